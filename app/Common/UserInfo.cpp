@@ -5,6 +5,7 @@
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Category/ZQUtilities.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
@@ -15,8 +16,6 @@
 #include <QDateTime>
 
 namespace {
-constexpr int tokenIsInvalid = 10003;
-
 UserInfo& user() { return UserInfo::sharedInstance(); }
 
 QString guestNickName() { return "游客" + UIDevice::safe_identifier().right(6); }
@@ -117,7 +116,7 @@ void UserInfo::touristsLogin() {
     if (!guest || guest->token.isEmpty()) return signNewGuestIn();
     takeUp(*guest);
     getPersonalInfoWithPubId(guest->userPubId).continueWith(nullptr, [guest](const AsyncTask<>& task) {
-        if (task.error().code == tokenIsInvalid) { // it would be taken up again and again
+        if (task.error().code == Refusal::LoginExpired) { // it would be taken up again and again
             UserRows::forgetToken(*guest);
             return signNewGuestIn();
         }

@@ -7,7 +7,6 @@
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 
@@ -50,7 +49,7 @@ void HomeBusiness::popupControllerWithPushModel(const Ref<ZQPushModel>& push) {
 
 AsyncTask<> HomeBusiness::receiveBellWithModel(const Ref<ZQPushModel>& push) {
     constexpr double pauseBetweenOffers = 2;
-    const auto claim = alertOnFailure(RewardClaim::send(push->column_msgId));
+    const auto claim = RewardClaim::send(push->column_msgId);
     claim.then(nullptr, [](const RawAnswer& answer) {
         ZQHUD::alertWithMessage(answer.isAccepted() ? "领取成功" : "领取失败");
         mainQueueAfter(pauseBetweenOffers, nullptr, receiveActivityBell);

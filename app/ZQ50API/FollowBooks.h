@@ -5,7 +5,9 @@
 
 class ZQFollowBookStatusRequest : public ZQ50Request {
     Q_OBJECT
-    JSON_FIELD(QString, subscribStatus, "data.subscribStatus") // "1": the user follows the book
+    JSON_FIELD(QString, subscribStatus, "data.subscribStatus")
+public:
+    bool isFollowed() const { return subscribStatus == "1"; }
 };
 
 class ZQFollowBooksMaxChapter : public ZQModel {

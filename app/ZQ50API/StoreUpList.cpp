@@ -1,12 +1,14 @@
 #include "app/ZQ50API/StoreUpList.h"
 
+#include "app/ZQ50API/SelfType.h"
+
 QVariantMap ZQ50API::storeUpListFields(const QString& selfType, const QString& type, const QString& pubId,
                                        const QString& storeDateLong, int pageSize) {
     QVariantMap fields{{"selfType", selfType},
                        {"type", type},
                        {"storeDateLong", storeDateLong.isNull() ? "" : storeDateLong},
                        {"pageSize", QString::number(pageSize)}};
-    if (selfType.toInt() == 1) fields["pubId"] = pubId.isNull() ? "" : pubId;
+    if (selfType == SelfType::other) fields["pubId"] = pubId.isNull() ? "" : pubId;
     return fields;
 }
 

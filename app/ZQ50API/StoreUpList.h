@@ -52,7 +52,7 @@ namespace ZQ50API {
 QVariantMap storeUpListFields(const QString& selfType, const QString& type, const QString& pubId,
                               const QString& storeDateLong, int pageSize);
 
-// The books that the user has collected (selfType "0"), or that somebody else has ("1").
+// The books that the user has collected, or that somebody else has: see SelfType.
 AsyncTask<Ref<StoreUpModel_BookRequest>> fetchStoreUpBookListWithSelfType(const QString& selfType,
                                                                           const QString& pubId,
                                                                           const QString& storeDateLong,

@@ -5,7 +5,11 @@
 #include "standin/plans/Plans.h"
 #include "standin/users/Users.h"
 
+#include <QJsonDocument>
+
 namespace standin {
+STANDIN_TABLE(readStretches, "id TEXT PRIMARY KEY")
+
 namespace {
 using Report = std::function<QString(const char* name)>; // what a phone tells of one training
 
@@ -87,11 +91,23 @@ void noteDay(World& world, qint64 run, qint64 day, double rate, qint64 time) {
         {rate, time, run, day});
 }
 
+// Without the stretches that a phone tells again, since it got no answer.
+qint64 newTime(World& world, const Report& report, const QJsonObject& stretches) {
+    qint64 time = report("daliyReadTime").toLongLong();
+    for (const QString& id : stretches.keys()) {
+        if (world.has("SELECT 1 FROM readStretches WHERE id = ?", {id}))
+            time -= stretches[id].toInteger();
+        else
+            world.insert("readStretches", {{"id", id}});
+    }
+    return time;
+}
+
 // What a phone has read without hearing of the new day belongs to the day of its stamp.
-void takeProgress(World& world, qint64 id, const Report& report) {
+void takeProgress(World& world, qint64 id, const Report& report, const QJsonObject& stretches) {
     const Row run = withTodaysStart(world, id);
     world.run("UPDATE trainingRuns SET readTime = readTime + ? WHERE id = ?",
-              {report("daliyReadTime").toLongLong(), id});
+              {newTime(world, report, stretches), id});
     if (run.number("status") == RunStatus::Ended) return;
 
     const qint64 stamp = report("lastSynDate").toLongLong() * 1000;
@@ -116,6 +132,10 @@ void takeProgress(World& world, qint64 id, const Report& report) {
     if (report("trainingStatus").toInt() == RunStatus::Ended) endTrainingRun(world, id);
 }
 
+QJsonObject stretchesOf(Call& call, const QString& training) {
+    return QJsonDocument::fromJson(call.text("readTimes", "").toUtf8())[training].toObject();
+}
+
 qint64 reportedRun(Call& call) {
     const Row run = trainingRunOf(call.world, call.member(), call.number("trainingId"));
     if (!run) refuse(Status::Gone, "你没有参加这个训练");
@@ -133,7 +153,9 @@ STANDIN_ACTION(getUserMultiReadProgress) {
 
 STANDIN_ACTION(synReadProgress) {
     const qint64 run = reportedRun(call);
-    takeProgress(world, run, [&](const char* name) { return call.text(name); });
+    takeProgress(
+        world, run, [&](const char* name) { return call.text(name); },
+        stretchesOf(call, call.text("trainingId")));
     return {{"readProgressInfo", progressJson(world, run)}};
 }
 
@@ -157,7 +179,9 @@ STANDIN_ACTION(synReadProgressMulti) {
             const Row run = trainingRunOf(world, user, training.toLongLong());
             if (!run) continue;
             const QVariantMap report = values.toMap();
-            takeProgress(world, run.number("id"), [&](const char* name) { return report[name].toString(); });
+            takeProgress(
+                world, run.number("id"), [&](const char* name) { return report[name].toString(); },
+                stretchesOf(call, training));
             taken[training] = 1;
         }
     return {{"synResult", taken}};

@@ -288,7 +288,7 @@ void ZQBookBarViewController::changePicture() {
 void ZQBookBarViewController::seletImage(const QString& address) {
     showLoadingWhile(this, ImageCache::shared().load(address))
         .continueWith(this, [=, this](const auto& load) {
-            if (!load.succeeded()) {
+            if (load.error() || load.isCancelled()) {
                 ZQHUD::alertWithMessage("更改失败...", view());
                 return;
             }

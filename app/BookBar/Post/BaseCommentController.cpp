@@ -16,7 +16,7 @@ void BaseCommentController::viewDidLoad() {
 }
 
 CommentTarget BaseCommentController::commentTarget() const {
-    return {contentId, targetSource.toInt(), isContentCreator, isManager};
+    return {contentId, TargetSource::Kind(targetSource.toInt()), isContentCreator, isManager};
 }
 
 #include "moc_BaseCommentController.cpp"

@@ -201,7 +201,7 @@ AsyncTask<> PublishPostController::send() {
         .then(this,
               [this, title = titleTextView->text(),
                content = contentTextView->text()](const QStringList& urls) {
-                  return alertOnFailure(publishBusiness->publishPostwithBarId(barID, title, content, urls));
+                  return publishBusiness->publishPostwithBarId(barID, title, content, urls);
               })
         .then(this, [this](const Ref<BarPublishPostModel>& post) { didPublish(*post); });
 }

@@ -71,7 +71,7 @@ void BuyVipController::restore() {
 
 // Also when the page has been left, the user is told, and the books on the shelf get their new end.
 void BuyVipController::waitForMembership(const AsyncTask<>& payment, const QString& success) {
-    alertOnFailure(showLoadingWhile(this, payment)).then(nullptr, [page = QPointer(this), success](Nothing) {
+    showLoadingWhile(this, payment).then(nullptr, [page = QPointer(this), success](Nothing) {
         if (page) page->loadData({});
         ZQHUD::alertWithMessage(success);
         MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();

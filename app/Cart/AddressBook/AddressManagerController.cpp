@@ -61,7 +61,7 @@ void AddressManagerController::handleTableCellEvent(const CellEvent& event) {
 }
 
 void AddressManagerController::pick(const QString& id) {
-    alertOnFailure(addressManagerBusiness->getAddressDetail(id))
+    showLoadingWhile(this, addressManagerBusiness->getAddressDetail(id))
         .then(this, [this](const Ref<AddressDetail>& detail) {
             UserInfo::sharedInstance().setAddress(addressWithAddress(*detail));
             emit picked(detail);
@@ -86,7 +86,7 @@ void AddressManagerController::edit(const Ref<Address>& address, bool isDefault)
 void AddressManagerController::save(const Ref<Address>& before, const Ref<Address>& address, bool asDefault) {
     const QString id = before ? before->custAddressId : QString();
     const AsyncTask<> saving = addressManagerBusiness->modifyAddress(id, *address, asDefault);
-    keepWhile(this, alertOnFailure(coverScreenWhile(editor, saving))).then(this, [=, this](Nothing) {
+    keepWhile(this, coverScreenWhile(editor, saving)).then(this, [=, this](Nothing) {
         ZQHUD::alertWithMessage(before ? "修改地址成功" : "添加地址成功");
         loadData({});
         if (before && id == addressID) {
@@ -99,7 +99,7 @@ void AddressManagerController::save(const Ref<Address>& before, const Ref<Addres
 }
 
 void AddressManagerController::remove(const QString& id) {
-    const AsyncTask<> deletion = alertOnFailure(addressManagerBusiness->deleteAddress(id));
+    const AsyncTask<> deletion = addressManagerBusiness->deleteAddress(id);
     keepWhile(this, deletion).then(this, [this, id](Nothing) {
         loadData({});
         if (id == addressID) emit deleted();

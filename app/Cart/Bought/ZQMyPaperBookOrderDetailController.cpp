@@ -71,7 +71,7 @@ void ZQMyPaperBookOrderDetailController::rebuy() {
     for (const Ref<PaperBookOrder>& book : bought->order->paperBookOrders)
         products << book->productId + '.' + book->orderQuantity;
     const AsyncTask<> adding = addToCart(*this, products.join(','), {}, false);
-    alertOnFailure(showLoadingWhile(this, adding)).then(this, [](Nothing) { openCartPage(true); });
+    showLoadingWhile(this, adding).then(this, [](Nothing) { openCartPage(true); });
 }
 
 void ZQMyPaperBookOrderDetailController::askToCancelOrder() {
@@ -79,11 +79,10 @@ void ZQMyPaperBookOrderDetailController::askToCancelOrder() {
 }
 
 void ZQMyPaperBookOrderDetailController::cancelOrder() {
-    alertOnFailure(showLoadingWhile(this, ZQ50API::cancelOrderWithOrderId(orderID)))
-        .then(this, [this](Nothing) {
-            loadData({});
-            ZQHUD::alertWithMessage("取消订单成功");
-        });
+    showLoadingWhile(this, ZQ50API::cancelOrderWithOrderId(orderID)).then(this, [this](Nothing) {
+        loadData({});
+        ZQHUD::alertWithMessage("取消订单成功");
+    });
 }
 
 #include "moc_ZQMyPaperBookOrderDetailController.cpp"

@@ -138,9 +138,7 @@ void PaperCartController::swapGift(const ExchangeGiftHeaderCellViewModel& offer,
     const AsyncTask<> swap =
         cart->exchangeGift(oldGift ? oldGift->item_giftid : QString(), newGift ? newGift->gift_id : QString(),
                            offer.product->item_id, offer.promotion->promotion_id);
-    alertOnFailure(showLoadingWhile(this, swap)).continueWith(this, [this](const AsyncTask<>&) {
-        loadData({});
-    });
+    showLoadingWhile(this, swap).continueWith(this, [this](const AsyncTask<>&) { loadData({}); });
 }
 
 void PaperCartController::settle() {
@@ -149,15 +147,13 @@ void PaperCartController::settle() {
     sendWaitingCounts();
     const AsyncTask<> settling =
         changesUnderWay.continueWith(this, [this](const AsyncTask<>&) { return cart->balance(); });
-    alertOnFailure(coverScreenWhile(this, settling)).then(this, [this](Nothing) {
-        openOrderPage(cart->pbookCartID, cart);
-    });
+    coverScreenWhile(this, settling).then(this, [this](Nothing) { openOrderPage(cart->pbookCartID, cart); });
 }
 
 void PaperCartController::deleteSelected() {
     if (!isAnySelected(cart->pbookEditViewModel().selectItemsCount)) return;
     askBeforeDeleting([this] {
-        alertOnFailure(showLoadingWhile(this, cart->deleteSelectedBook())).then(this, [this](Nothing) {
+        showLoadingWhile(this, cart->deleteSelectedBook()).then(this, [this](Nothing) {
             setEditing(false);
             loadData({});
         });

@@ -86,8 +86,9 @@ void OrderController::pickAddress() {
     const Ref<OrderList> order = orderBusiness->orderDetail()->firstOrder();
     if (order && order->addressDetail) addresses->addressID = order->addressDetail->addrId;
     const auto take = [this](const Ref<Address>& address) {
-        alertOnFailure(showLoadingWhile(this, orderBusiness->saveShipAddress(*address)))
-            .then(this, [this](Nothing) { loadData({}); });
+        showLoadingWhile(this, orderBusiness->saveShipAddress(*address)).then(this, [this](Nothing) {
+            loadData({});
+        });
     };
     connect(addresses.get(), &AddressManagerController::picked, this, take);
     connect(addresses.get(), &AddressManagerController::changed, this, take);
@@ -123,7 +124,7 @@ void OrderController::pickDiscount() {
 
 void OrderController::switchCredits(bool use) {
     const AsyncTask<> change = use ? orderBusiness->useCredit() : orderBusiness->cancelUseCredit();
-    alertOnFailure(showLoadingWhile(this, change)).continueWith(this, [this](const AsyncTask<>& ended) {
+    showLoadingWhile(this, change).continueWith(this, [this](const AsyncTask<>& ended) {
         ended.succeeded() ? loadData({}) : tableView->reloadData(); // which puts the switch back
     });
 }
@@ -161,7 +162,7 @@ void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
         CartObserverBusiness::observer().getCartBaseInfo();
         if (cart) cart->loadCart();
     });
-    alertOnFailure(coverScreenWhile(this, submission)).then(this, [this](bool needsPayment) {
+    coverScreenWhile(this, submission).then(this, [this](bool needsPayment) {
         CartObserverBusiness::observer().getCartBaseInfo();
         NotificationCenter::shared().post(CartSubmitSuccessNotification, this);
         if (!isOnScreen()) return tellOfOrder(needsPayment);

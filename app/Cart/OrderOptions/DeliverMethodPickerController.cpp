@@ -30,11 +30,11 @@ void DeliverMethodPickerController::handleRowEvent(const ZQ50TableViewCellViewMo
     const auto method = refIn<ShipTypes>(row.model);
     if (method) picker->chooseMethod(method->ship_type);
     if (method || row.reuseIdentifier == "PaymentRetryCell")
-        alertOnFailure(showLoadingWhile(this, picker->getPaymentOptions()));
+        showLoadingWhile(this, picker->getPaymentOptions());
 }
 
 void DeliverMethodPickerController::confirm() {
-    const auto saving = alertOnFailure(coverScreenWhile(this, picker->saveShipmentAndPayment()));
+    const auto saving = coverScreenWhile(this, picker->saveShipmentAndPayment());
     keepWhile(this, saving).continueWith(this, [this](const AsyncTask<>& ended) {
         emit orderBusiness->edited(); // the delivery may be saved though its payment is not
         if (ended.succeeded()) ZQRoute::route().popView(this);

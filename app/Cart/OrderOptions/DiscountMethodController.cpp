@@ -33,7 +33,7 @@ void DiscountMethodController::activate(const PayPatten& kind) {
 }
 
 AsyncTask<> DiscountMethodController::change(const OrderBusiness::NewFlow& request) {
-    return keepWhile(this, alertOnFailure(coverScreenWhile(this, request)))
+    return keepWhile(this, coverScreenWhile(this, request))
         .then(this,
               [this](const auto& flow) {
                   if (!flow) return void(emit orderBusiness().edited());

@@ -20,7 +20,7 @@ AsyncTask<> InvoiceController::applyInvoice(const QString& title, const QString&
     const AsyncTask<> change = title.isEmpty() || content.isEmpty()
                                    ? orderBusiness().removeInvoice(*order)
                                    : orderBusiness().addInvoiceWithTitle(title, content, *order);
-    return keepWhile(this, alertOnFailure(coverScreenWhile(this, change))).then(this, [this](Nothing) {
+    return keepWhile(this, coverScreenWhile(this, change)).then(this, [this](Nothing) {
         emit orderBusiness().edited();
     });
 }

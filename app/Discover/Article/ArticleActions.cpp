@@ -47,7 +47,7 @@ void ArticleActions::sendDeletion() {
 }
 
 void ArticleActions::shareChapter() {
-    const int kind = address.articleType;
+    const TargetSource::Kind kind = address.articleType;
     const auto info = make<ShareInfo>();
     info->moduleType = kind >= TargetSource::BookGuide        ? ContentKind::GuideArticle
                        : kind == TargetSource::ChannelArticle ? ContentKind::ChannelArticle
@@ -57,7 +57,7 @@ void ArticleActions::shareChapter() {
     info->imageURL = article().pic1Path;
     info->urlResource = ZQNetworkConfigure::sharedConfigure().baseHost() + article().cardUrl;
     info->routeInfo->digestID = article().digestId;
-    info->routeInfo->targetSource = kind;
+    info->routeInfo->targetSource = int(kind);
     info->routeInfo->channelID = address.channelID;
     SharePopupController::shareController().shareWithInfo(info, page);
 }

@@ -8,8 +8,8 @@ class UIViewController;
 // How an article was named to its page.
 struct ArticleAddress {
     QString articleID;
-    int articleType = 0; // a TargetSource
-    QString channelID;   // empty without one
+    TargetSource::Kind articleType = TargetSource::None;
+    QString channelID; // empty without one
 };
 
 // What a reader does with an article that has come, besides commenting and praising it. It tells the user

@@ -37,7 +37,7 @@ void DiscoverDetailViewController::buildData() {
     sendsPageNumbers = false;
     footerText = "";
     address = {valueAtPath(articleInfo, "articleID").toString(),
-               valueAtPath(articleInfo, "articleType").toInt(),
+               TargetSource::Kind(valueAtPath(articleInfo, "articleType").toInt()),
                "" + valueAtPath(articleInfo, "channelID").toString()};
     actions = make<ArticleActions>(this, detail, address);
     connect(detail.get(), &DiscoverDetailBusiness::articleChanged, this, [this] { showArticle(); });

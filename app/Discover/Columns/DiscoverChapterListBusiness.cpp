@@ -1,7 +1,6 @@
 #include "app/Discover/Columns/DiscoverChapterListBusiness.h"
 
 #include "app/Common/Owner.h"
-#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"
 #include "platform/core/UserDefaults.h"
@@ -10,7 +9,8 @@ namespace {
 QString historyKey() { return Owner::key("readHistoryKey"); }
 
 QString cardCellFor(qint64 cardType) {
-    static const QHash<qint64, int> layouts{{1, 2}, {2, 1}, {3, 3}};
+    static const QHash<qint64, int> layouts{
+        {CardType::SmallPicture, 2}, {CardType::LargePicture, 1}, {CardType::ThreePictures, 3}};
     return QString("DiscoverChapterType%1ListItemCell").arg(layouts.value(cardType));
 }
 
@@ -26,7 +26,7 @@ CellViewModels cardRows(const DiscoverChapterListRequest& answer) {
 }
 }
 
-AsyncTask<> DiscoverChapterListBusiness::loadData(const QVariant& cursor, int targetSource,
+AsyncTask<> DiscoverChapterListBusiness::loadData(const QVariant& cursor, TargetSource::Kind targetSource,
                                                   ZQ50TableViewProxy* proxy) {
     const bool isFirst = cursor.toLongLong() == 0;
     const int type =

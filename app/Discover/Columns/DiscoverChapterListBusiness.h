@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 class DiscoverChapterListRequest;
@@ -13,7 +14,7 @@ class DiscoverChapterListBusiness : public ZQBusiness {
 public:
     // The cursor is the last card's sortPage; none or 0 is the first page, whose failure alone becomes the
     // error. Its cards replace those of the proxy, unless it has none.
-    AsyncTask<> loadData(const QVariant& cursor, int targetSource, ZQ50TableViewProxy* proxy);
+    AsyncTask<> loadData(const QVariant& cursor, TargetSource::Kind targetSource, ZQ50TableViewProxy* proxy);
 
     static QVariantMap readHistory(); // by the articles' ids
     static void readWithID(const QString& digestId);

@@ -21,7 +21,7 @@ void DiscoverChapterListController::buildData() {
 
 void DiscoverChapterListController::buildUI() {
     ZQTableContentViewController::buildUI();
-    const QString name = columnName(TargetSource::Kind(targetSource));
+    const QString name = columnName(source());
     setTitle(name.isNull() ? "文章列表" : name);
     setEnableRefreshAccessory(true);
     loadData({});
@@ -29,7 +29,7 @@ void DiscoverChapterListController::buildUI() {
 
 void DiscoverChapterListController::loadData(const QVariant& cursor) {
     showLoading(
-        column->loadData(cursor, targetSource, proxy.get()).then(this, [this](Nothing) { followCursor(); }));
+        column->loadData(cursor, source(), proxy.get()).then(this, [this](Nothing) { followCursor(); }));
 }
 
 ZQPromptMetadata DiscoverChapterListController::promptMetadataForError(int code) {
@@ -49,14 +49,13 @@ void DiscoverChapterListController::handleTableCellEvent(const CellEvent& event)
     const auto card = cell->card();
     switch (event.number) {
     case DiscoverChapterListItemCell::Praise:
-        if (sendPraise(card->deeds, targetSource, true)) cell->celebratePraise();
+        if (sendPraise(card->deeds, source(), true)) cell->celebratePraise();
         return;
     case DiscoverChapterListItemCell::Comments:
-        openArticlePage(
-            {.source = TargetSource::Kind(targetSource), .id = card->digestId, .showsComments = true});
+        openArticlePage({.source = source(), .id = card->digestId, .showsComments = true});
         return column->readWithID(card->digestId);
     case CellEvent::Selected:
-        openArticlePage({.source = TargetSource::Kind(targetSource), .id = card->digestId});
+        openArticlePage({.source = source(), .id = card->digestId});
         card->bRead = true;
         cell->setReaded();
         return column->readWithID(card->digestId);

@@ -12,7 +12,7 @@ class DiscoverChapterListItemModel;
 // sb://Discover/DiscoverChapterListController: the articles of a column, under their days.
 class DiscoverChapterListController : public ZQTableContentViewController, public Routable {
     Q_OBJECT
-    FIELD(int, targetSource)
+    FIELD(int, targetSource) // from a link
     FIELD(Ref<ZQ50TableViewWithSectionProxy>, proxy)
 public:
     Schemes schemes() const override { return {{"targetSource", {Scheme::Required, "int"}}}; }
@@ -22,6 +22,7 @@ public:
     ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
+    TargetSource::Kind source() const { return TargetSource::Kind(targetSource); }
     void followCursor();
     void handleTableCellEvent(const CellEvent& event);
 

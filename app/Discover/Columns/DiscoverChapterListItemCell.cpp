@@ -35,10 +35,11 @@ void DiscoverChapterListItemCell::setModel(const QVariant& model) {
 
 void DiscoverChapterListItemCell::showPictures(const DiscoverChapterListItemModel& card) {
     const QStringList addresses =
-        card.cardType == 3 ? QStringList{card.smallPic1Path, card.smallPic2Path, card.smallPic3Path}
-                           : QStringList{card.pic1Path};
-    const UIImage placeholder =
-        UIImage::imageNamed(card.cardType == 2 ? "qiangxiandu750*500" : "qingxiandu244*244");
+        card.cardType == CardType::ThreePictures
+            ? QStringList{card.smallPic1Path, card.smallPic2Path, card.smallPic3Path}
+            : QStringList{card.pic1Path};
+    const UIImage placeholder = UIImage::imageNamed(
+        card.cardType == CardType::LargePicture ? "qiangxiandu750*500" : "qingxiandu244*244");
     for (int index = 0; index < chapterImageViews.size(); ++index)
         chapterImageViews[index]->setImageWithURL(addresses.value(index), placeholder);
 }

@@ -94,7 +94,7 @@ void DaShangViewController::confirmTapped() {
 
 AsyncTask<> DaShangViewController::tellRefusal(const Error& error, qint64 amount) {
     ZQHUD::alertWithMessage(error.message, view());
-    if (error.code != DaShangBusiness::tooFewBells) return AsyncTask<>::withError(error);
+    if (error.code != DaShangBusiness::tooFewBells) return AsyncTask<>::cancelled();
     return tips->loadBalance().continueWith(this, [=, this](const AsyncTask<>&) {
         openRechargeFor({.missing = std::max<qint64>(0, amount - tips->yue().value_or(0))});
     });

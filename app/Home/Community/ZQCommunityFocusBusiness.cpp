@@ -3,6 +3,7 @@
 #include "app/Home/Feed/FeedRows.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
+#include "app/ZQFramework/Network/Refusals.h"
 
 AsyncTask<> ZQCommunityFocusBusiness::getBookFriendMoments(const QVariant& createDateLong) {
     const auto request = ZQ50API::getBookFriendMomentsWithAct(createDateLong.isNull() ? "new" : "old",
@@ -23,7 +24,7 @@ void ZQCommunityFocusBusiness::showSignedOut() {
     setModel(QVariant::fromValue(CellViewModels()));
     setBegin({});
     setHasMoreData(false);
-    setError({URLError::domain, signedOut});
+    setError({URLError::domain, Refusal::LoginExpired});
 }
 
 #include "moc_ZQCommunityFocusBusiness.cpp"

@@ -6,8 +6,6 @@
 class ZQCommunityFocusBusiness : public ZQSupportPagingBusiness {
     Q_OBJECT
 public:
-    static constexpr int signedOut = 10003; // the code of its error then
-
     AsyncTask<> getBookFriendMoments(const QVariant& createDateLong); // those before; null: the newest
     void showSignedOut();
 };

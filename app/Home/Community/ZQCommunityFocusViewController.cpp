@@ -1,7 +1,8 @@
 #include "app/Home/Community/ZQCommunityFocusViewController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -30,11 +31,11 @@ void ZQCommunityFocusViewController::buildUI() {
 
 void ZQCommunityFocusViewController::loadData(const QVariant& cursor) {
     if (!UserInfo::isUserLogin()) return focusBusiness->showSignedOut();
-    showLoading(alertOnFailure(focusBusiness->getBookFriendMoments(cursor)));
+    showLoading(tellServersWords(focusBusiness->getBookFriendMoments(cursor)));
 }
 
 ZQPromptMetadata ZQCommunityFocusViewController::promptMetadataForError(int code) {
-    if (code == ZQCommunityFocusBusiness::signedOut)
+    if (code == Refusal::LoginExpired)
         return {"blank_zhikantiezi", "登录以后就可以看到你关注的内容啦", {"登录", openLoginPage}};
     if (code == emptyResult)
         return {"blank_zhikantiezi", "空空如也怎么能忍", {"去发现关注一下大家都在干什么吧", [] {

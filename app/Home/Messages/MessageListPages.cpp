@@ -61,7 +61,7 @@ void ZQHomeZhuigengViewController::buildUI() {
 }
 
 void ZQHomeZhuigengViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
-    alertOnFailure(showLoadingWhile(this, serialWithId(message->column_msgId)))
+    showLoadingWhile(this, serialWithId(message->column_msgId))
         .then(this, [this, message](const Ref<ZQEBook>& serial) {
             if (!isOnScreen()) return;
             openBook(serial, this);

@@ -1,6 +1,7 @@
 #include "app/Home/Push/HomeJumpHandler.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Home/Centre/ZQHomeNotificationDetailViewController.h"
 #include "app/Home/Messages/ZQHomeBellBusiness.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/ChannelPages.h"
@@ -31,8 +32,8 @@ Ref<ZQHomeMsgDBModel> messageOf(const QVariantMap& fields) {
 
 void openNotice(const ZQHomeMsgDBModel& notice) {
     if (notice.title.isEmpty() && notice.descriprionContent.isEmpty()) return;
-    ZQRoute::route().pushViewWithURL(
-        "sb://Home/ZQHomeNotificationDetailViewController",
+    ZQRoute::route().pushView(
+        make<ZQHomeNotificationDetailViewController>(),
         {{"title", notice.title}, {"content", notice.descriprionContent}, {"time", notice.time}});
 }
 

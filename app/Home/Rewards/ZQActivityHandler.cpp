@@ -8,7 +8,6 @@
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "platform/core/NotificationCenter.h"
@@ -40,7 +39,7 @@ void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>
 }
 
 AsyncTask<> ZQActivityHandler::receiveActivityReward(const Ref<ZQActivity>& activity) {
-    const auto claim = alertOnFailure(ZQ50API::receiveActivityReward(activity->activityId));
+    const auto claim = ZQ50API::receiveActivityReward(activity->activityId);
     return claim.then(nullptr, [activity](const Ref<ZQ50Request>&) {
         RewardClaim::setTaken(activity->activityId);
         ZQHUD::alertWithMessage("领取成功！");

@@ -14,6 +14,10 @@ class SectionFooterModel : public Object {
     Q_OBJECT
     FIELD(QString, footerTitle)
     FIELD(Ref<SubData>, subSubData) // the column whose rest it leads to, if any
+public:
+    enum Target { BookLists, Channels, BarSquare, Activities };
+
+    Target target = BookLists;
 };
 
 class FeaturedReview : public Object {

@@ -14,8 +14,11 @@ CellViewModels titleRows(const SubData& module, const QString& usualTitle, const
     return {SubHomeRow::modelWithReuseIdentifier("SectionTitleCell", header)};
 }
 
-Ref<SubHomeRow> moreRow(const QString& title, const Ref<SubData>& column = nullptr) {
-    const auto footer = make<SectionFooterModel>();
+using More = SectionFooterModel;
+
+Ref<SubHomeRow> moreRow(const QString& title, More::Target target, const Ref<SubData>& column = nullptr) {
+    const auto footer = make<More>();
+    footer->target = target;
     footer->footerTitle = title;
     footer->subSubData = column;
     return SubHomeRow::modelWithReuseIdentifier("MoreCell", footer, {}, 28);
@@ -26,13 +29,13 @@ CellViewModels bookListRows(const Ref<SubData>& column) {
     for (const auto& list : std::as_const(column->digestListArr))
         rows << SubHomeRow::modelWithNib("FeaturedBookListCell", list);
     if (!column->digestListArr.isEmpty()) column->digestListArr.last()->lastCellStr = "YES";
-    return rows << moreRow("更多精选书单", column);
+    return rows << moreRow("更多精选书单", More::BookLists, column);
 }
 
 CellViewModels channelRows(const SubData& column) {
     return titleRows(column, "达人频道", "Community_owner")
            << SubHomeRow::modelWithReuseIdentifier("ChannelCell", column.channelListArr)
-           << moreRow("进入频道");
+           << moreRow("进入频道", More::Channels);
 }
 
 CellViewModels tagRows(const QList<Ref<TaglinkList>>& tags) {
@@ -47,7 +50,7 @@ CellViewModels activityRows(const Ref<SubData>& column) {
     CellViewModels rows = titleRows(*column, "读书活动", "Community_readActivity");
     for (const auto& post : std::as_const(column->activityListArr))
         rows << SubHomeRow::modelWithReuseIdentifier("ReadActivtiyInDiscoverCell", post);
-    return rows << moreRow("更多精选活动", column);
+    return rows << moreRow("更多精选活动", More::Activities, column);
 }
 
 CellViewModels columnRows(const Ref<SubData>& column) {
@@ -70,7 +73,7 @@ CellViewModels squareRows(const SubData& square) {
     CellViewModels rows = titleRows(square, "书吧广场", "Community_bar");
     for (const auto& group : square.squareInfoArr)
         rows << SubHomeRow::modelWithReuseIdentifier("BarCell", group->barContents);
-    return rows << moreRow("进入书吧广场");
+    return rows << moreRow("进入书吧广场", More::BarSquare);
 }
 
 CellViewModels reviewRows(const SubData& reviews) {

@@ -64,14 +64,18 @@ void SubHomeLinks::openTag(const TaglinkList& tag) {
 }
 
 void SubHomeLinks::openMore(const SectionFooterModel& footer) {
-    const QString& title = footer.footerTitle;
     const QString code = footer.subSubData ? footer.subSubData->columnCode : QString();
-    if (title.contains("精选书单")) return openBookLists(code);
-    if (title.contains("频道")) return openChannelsPage();
-    if (title.contains("书吧广场")) return openBarSquare();
-    if (!title.contains("活动")) return;
-    ZQRoute::route().markCurrentController();
-    openActivitiesPage(code);
+    switch (footer.target) {
+    case SectionFooterModel::BookLists:
+        return openBookLists(code);
+    case SectionFooterModel::Channels:
+        return openChannelsPage();
+    case SectionFooterModel::BarSquare:
+        return openBarSquare();
+    case SectionFooterModel::Activities:
+        ZQRoute::route().markCurrentController();
+        return openActivitiesPage(code);
+    }
 }
 
 void SubHomeLinks::openBookList(const DigestList& list) {

@@ -12,7 +12,7 @@ bool isOwnedAlready(const QString& mediaId) {
     const auto row = ZQShelfInterface::eBookFromShelf(mediaId);
     if (row && (row->type == ZQEBook::Bought || row->type == ZQEBook::WholeSerial)) return true;
     const auto held = ZQCloudBooksManager::cloudBookWithBookId(mediaId);
-    return held && held->relationType != ZQCloudBook::NoLongerOwned &&
+    return held && held->relationType != BookRelation::NoLongerOwned &&
            (held->isFull || !held->isReadByChapter());
 }
 

@@ -65,7 +65,7 @@ void ZQSelectMediaPacketBooksViewController::didSelectItem(UICollectionView*, co
 void ZQSelectMediaPacketBooksViewController::buttonClicked() {
     if (!packet->hasBooksCanReceive())
         return ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId);
-    alertOnFailure(showLoadingWhile(this, packet->receive(selectedIds, mediaPacketId)))
+    showLoadingWhile(this, packet->receive(selectedIds, mediaPacketId))
         .then(this, [this](qsizetype received) {
             startChoosing();
             showOutcome(received);

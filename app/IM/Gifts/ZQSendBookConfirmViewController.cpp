@@ -87,7 +87,7 @@ void ZQSendBookConfirmViewController::confirmBtnClicked() {
     const auto packing =
         sendOnce(*this, "pack", [&] { return ZQ50API::getMediaPacketIdWithMediaIds(ids, advice); });
     const QPointer stack = navigationController();
-    keepWhile(this, alertOnFailure(showLoadingWhile(this, packing)))
+    keepWhile(this, showLoadingWhile(this, packing))
         .then(this, [=, this](const Ref<ZQMediaPacketIdRequest>& answer) {
             handOver(answer->mediaPacketId, advice, stack);
             if (navigationController() && navigationController()->topViewController() == this) leave();

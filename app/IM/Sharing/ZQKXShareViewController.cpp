@@ -5,6 +5,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/KeyboardManager.h"
 
@@ -163,7 +164,8 @@ void ZQKXShareViewController::sendShare(const FriendShareBusiness::Share& share)
         return void(ZQHUD::alertWithMessage("无法连接到服务器"));
     }
     cardOverlay->card->sendBtn->setUserInteractionEnabled(false);
-    const AsyncTask<> sent = alertOnFailure(FriendShareBusiness::send(share));
+    const AsyncTask<> sent = FriendShareBusiness::send(share);
+    sent.tellUnlessRead(tellFailure); // the page doesn't wait for it
     if (share.moduleType != ContentKind::BookGift) return leave(true);
     sent.continueWith(nullptr, [page = QPointer(this), to = share.to](const AsyncTask<>& task) {
         if (page) page->leave(!task.succeeded());

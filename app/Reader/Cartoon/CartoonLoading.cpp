@@ -3,6 +3,7 @@
 #include "app/Reader/Serial/ChapterFetch.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 
 void ZQOriginalCartoonViewController::showChapter(qint64 outlineIndex, qint64 pageIndex) {
     if (const Ref<ZQOutline> chapter = chapters.value(outlineIndex))
@@ -47,13 +48,14 @@ void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOut
     const auto prepare = [=, this](bool buys) { return prepareChapter(chapter, buys); };
     showLoadingWhile(this, ChapterFetch::forReader(this, book, chapter, prepare, isAwaited))
         .continueWith(this, [=, this](const AsyncTask<>& prepared) {
+            const Error failure = prepared.error();
             if (!isAwaited()) return;
             if (prepared.succeeded()) return show();
             reader().currentPageChanged(); // the slider goes back
             if (buyInfo(*chapter))
                 showBuyInfoForChapter(chapter, [=, this] { downloadChapterAndLoadPage(chapter, show); });
             else
-                alertOnFailure(prepared);
+                tellFailure(failure);
         });
 }
 

@@ -34,8 +34,9 @@ void ZQOriginalCartoonViewController::loadKernelData() {
         mainQueue(this, [this, known] { takeNewestChapters(known); });
     newest.continueWith(this, [this](const AsyncTask<SerialChapters::List>& list) {
         if (list.succeeded()) return takeNewestChapters(list.result());
+        const Error failure = list.error();
         if (chapters.isEmpty() && !isClosed)
-            SerialChapters::showFailure(list.error(), this, [this] { reader().closeCartoonView(); });
+            SerialChapters::showFailure(failure, this, [this] { reader().closeCartoonView(); });
     });
 }
 

@@ -171,7 +171,7 @@ AsyncTask<> ZQReaderCommentViewController::publishInBar(const AsyncTask<Bar>& lo
     return uploadImageBusiness->addressesOf(store.files())
         .then(this,
               [this, barID, text = detailView->text()](const QStringList& addresses) {
-                  return alertOnFailure(publishBusiness->publishPostwithBarId(barID, "", text, addresses));
+                  return publishBusiness->publishPostwithBarId(barID, "", text, addresses);
               })
         .then(this, [this, barID](const Ref<BarPublishPostModel>& post) { didPublish(barID, *post); });
 }

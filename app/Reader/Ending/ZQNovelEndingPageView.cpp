@@ -35,7 +35,7 @@ void ZQNovelEndingPageView::setIsNightMode(bool isNightMode) {
 void ZQNovelEndingPageView::getBookSubscription() {
     if (!UserInfo::isUserLogin()) return;
     ZQ50API::getCustomerSubscriped(readBook->bookId).then(this, [this](const auto& answer) {
-        setIsFollow(answer->subscribStatus.toInt() == 1);
+        setIsFollow(answer->isFollowed());
     });
 }
 

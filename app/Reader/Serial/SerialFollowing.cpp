@@ -12,7 +12,7 @@ void SerialFollowing::getBookSubscription(ZQBaseReaderViewController& reader, co
     if (!UserInfo::isUserLogin() || reader.book->imported) return;
     ZQ50API::getCustomerSubscriped(reader.book->bookId)
         .then(&reader, [book = reader.book, show](const Ref<ZQFollowBookStatusRequest>& answer) {
-            show(book->isFollow = answer->subscribStatus.toInt() == 1);
+            show(book->isFollow = answer->isFollowed());
         });
 }
 

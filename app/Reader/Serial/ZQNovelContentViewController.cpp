@@ -69,7 +69,8 @@ void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, co
     const auto fetch = [=, this](bool buys) { return downloadChapter(chapter, buys); };
     showLoadingWhile(this, ChapterFetch::forReader(this, readBook, chapter, fetch, isAwaited))
         .continueWith(this, [=, this](const AsyncTask<>& arrival) {
-            if (isAwaited()) arrival.succeeded() ? whenPresent(chapter, show) : showFailure(chapter, show);
+            const bool isHere = !arrival.error() && !arrival.isCancelled();
+            if (isAwaited()) isHere ? whenPresent(chapter, show) : showFailure(chapter, show);
         });
 }
 
@@ -92,8 +93,7 @@ void ZQNovelContentViewController::showBuyInfoForChapter(const Ref<ZQOutline>& c
 
 void ZQNovelContentViewController::batchDownloadNovelChapters(const QString& startChapterId,
                                                               const QString& endChapterId) {
-    alertOnFailure(
-        coverScreenWhile(this, ChapterFetch::novelChapters(readBook, startChapterId, endChapterId)));
+    coverScreenWhile(this, ChapterFetch::novelChapters(readBook, startChapterId, endChapterId));
 }
 
 // Going to a place

@@ -41,13 +41,14 @@ void ZQMoreSettingViewController::loadCells() {
     big5Switch->setEnabled(supportsBig5);
     big5Switch->setUserInteractionEnabled(supportsBig5); // a tap on it is one on its row, which tells why
     animationSelectControl =
-        addSelector(AnimationRow, {"连续", "滑动", "无效果"}, ZQGlobal::getReaderPageFlipAnimationType());
+        addSelector(*animationCell, {"连续", "滑动", "无效果"}, ZQGlobal::getReaderPageFlipAnimationType());
     flipPageAreaSelectControl =
-        addSelector(FlipAreaRow, {"经典模式", "单手模式"}, ZQGlobal::getReaderPageFlipAreaType());
+        addSelector(*flipAreaCell, {"经典模式", "单手模式"}, ZQGlobal::getReaderPageFlipAreaType());
     addNightButtons();
 }
 
-Ref<ZQSegmentView> ZQMoreSettingViewController::addSelector(Row row, const QStringList& titles, int chosen) {
+Ref<ZQSegmentView> ZQMoreSettingViewController::addSelector(UITableViewCell& cell, const QStringList& titles,
+                                                            int chosen) {
     const QColor grey(150, 150, 150);
     const QRectF frame(cellContentMargin, 45, view()->width() - 2 * cellContentMargin, 40);
     const auto selector = make<ZQSegmentView>(frame, titles.size(), Qt::white, grey, grey, Qt::white);
@@ -55,7 +56,7 @@ Ref<ZQSegmentView> ZQMoreSettingViewController::addSelector(Row row, const QStri
     selector->setTitleFont(UIFont::systemFontOfSize(14));
     selector->setSelectedIndex(chosen);
     selector->setDelegate(this);
-    cells[row]->contentView()->addSubview(selector);
+    cell.contentView()->addSubview(selector);
     return selector;
 }
 
@@ -74,7 +75,7 @@ void ZQMoreSettingViewController::addNightButtons() {
         button->setTag(index);
         button->setExclusiveTouch(true);
         button->addTarget(this, &ZQMoreSettingViewController::nightBgBtnClicked, UIControl::TouchUpInside);
-        cells[NightRow]->contentView()->addSubview(button);
+        nightCell->contentView()->addSubview(button);
         nightButtons << button;
     }
     if (ZQGlobal::getReaderNightModeState()) markNightButton(ZQGlobal::getReaderBackgroundIndex(true));
@@ -92,13 +93,14 @@ Ref<UITableViewCell> ZQMoreSettingViewController::cellForRow(UITableView*, const
 }
 
 double ZQMoreSettingViewController::heightForRow(UITableView*, const NSIndexPath& path) {
-    return path.row < AnimationRow ? 48 : 101;
+    return choiceCells.contains(cells[path.row]) ? 101 : 48;
 }
 
 void ZQMoreSettingViewController::didSelectRow(UITableView* table, const NSIndexPath& path) {
     table->deselectRow(path, true);
-    if (path.row == FontRow) showFontListView();
-    if (path.row == Big5Row && !supportsBig5) ZQHUD::alertWithMessage("因版权方要求，该书暂不支持繁简转换。");
+    if (cells[path.row] == fontCell) showFontListView();
+    if (cells[path.row] == big5Cell && !supportsBig5)
+        ZQHUD::alertWithMessage("因版权方要求，该书暂不支持繁简转换。");
 }
 
 void ZQMoreSettingViewController::showFontListView() {

@@ -30,9 +30,13 @@ class ZQMoreSettingViewController : public ZQReaderSettingPage,
     FIELD(Ref<UILabel>, fontNameLabel)
     FIELD(Ref<UISwitch>, autoOpenSwitch)
     FIELD(Ref<UISwitch>, big5Switch)
+    FIELD(Ref<UITableViewCell>, fontCell)
+    FIELD(Ref<UITableViewCell>, big5Cell)
+    FIELD(QList<Ref<UITableViewCell>>, choiceCells) // their choices stand below their names
+    FIELD(Ref<UITableViewCell>, animationCell)
+    FIELD(Ref<UITableViewCell>, flipAreaCell)
+    FIELD(Ref<UITableViewCell>, nightCell)
 public:
-    enum Row { FontRow, AutoOpenRow, Big5Row, AnimationRow, FlipAreaRow, NightRow };
-
     Ref<ZQSegmentView> animationSelectControl;
     Ref<ZQSegmentView> flipPageAreaSelectControl;
     QList<Ref<UIButton>> nightButtons;
@@ -62,7 +66,7 @@ private:
     void nightBgBtnClicked(UIButton* button);
 
     void loadCells();
-    Ref<ZQSegmentView> addSelector(Row row, const QStringList& titles, int chosen);
+    Ref<ZQSegmentView> addSelector(UITableViewCell& cell, const QStringList& titles, int chosen);
     void addNightButtons();
     void markNightButton(int index);
     void showFontListView();

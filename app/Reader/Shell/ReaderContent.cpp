@@ -89,10 +89,11 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
         showNovelChapters(novel, known);
     }
     newest.continueWith(this, [this, &novel](const AsyncTask<SerialChapters::List>& list) {
+        const Error failure = list.error();
         if (isFinished) return;
         if (list.succeeded()) return showNovelChapters(novel, list.result());
         if (contentViewController->isLoadingChapters())
-            SerialChapters::showFailure(list.error(), this, [this] { close(); });
+            SerialChapters::showFailure(failure, this, [this] { close(); });
     });
     SerialChapters::loadFlags(book).then(this, [bar](bool isFull) {
         if (!isFull) return; // a serial that isn't sold whole is bought in batches, by the same button

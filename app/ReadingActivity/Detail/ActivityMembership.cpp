@@ -31,7 +31,7 @@ ActivityMembership::~ActivityMembership() {
 
 void ActivityMembership::join(const Ref<Activitylist>& activity) {
     if (!isSignedInOrLogIn()) return;
-    if (activity->isQuitPlanStatus == 1) return ZQHUD::tipWithMessage("退出计划后，不能再次加入该计划");
+    if (activity->hasQuitPlan()) return ZQHUD::tipWithMessage("退出计划后，不能再次加入该计划");
     sendOnce(*this, "join", [&] {
         return keepWhile(page, getIntoPlan(activity)).then(this, [this](Nothing) {
             return isJoinWithType(Join);
@@ -48,7 +48,7 @@ AsyncTask<> ActivityMembership::getIntoPlan(const Ref<Activitylist>& activity) {
             : IapManager::defaultIapManager()
                   .buyReadingPlanWithPlanId(activity->planId, activity->planPrice)
                   .withoutValue();
-    return alertOnFailure(request).then(nullptr, [activity, page = QPointer(page)](Nothing) {
+    return request.then(nullptr, [activity, page = QPointer(page)](Nothing) {
         activity->isJoinPlan = 1;
         JoinedPlan::enter(planOfActivity(*activity), JoinedPlan::Nowhere, page);
     });

@@ -132,7 +132,7 @@ void PublishReadingActivityController::askForStartDate() {
 }
 
 void PublishReadingActivityController::getReadingActivityRewardsWithStartTime(const QString& day) {
-    alertOnFailure(postBusiness->getReadingActivityRewardsWithPlanId(activityParam.planId, day))
+    showLoadingWhile(this, postBusiness->getReadingActivityRewardsWithPlanId(activityParam.planId, day))
         .then(this, [this, day](const Ref<ActivityRewards>& answer) {
             activityParam.startTime = day;
             activityParam.endTime = answer->endTime;
@@ -179,7 +179,7 @@ AsyncTask<> PublishReadingActivityController::send() {
               [this](const QString& addresses) {
                   activityParam.barId = barID;
                   activityParam.imgUrls = addresses;
-                  return alertOnFailure(PostActivityBusiness::postActivityWithParam(activityParam));
+                  return PostActivityBusiness::postActivityWithParam(activityParam);
               })
         .then(this, [this](const Ref<PostActivityResult>& result) { takeResult(*result); });
 }

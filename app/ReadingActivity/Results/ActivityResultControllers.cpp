@@ -7,8 +7,8 @@
 #include "app/Shared/Plans/PlanBars.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
@@ -39,7 +39,7 @@ void ReadActivityRankViewController::buildUI() {
 }
 
 void ReadActivityRankViewController::loadData(const QVariant&) {
-    showLoading(alertOnFailure(fetch(*rankBusiness)));
+    showLoading(tellServersWords(fetch(*rankBusiness)));
 }
 
 void ReadActivityRankViewController::handleTableCellEvent(const CellEvent& event) {
@@ -76,7 +76,7 @@ void ReadActivityFinishViewController::configureRightBarButtonItem() {
 }
 
 void ReadActivityFinishViewController::loadData(const QVariant&) {
-    showLoading(alertOnFailure(fetchUntilRewarded()));
+    showLoading(tellServersWords(fetchUntilRewarded()));
 }
 
 // The server may need a moment to rank and to reward.

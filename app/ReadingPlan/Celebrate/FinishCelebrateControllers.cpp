@@ -6,7 +6,7 @@
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -30,7 +30,7 @@ void FinishCelebrateController::buildUI() {
     loadData({});
 }
 
-void FinishCelebrateController::loadData(const QVariant&) { showLoading(alertOnFailure(fetch())); }
+void FinishCelebrateController::loadData(const QVariant&) { showLoading(tellServersWords(fetch())); }
 
 Schemes ReadPlanTrainFinishCelebrateViewController::schemes() const {
     return {{"trainId", {Scheme::Required, "NSNumber"}},

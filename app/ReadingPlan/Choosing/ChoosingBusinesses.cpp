@@ -61,9 +61,8 @@ AsyncTask<Ref<PlanDetail>> ReadPlanPlanBusiness::freshPlan(qint64 planId) {
 }
 
 AsyncTask<> ReadPlanPlanBusiness::getInto(const PlanDetail& plan) {
-    if (plan.isQuitPlanStatus == 1)
-        return AsyncTask<>::withError({ZQAPI::domain, -1, "退出计划后，不能再次加入该计划"});
-    if (plan.userPlanStatus == 1) return AsyncTask<>::withValue({});
+    if (plan.wasQuit()) return AsyncTask<>::withError({ZQAPI::domain, -1, "退出计划后，不能再次加入该计划"});
+    if (plan.isJoined()) return AsyncTask<>::withValue({});
     if (plan.isFree) return ZQ50API::joinFreeReadPlanWithPlanId(QString::number(plan.planId)).withoutValue();
     return IapManager::defaultIapManager()
         .buyReadingPlanWithPlanId(plan.planId, plan.planPrice)

@@ -59,7 +59,7 @@ void ReadPlanPlanViewController::loadData(const QVariant&) {
 }
 
 void ReadPlanPlanViewController::updateBuyBtnStatusWithPlan(const PlanDetail& plan) {
-    buyPlanBtn->setTitle(plan.userPlanStatus == 1 ? "进入计划" : plan.isFree ? "免费参与" : "购买计划");
+    buyPlanBtn->setTitle(plan.isJoined() ? "进入计划" : plan.isFree ? "免费参与" : "购买计划");
     PlanPage::setCanGoOn(*buyPlanBtn, true);
 }
 
@@ -78,9 +78,8 @@ void ReadPlanPlanViewController::buyPlanAction() {
     if (!UserInfo::isUserLogin()) return signInFirst();
     const auto plan = model || mayBeOutdated ? planBusiness->freshPlan(planId)
                                              : PlanPage::required(planBusiness->planDetail);
-    disableWhile(buyPlanBtn, alertOnFailure(plan.then(this, [this](const Ref<PlanDetail>& now) {
-                     return processWithPlanDetail(now);
-                 })));
+    disableWhile(buyPlanBtn,
+                 plan.then(this, [this](const Ref<PlanDetail>& now) { return processWithPlanDetail(now); }));
 }
 
 // A guest gets in after the login, unless the account is in the plan already.

@@ -2,7 +2,6 @@
 
 #include "app/ReadingPlan/Start/TimeSettingBusiness.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIView/ViewController.h"
@@ -29,13 +28,13 @@ void PlanCalendarMode::setPlan(const Ref<PlanDetail>& newPlan) {
     plan = newPlan;
     if (timeSettingView) return;
     showPlan("planHeaderPlaceholder");
-    if (!plan->isTimeSetted() && plan->isQuitPlanStatus == 0) bar->showSetbeginTimeGuideView();
+    if (!plan->isTimeSetted() && !plan->wasQuit()) bar->showSetbeginTimeGuideView();
 }
 
 void PlanCalendarMode::showPlan(const QString& placeholder) {
     header->setPlanDetail(plan.get());
     backdrop->showPicture(plan->imgUrl, placeholder);
-    bar->showPlanItems(plan->isQuitPlanStatus != 1);
+    bar->showPlanItems(!plan->wasQuit());
 }
 
 void PlanCalendarMode::openCalendarView() {
@@ -73,9 +72,9 @@ void PlanCalendarMode::closeCalendarView() {
 void PlanCalendarMode::confirmAction() {
     const QDateTime start =
         timeSettingView ? timeSettingView->dateSelected().startOfDay() : currentDateTime();
-    alertOnFailure(sendOnce(*this, "start", [&] {
+    sendOnce(*this, "start", [&] {
         return TimeSettingBusiness::setReadPlanStartTimeWithPPId(plan->processId, start);
-    })).then(this, [this, start](Nothing) {
+    }).then(this, [this, start](Nothing) {
         ZQHUD::alertWithMessage("设置成功", viewController(header.get())->view());
         plan->expectBeginTime = start.toMSecsSinceEpoch();
         closeCalendarView();

@@ -53,7 +53,7 @@ void PlanDetailMenu::modifyPlanIntroductionWithName(const QString& name, const Q
                                                     const QString& bgImageURL) {
     const auto saving =
         TimeSettingBusiness::modifyReadPlanIntroduction(business->plan()->planId, name, desc, bgImageURL);
-    alertOnFailure(saving).then(nullptr, [=, business = business](Nothing) {
+    showLoadingWhile(&page, saving).then(nullptr, [=, business = business](Nothing) {
         const Ref<PlanDetail> plan = business->plan();
         if (!name.isEmpty()) plan->name = name;
         if (!desc.isEmpty()) plan->desc = desc;

@@ -15,7 +15,6 @@ namespace {
 using DetailRow = ZQ50TableViewCellViewModel;
 
 constexpr int commentsShown = 20;
-constexpr int commentsOnPost = 1000; // the target's source
 constexpr qint64 longestPlan = 3650; // in days
 
 Ref<DetailRow> sectionRow(const QString& title) {
@@ -39,7 +38,7 @@ AsyncTask<> ReadPlanDetailBusiness::fetchReadPlanDetailWithPlanId(const QString&
 }
 
 void ReadPlanDetailBusiness::takePlan(const Ref<PlanDetail>& plan, const QString& index) {
-    if (plan->isQuitPlanStatus == 1) isQuitPlan = true;
+    if (plan->wasQuit()) isQuitPlan = true;
     bookCellCount = plan->trainings.size();
     if (bookCellCount) plan->trainings.last()->isLastTrain = true;
     isMyActivity = plan->isJoinActivity == 1;
@@ -76,7 +75,7 @@ AsyncTask<CellViewModels> ReadPlanDetailBusiness::ownActivityRows(qint64 post) {
             const CellViewModels rows{sectionRow("我的读书活动"),
                                       DetailRow::modelWithReuseIdentifier("MyActivityCell", activity)};
             return commentBusiness
-                ->getCommentListWithTargetId(QString::number(postId), commentsOnPost, "0", 0)
+                ->getCommentListWithTargetId(QString::number(postId), TargetSource::Post, "0", 0)
                 .continueWith(this, [this, rows](const auto& comments) {
                     return comments.succeeded() ? rows + commentRows() : rows;
                 });

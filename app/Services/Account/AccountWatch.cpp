@@ -12,12 +12,12 @@
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 
 namespace {
-constexpr int sessionIsUnknown = 10003;
 constexpr double pauseBetweenRenewals = 60; // a server that refuses every guest is not asked without end
 
 void takeOverWhatIsHere(const ZQMergeAuthorityRequest& answer) {
@@ -90,7 +90,7 @@ void AccountWatch::checkSession() {
     ZQ50API::fetchPersonalInfo().continueWith(
         this, [this, token](const AsyncTask<Ref<ZQPersonalInfoRequest>>& task) {
             isChecking = false;
-            if (task.error().code == sessionIsUnknown && UserInfo::sharedInstance().token == token)
+            if (task.error().code == Refusal::LoginExpired && UserInfo::sharedInstance().token == token)
                 endSession();
         });
 }

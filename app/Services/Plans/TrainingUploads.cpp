@@ -6,12 +6,61 @@
 #include "app/ZQFramework/Network/RawAnswer.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
 #include "platform/ui/input/ByHand.h"
 
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QUuid>
+
 namespace {
-AsyncTask<RawAnswer> postProgress(const QString& action, QVariantMap parameters) {
+// Time that was sent and not acknowledged may have arrived all the same. So each stretch of it has an id, and
+// the server counts it once, however often it is sent.
+namespace Stretches {
+const QString key = "sentTrainingTimes"; // by their ids
+
+QString nameOf(const ZQTrainingReadProgress& training) {
+    return QString("%1 %2 %3").arg(training.custId).arg(training.planId).arg(training.trainingId);
+}
+
+void forget(const QVariantMap& stretches) {
+    QVariantMap sent = UserDefaults::standard().dictionary(key);
+    for (const QString& id : stretches.keys())
+        sent.remove(id);
+    UserDefaults::standard().set(key, sent);
+}
+
+// Those that a training's unsent time is made of, with their lengths, but for what is under way.
+QVariantMap of(const ZQTrainingReadProgress& training, quint64 time, const QStringList& underWay) {
+    QVariantMap sent = UserDefaults::standard().dictionary(key), found;
+    quint64 rest = time;
+    for (const auto& [id, stretch] : sent.asKeyValueRange()) {
+        const quint64 length = stretch.toMap()["time"].toULongLong();
+        if (stretch.toMap()["training"] != nameOf(training) || underWay.contains(id) || length > rest)
+            continue;
+        found[id] = qint64(length);
+        rest -= length;
+    }
+    if (rest == 0) return found;
+    const QString id = QUuid::createUuid().toString(QUuid::Id128);
+    found[id] = qint64(rest);
+    sent[id] = QVariantMap{{"training", nameOf(training)}, {"time", qint64(rest)}};
+    UserDefaults::standard().set(key, sent);
+    return found;
+}
+}
+
+QVariantMap stretchesOf(const ZQTrainingReadProgress& parcel) { return parcel.attached("stretches").toMap(); }
+
+AsyncTask<RawAnswer> postProgress(const QString& action, QVariantMap parameters,
+                                  const QList<Ref<ZQTrainingReadProgress>>& parcels) {
     const ByHand byHand(false); // what doesn't arrive is sent again
     parameters["token"] = UserInfo::sharedInstance().token;
+    QVariantMap times;
+    for (const auto& parcel : parcels)
+        times[QString::number(parcel->trainingId)] = stretchesOf(*parcel);
+    parameters["readTimes"] =
+        QJsonDocument(QJsonObject::fromVariantMap(times)).toJson(QJsonDocument::Compact);
     return RawAnswer::accepted(ZQAPI::post<QVariant>(action, parameters));
 }
 
@@ -67,7 +116,8 @@ AsyncTask<int> TrainingUploads::batchUploadTrainingProgress() {
         elements << QString(R"({"%1":%2})").arg(row->trainingId).arg(row->getUploadJsonData());
     }
     if (parcels.isEmpty()) return AsyncTask<int>::withValue(0);
-    return postProgress("synReadProgressMulti", {{"readProgressJson", '[' + elements.join(',') + ']'}})
+    return postProgress("synReadProgressMulti", {{"readProgressJson", '[' + elements.join(',') + ']'}},
+                        parcels)
         .continueWith(nullptr, [this, parcels](const AsyncTask<RawAnswer>& request) {
             const QVariant listed = request.result().data.value("synResult");
             int taken = 0;
@@ -89,16 +139,20 @@ TrainingUploads::Parcel TrainingUploads::pack(const ZQTrainingReadProgress& trai
     parcel->copyPlaceAndRates(training);
     parcel->lastOperationTime = training.lastOperationTime;
     parcel->dailyReadTime = withTime ? training.dailyReadTime : 0;
-    for (const Parcel& earlier : underWay)
-        if (earlier->isSameTraining(training))
-            parcel->dailyReadTime -= std::min(parcel->dailyReadTime, earlier->dailyReadTime);
+    QStringList stretchesUnderWay;
+    for (const Parcel& earlier : underWay) {
+        if (!earlier->isSameTraining(training)) continue;
+        parcel->dailyReadTime -= std::min(parcel->dailyReadTime, earlier->dailyReadTime);
+        stretchesUnderWay << stretchesOf(*earlier).keys();
+    }
+    parcel->attach("stretches", Stretches::of(*parcel, parcel->dailyReadTime, stretchesUnderWay));
     underWay << parcel;
     return parcel;
 }
 
 AsyncTask<> TrainingUploads::send(const QString& action, const QVariantMap& parameters,
                                   const Parcel& parcel) {
-    return postProgress(action, parameters)
+    return postProgress(action, parameters, {parcel})
         .continueWith(nullptr, [this, parcel](const AsyncTask<RawAnswer>& request) {
             const Training local = settle(parcel, request.succeeded());
             if (local)
@@ -114,6 +168,7 @@ AsyncTask<> TrainingUploads::send(const QString& action, const QVariantMap& para
 // Also for a user who has left meanwhile: the row is still theirs.
 TrainingUploads::Training TrainingUploads::settle(const Parcel& parcel, bool isAcknowledged) {
     underWay.removeOne(parcel);
+    if (isAcknowledged) Stretches::forget(stretchesOf(*parcel));
     Training local = heldRecordOf(*parcel);
     if (!local)
         local = ZQReaderPlanDatabaseManager::searchTrainingReadProgress(parcel->custId, parcel->planId,

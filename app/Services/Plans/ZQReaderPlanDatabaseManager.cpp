@@ -72,7 +72,8 @@ TrainingsById updateReadPlanDatas(QMap<qint64, Plan> plans, const QString& custI
 
 bool updateTrainingDatas(TrainingsById trainings, const QString& custId) {
     if (custId.isEmpty()) return false;
-    for (const Training& local : trainingsWhere(Where("custId = ? AND trainingStatus < 2", custId))) {
+    for (const Training& local :
+         trainingsWhere(Where("custId = ? AND trainingStatus < ?", custId, ZQTrainingReadProgress::ended))) {
         const Training server = trainings.value(local->trainingId);
         if (server && server->planId == local->planId) {
             mergeTraining(*server, *local);
@@ -128,8 +129,9 @@ bool removeAllTrainingReadProgress(const QString& custId) {
 
 QList<Plan> searchDBReadPlanProgress(const QString& custId) {
     if (custId.isEmpty()) return {};
-    return planTables().search<ZQReadPlanProgress>(Where("custId = ? AND status < 2", custId),
-                                                   "lastOperationTime DESC, rowid");
+    return planTables().search<ZQReadPlanProgress>(
+        Where("custId = ? AND status < ?", custId, int(ZQReadPlanProgress::Ended)),
+        "lastOperationTime DESC, rowid");
 }
 
 QList<Plan> searchReadPlanProgress(const QString& custId) {
@@ -155,7 +157,8 @@ Training searchTrainingReadProgress(const QString& custId, qint64 planId, qint64
 }
 
 Training searchTrainingReadProgress(const QString& custId, qint64 mediaId) {
-    return trainingsWhere(Where("custId = ? AND mediaId = ? AND trainingStatus < 2", custId, mediaId))
+    return trainingsWhere(Where("custId = ? AND mediaId = ? AND trainingStatus < ?", custId, mediaId,
+                                ZQTrainingReadProgress::ended))
         .value(0);
 }
 

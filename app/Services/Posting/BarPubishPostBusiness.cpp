@@ -13,7 +13,9 @@ BarPubishPostBusiness::publishPostwithBarId(const QString& barId, const QString&
                            })
         .then(this, [this](const QVariant& json) { return takeAnswer(RawAnswer(json)); })
         .continueWithError(this, [this](const auto& publishing) {
-            if (publishing.error()) setLoadError(publishing.error());
+            if (publishing.isCancelled()) return publishing;
+            setLoadError(publishing.error());
+            return AsyncTask<Ref<BarPublishPostModel>>::withError(loadError()); // for whoever waits to read
         });
 }
 

@@ -39,7 +39,7 @@ QStringList CommentBusiness::stringTransformToArray(const QString& imagesUrls) {
 }
 
 AsyncTask<Ref<CommentListRequest>>
-CommentBusiness::getCommentListWithTargetId(const QString& targetId, int targetSource,
+CommentBusiness::getCommentListWithTargetId(const QString& targetId, TargetSource::Kind targetSource,
                                             const QString& commentId, int pageNum, bool isPostCreator,
                                             bool isBarManager) {
     const auto request = ZQ50API::loadGetCommentListWithCommentId(commentId, targetSource, targetId, pageNum);
@@ -61,7 +61,7 @@ CommentBusiness::getCommentListWithTargetId(const QString& targetId, int targetS
 }
 
 AsyncTask<CommentGroup> CommentBusiness::loadGetCommentReplyListWithCommentId(const QString& commentId,
-                                                                              int targetSource,
+                                                                              TargetSource::Kind targetSource,
                                                                               const QString& targetId) {
     return ZQ50API::loadGetCommentReplyListWithCommentId(commentId, targetSource, targetId)
         .then(this, [this](const Ref<GetCommentReplyListRequest>& answer) {
@@ -71,8 +71,8 @@ AsyncTask<CommentGroup> CommentBusiness::loadGetCommentReplyListWithCommentId(co
 }
 
 AsyncTask<CommentGroup> CommentBusiness::repliesTo(const CommentListItemModel& comment) {
-    return loadGetCommentReplyListWithCommentId(comment.commentId, comment.targetSource.toInt(),
-                                                comment.targetId);
+    return loadGetCommentReplyListWithCommentId(
+        comment.commentId, TargetSource::Kind(comment.targetSource.toInt()), comment.targetId);
 }
 
 AsyncTask<Ref<AddCommentRequest>> CommentBusiness::addCommentWithTagetId(const NewComment& comment) {
@@ -80,14 +80,15 @@ AsyncTask<Ref<AddCommentRequest>> CommentBusiness::addCommentWithTagetId(const N
 }
 
 AsyncTask<> CommentBusiness::delCommentWithCommentId(const QString& commentId, const QString& commentParentId,
-                                                     int targetSource, const QString& targetId) {
+                                                     TargetSource::Kind targetSource,
+                                                     const QString& targetId) {
     return ZQ50API::delCommentWithCommentId(commentId, commentParentId, targetSource, targetId)
         .withoutValue();
 }
 
 AsyncTask<> CommentBusiness::delComment(const CommentListItemModel& comment) {
-    return delCommentWithCommentId(comment.commentId, comment.commentParentId, comment.targetSource.toInt(),
-                                   comment.targetId);
+    return delCommentWithCommentId(comment.commentId, comment.commentParentId,
+                                   TargetSource::Kind(comment.targetSource.toInt()), comment.targetId);
 }
 
 AsyncTask<Ref<CommentVoModel>> CommentBusiness::makeTopOrWonderfulWithCommentId(const QString& commentId,

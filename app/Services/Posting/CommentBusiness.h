@@ -25,18 +25,20 @@ public:
 
     // The first page is "0" and 0; a later one begins after the last comment that is there. A newer question
     // ends the one before.
-    AsyncTask<Ref<CommentListRequest>> getCommentListWithTargetId(const QString& targetId, int targetSource,
+    AsyncTask<Ref<CommentListRequest>> getCommentListWithTargetId(const QString& targetId,
+                                                                  TargetSource::Kind targetSource,
                                                                   const QString& commentId, int pageNum,
                                                                   bool isPostCreator = false,
                                                                   bool isBarManager = false);
-    AsyncTask<CommentGroup> loadGetCommentReplyListWithCommentId(const QString& commentId, int targetSource,
+    AsyncTask<CommentGroup> loadGetCommentReplyListWithCommentId(const QString& commentId,
+                                                                 TargetSource::Kind targetSource,
                                                                  const QString& targetId);
     AsyncTask<CommentGroup> repliesTo(const CommentListItemModel& comment); // all of them
 
     // Succeeds also when the server refuses its words: see AddCommentRequest::isRefused.
     AsyncTask<Ref<AddCommentRequest>> addCommentWithTagetId(const NewComment& comment);
     AsyncTask<> delCommentWithCommentId(const QString& commentId, const QString& commentParentId,
-                                        int targetSource, const QString& targetId);
+                                        TargetSource::Kind targetSource, const QString& targetId);
     AsyncTask<> delComment(const CommentListItemModel& comment);
     AsyncTask<Ref<CommentVoModel>> makeTopOrWonderfulWithCommentId(const QString& commentId, int actionType);
 };

@@ -12,7 +12,7 @@ QString gainsText(const QString& experience, const QString& integral) {
     return gains.join("，");
 }
 
-bool sendPraise(const Ref<Deeds>& deeds, int targetSource, bool isAnonymous) {
+bool sendPraise(const Ref<Deeds>& deeds, TargetSource::Kind targetSource, bool isAnonymous) {
     if (deeds->id.isEmpty() || !isSignedInOrLogIn()) return false;
     const auto send = [&] {
         const auto praise = ZQ50API::praiseCommentWithTargetId(deeds->id, 1, targetSource, isAnonymous);

@@ -8,4 +8,5 @@ QString gainsText(const QString& experience, const QString& integral);
 
 // Praises a post or an article. That shows at once, unless the server refuses it, and the user is told what
 // it has earned or why not. A guest gets the login page. Answers whether there is a new praise to celebrate.
-bool sendPraise(const Ref<Deeds>& deeds, int targetSource = TargetSource::Post, bool isAnonymous = false);
+bool sendPraise(const Ref<Deeds>& deeds, TargetSource::Kind targetSource = TargetSource::Post,
+                bool isAnonymous = false);

@@ -82,6 +82,7 @@ IapManager::Result IapManager::alone(const std::function<Result()>& purchase) {
         return Result::withError({domain, Busy, "正在购买，请稍候"});
     current = purchase();
     Result outcome; // of its own, so that no caller can stop a payment half way
+    outcome.tellUnlessRead([](const Error& refusal) { tellRefusal(refusal); });
     current.continueWith(nullptr, [outcome](const Result& ended) mutable {
         ended.succeeded() ? outcome.complete(ended.result()) : outcome.fail(purchaseError(ended.error()));
     });

@@ -42,8 +42,8 @@ public:
     // What happens when the bells are too few: the recharge page opens, or `tellRefusal` presents it.
     enum Recharge { WithRecharge, WithoutRecharge };
 
-    // Tells the user why nothing was bought, unless he knows. A reader, which buys without recharge, gets the
-    // recharge page over itself.
+    // Tells the user why nothing was bought, unless he knows: what nobody reads does so by itself. A reader,
+    // which buys without recharge, gets the recharge page over itself.
     static void tellRefusal(const Error& refusal, UIViewController* reader = nullptr);
 
     static IapManager& defaultIapManager(); // from then on it hears of the store's transactions

@@ -48,7 +48,7 @@ void confirmRightNow(const Page& page) {
     if (!page) return;
     coverScreenWhile(page, MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON())
         .continueWith(nullptr, [](const AsyncTask<>& fetch) {
-            ZQHUD::alertWithMessage(fetch.succeeded() ? "校验成功" : "校验失败");
+            ZQHUD::alertWithMessage(fetch.error() || fetch.isCancelled() ? "校验失败" : "校验成功");
         });
 }
 }

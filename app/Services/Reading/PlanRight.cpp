@@ -26,7 +26,7 @@ void takeAsOwned(const QString& bookId) {
     const auto training = planManager().getTrainingProgress(bookId);
     const auto plan = training ? planManager().getReadingProgress(training->planId) : nullptr;
     if (!plan) return;
-    plan->status = 1;
+    plan->status = ZQReadPlanProgress::Running;
     planManager().updateReadPlanProgress(*plan);
 }
 

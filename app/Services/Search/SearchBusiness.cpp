@@ -5,6 +5,7 @@
 #include "app/Services/Search/SearchKinds.h"
 #include "app/Services/Search/SearchRows.h"
 #include "app/ZQ50API/Search/SearchActions.h"
+#include "app/ZQ50API/SelfType.h"
 #include "platform/core/Log.h"
 
 namespace {
@@ -180,7 +181,7 @@ AsyncTask<> SearchBusiness::searchStoreWithString(const QString& keyword, qint64
 AsyncTask<> SearchBusiness::searchAllStoreWithoutKeywordsWithLastStoreDateStr(const QString& date) {
     setLoadMoreError({});
     const QString pubId = UserInfo::sharedInstance().userPubId;
-    return ask(ZQ50API::fetchStoreUpBookListWithSelfType("0", pubId, date, 10), searchTopic)
+    return ask(ZQ50API::fetchStoreUpBookListWithSelfType(SelfType::own, pubId, date, 10), searchTopic)
         .continueWith(this, [this](const Listing& listing) {
             if (listing.isCancelled()) return;
             const auto found = listing.succeeded() ? listing.result() : make<StoreUpModel_BookRequest>();

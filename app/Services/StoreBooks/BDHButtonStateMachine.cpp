@@ -31,7 +31,7 @@ BDHButtonStateMachine::State BDHButtonStateMachine::advanceToLast() {
 }
 
 void BDHButtonStateMachine::downloadStarted() {
-    if (next() == BDHButtonState::downloading()) advance();
+    if (isDownloading(next())) advance();
 }
 
 void BDHButtonStateMachine::downloadEnded(bool succeeded) {

@@ -7,13 +7,13 @@ struct BDHButtonState {
     enum Event {
         AddToCart = 0,
         Downloading = 1,
-        PaperTrial = 1, // the paper book's row tells the two apart by their titles
         Read = 2,
         Trial = 3,
         Borrow = 4,
         Renew = 5,
         ReadBorrowed = 6,
         BuyWhole = 7,
+        PaperTrial = 8,
         ObtainFree = 9,
     };
 
@@ -23,7 +23,6 @@ struct BDHButtonState {
     int event = 0;
 
     QString description() const { return QString("%1 %2").arg(titleText).arg(event); }
-    friend bool operator==(const BDHButtonState&, const BDHButtonState&) = default;
 };
 
 // The states that one button walks through, such as 全本下载, 阅读, 下载中, 阅读.
@@ -45,7 +44,7 @@ public:
     State last() const { return stateAtIndex(states.size() - 1); }
     bool isFirst() const { return currentState() == 0; }
     bool isLast() const { return currentState() + 1 == states.size(); }
-    bool isDownloading() const { return current() == BDHButtonState::downloading(); }
+    bool isDownloading() const { return isDownloading(current()); }
 
     // They answer the new state; none when there is no such step.
     State advance();
@@ -59,6 +58,11 @@ public:
 
     Signal<int> signalForCurrentState();
     QString description() const;
+
+private:
+    static bool isDownloading(const State& state) {
+        return state && state->event == BDHButtonState::Downloading;
+    }
 };
 
 using ButtonMachine = Ref<BDHButtonStateMachine>;

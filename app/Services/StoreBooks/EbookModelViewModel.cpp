@@ -4,10 +4,7 @@
 #include "app/ZQFramework/Business/ZQBusiness.h"
 #include "app/ZQFramework/Category/NSDate/Compare.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
-
-namespace {
-constexpr qint64 boughtRelation = 1001, freeRelation = 1002, giftRelation = 1004;
-}
+#include "app/ZQFramework/Store/Records/BookRelation.h"
 
 Ref<EbookModelViewModel> EbookModelViewModel::viewModelWithModel(const Ref<EBookDetailRequest>& answer) {
     const Ref<EBookModel> book = answer->saleEntity ? answer->saleEntity->firstBook() : nullptr;
@@ -35,7 +32,8 @@ AsyncTask<Ref<EbookModelViewModel>> EbookModelViewModel::load(const QString& sal
 }
 
 bool EbookModelViewModel::hasBought() const {
-    return QList{boughtRelation, freeRelation, giftRelation}.contains(book().relationType);
+    return QList<qint64>{BookRelation::Bought, BookRelation::Free, BookRelation::Gift}.contains(
+        book().relationType);
 }
 
 QString EbookModelViewModel::catalog() const {
@@ -79,7 +77,7 @@ Ref<ZQEBook> EbookModelViewModel::ebookForMonthlyPaymentDownload(bool asMonthly)
     return record;
 }
 
-void EbookModelViewModel::updateBookModel() { book().relationType = boughtRelation; }
+void EbookModelViewModel::updateBookModel() { book().relationType = BookRelation::Bought; }
 
 void EbookModelViewModel::updateBookModelBorrrowInfo(quint64 start, quint64 duration) {
     book().borrowDuration = duration;

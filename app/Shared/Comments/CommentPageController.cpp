@@ -8,6 +8,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQLabel.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/Look.h"
@@ -65,13 +66,14 @@ bool CommentPageController::isLeaving() {
 
 // The list
 
-AsyncTask<> CommentPageController::loadComments(const QVariant& cursor, int targetSource) {
+AsyncTask<> CommentPageController::loadComments(const QVariant& cursor, TargetSource::Kind targetSource) {
     const AsyncTask<> task = fetchComments(cursor, targetSource);
     showLoading(task);
-    return alertOnFailure(task);
+    task.continueWithError(nullptr, [](const AsyncTask<>& failed) { tellFailure(failed.error()); });
+    return task;
 }
 
-AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, int targetSource) {
+AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetSource::Kind targetSource) {
     const int number = cursor.toInt();
     const CommentTarget target = commentTarget();
     if (number == 0) setHasMoreData(false);
@@ -270,7 +272,7 @@ void CommentPageController::countComments(int difference) {
 
 void CommentPageController::praise() {
     if (!deeds()) return void(ZQHUD::alertWithMessage("点赞失败", view()));
-    const int source = commentTarget().source;
+    const TargetSource::Kind source = commentTarget().source;
     if (sendPraise(deeds(), source, source != TargetSource::Post)) inputView->showAnimation();
 }
 

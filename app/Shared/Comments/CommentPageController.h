@@ -13,7 +13,7 @@ struct Notification;
 // What a page's comments are about, and what the user is to it.
 struct CommentTarget {
     QString id;
-    int source = TargetSource::Post;
+    TargetSource::Kind source = TargetSource::Post;
     bool isCreator = false;
     bool isManager = false;
 };
@@ -40,8 +40,9 @@ public:
 
     // The page at the cursor that loadData got; the first one replaces all comments. It shows that it loads
     // and tells a failure; the page that failed is the next to be asked for.
-    AsyncTask<> loadComments(const QVariant& cursor, int targetSource = TargetSource::Post);
-    AsyncTask<> fetchComments(const QVariant& cursor, int targetSource); // the same, in silence
+    AsyncTask<> loadComments(const QVariant& cursor, TargetSource::Kind targetSource = TargetSource::Post);
+    AsyncTask<> fetchComments(const QVariant& cursor,
+                              TargetSource::Kind targetSource); // the same, in silence
     // The page's own rows, which stand before the comments, in place of those before.
     void setLeadingRows(const CellViewModels& rows);
     // Sizes the view by its constraints, and makes it the table's header.

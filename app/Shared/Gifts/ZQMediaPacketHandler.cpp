@@ -3,8 +3,8 @@
 #include "app/Links/ShelfPages.h"
 #include "app/Shared/Gifts/GiftViews.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "platform/ui/UINib.h"
 
 void ZQMediaPacketHandler::handleMediaPackt(const QString& packetId) {
@@ -13,7 +13,8 @@ void ZQMediaPacketHandler::handleMediaPackt(const QString& packetId) {
     request.continueWith(nullptr, [hud](const auto&) {
         if (hud) hud->hide(true);
     });
-    alertOnFailure(request).then(nullptr, [](const Ref<ZQMediaPacketStausRequest>& status) {
+    request.tellUnlessRead(tellFailure);
+    request.then(nullptr, [](const Ref<ZQMediaPacketStausRequest>& status) {
         if (status->puts < status->total) return showMediaPacketViewWithMediaPacktStatus(status);
         showResultViewWithMediaPacktId(status->giveId);
     });

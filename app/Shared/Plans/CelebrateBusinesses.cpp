@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/Refusals.h"
 
 namespace {
 using CelebrateRow = ZQ50TableViewCellViewModel;
@@ -14,8 +15,9 @@ constexpr int medalPlaces = 3;
 template <typename Request>
 AsyncTask<CelebrateAnswer> withPublicId(Request request) {
     const QString id = UserInfo::sharedInstance().userPubId;
-    return id.isEmpty() ? AsyncTask<CelebrateAnswer>::withError({ZQAPI::domain, 10003, "请重新登录"})
-                        : request(id);
+    return id.isEmpty()
+               ? AsyncTask<CelebrateAnswer>::withError({ZQAPI::domain, Refusal::LoginExpired, "请重新登录"})
+               : request(id);
 }
 }
 

@@ -46,7 +46,7 @@ Ref<ZQCloudShelfBookCell> CloudGridViewController::bookCell(const QString& title
 Ref<ZQCloudShelfBookCell> CloudGridViewController::boundCell(const ZQCloudBook& book) {
     const auto cell = bookCell(book.title, book.coverPic);
     cell->bindEBook(getValidateEbookFromBookShelf(book.mediaId));
-    cell->tagView->setHidden(book.relationType != ZQCloudBook::Gift);
+    cell->tagView->setHidden(book.relationType != BookRelation::Gift);
     return cell;
 }
 

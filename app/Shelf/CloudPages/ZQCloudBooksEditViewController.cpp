@@ -36,8 +36,7 @@ void ZQCloudBooksEditViewController::selectAll() {
 
 void ZQCloudBooksEditViewController::hideButtonClicked() {
     if (selection.bookIds.isEmpty()) return;
-    alertOnFailure(
-        coverScreenWhile(this, ZQCloudBooksManager::sharedManager().setBooksHidden(selection.bookIds)))
+    coverScreenWhile(this, ZQCloudBooksManager::sharedManager().setBooksHidden(selection.bookIds))
         .then(this, [this](Nothing) { reloadBooks(); });
 }
 

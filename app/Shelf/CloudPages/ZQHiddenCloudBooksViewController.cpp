@@ -57,8 +57,9 @@ void ZQHiddenCloudBooksViewController::selectAllItems() {
 
 void ZQHiddenCloudBooksViewController::cancelHideBtnClicked() {
     if (selection.bookIds.isEmpty()) return;
-    alertOnFailure(coverScreenWhile(this, hidden->setBooksUnHidden(selection.bookIds)))
-        .then(this, [this](Nothing) { slideToEditing(false); });
+    coverScreenWhile(this, hidden->setBooksUnHidden(selection.bookIds)).then(this, [this](Nothing) {
+        slideToEditing(false);
+    });
 }
 
 Ref<UICollectionViewCell> ZQHiddenCloudBooksViewController::cellForItem(UICollectionView*,

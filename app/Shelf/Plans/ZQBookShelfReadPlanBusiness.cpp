@@ -48,7 +48,7 @@ void ZQBookShelfReadPlanBusiness::publish() {
     planProcessCount = int(joined.size());
     QVariantList items;
     for (const Ref<PlanDetail>& plan : std::as_const(recommended))
-        if (!plan->userPlanStatus && !plan->isQuitPlanStatus && !manager.searchDBPlan(user, plan->planId))
+        if (!plan->isJoined() && !plan->wasQuit() && !manager.searchDBPlan(user, plan->planId))
             items << QVariant::fromValue(plan);
     for (const auto& plan : joined.mid(0, mostPlans))
         items << QVariant::fromValue(plan);

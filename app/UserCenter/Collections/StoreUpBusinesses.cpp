@@ -23,9 +23,10 @@ QString layoutOfArticle(const StoreUpModel_Article& article) {
     const qsizetype pictures = article.imagePathList().size();
     const int card = article.cardType.toInt();
     if (pictures == 0) return "ArticleStoreCell_NoImage";
-    if (pictures == 1 && (article.newType == ArticleKind::BookGuide || card == 1))
+    if (pictures == 1 && (article.newType == ArticleKind::BookGuide || card == CardType::SmallPicture))
         return "ArticleStoreCell_OneThumbImage";
-    return pictures > 1 && card == 3 ? "ArticleStoreCell_MoreThumbImage" : "ArticleStoreCell_BigImage";
+    return pictures > 1 && card == CardType::ThreePictures ? "ArticleStoreCell_MoreThumbImage"
+                                                           : "ArticleStoreCell_BigImage";
 }
 
 QString mainPageLayoutOfArticle(const StoreUpModel_Article& article) {

@@ -5,6 +5,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/Posting/Deletions.h"
 #include "app/UserCenter/Theirs/PublicationEvents.h"
+#include "app/ZQ50API/SelfType.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Notifications.h"
@@ -106,7 +107,7 @@ void ZQMainPageViewController::loadData(const QVariant& cursor) {
 
 AsyncTask<> ZQMainPageViewController::loadKind(const QVariant& cursor) {
     constexpr int size = MyListBusiness::usualPageSize;
-    const QString whose = QString::number(selfType);
+    const QString whose = isOwn() ? SelfType::own : SelfType::other;
     switch (kindMenu->kind()) {
     case KindMenu::Notes:
         return bookNoteListBusiness->getBookNoteListWithPageNo(cursor, size);

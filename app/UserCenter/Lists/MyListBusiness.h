@@ -1,13 +1,8 @@
 #pragma once
 
+#include "app/ZQ50API/SelfType.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
-
-// Whose things a list holds.
-namespace SelfType {
-inline const QString own = "0";
-inline const QString other = "1"; // named by a public id
-}
 
 // A list of a user's things, ten a page, and how many there are in all.
 class MyListBusiness : public ZQSupportPagingBusiness {

@@ -64,7 +64,7 @@ void ZQPersonalInfoController::changeIntroduction() {
 
 void ZQPersonalInfoController::send(const QString& field, const QString& value) {
     unsent[field] = value;
-    alertOnFailure(showLoadingWhile(this, infoBusiness->change(field, value))).then(this, [=, this](Nothing) {
+    showLoadingWhile(this, infoBusiness->change(field, value)).then(this, [=, this](Nothing) {
         unsent.remove(field);
         showUser();
         ZQHUD::alertWithMessage("修改成功");

@@ -4,6 +4,7 @@
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Network/Refusals.h"
 
 qint64 IntergrationStoreBusiness::availablePoints() {
     const auto& info = UserInfo::sharedInstance().personalInfo;
@@ -19,11 +20,10 @@ AsyncTask<> IntergrationStoreBusiness::fetchIntergrationGoodsInfo() {
 
 // The stored points do when the present ones can't be had, unless the login has expired.
 AsyncTask<Ref<IntergrationGoodsRequest>> IntergrationStoreBusiness::goodsAfterPoints() {
-    constexpr int loginExpired = 10003;
     if (!UserInfo::isUserLogin()) return ZQ50API::loadIntergrationGoodsList();
     return UserInfo::getPersonalInfoWithPubId(UserInfo::sharedInstance().userPubId)
         .continueWith(this, [](const AsyncTask<>& points) {
-            if (points.error().code == loginExpired)
+            if (points.error().code == Refusal::LoginExpired)
                 return AsyncTask<Ref<IntergrationGoodsRequest>>::withError(points.error());
             return ZQ50API::loadIntergrationGoodsList();
         });

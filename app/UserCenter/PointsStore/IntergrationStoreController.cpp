@@ -9,6 +9,7 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -67,8 +68,9 @@ void IntergrationStoreController::confirmExchange(const IntergrationGoodsModel& 
 void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& goodId) {
     const auto exchange = intergrationStoreBusiness->buyIntergratioinGoodsWithGoodId(goodId);
     keepWhile(this, showLoadingWhile(this, exchange)).continueWith(this, [this](const AsyncTask<>& purchase) {
-        if (purchase.error().code == ZQ50API::tooFewPoints) return showIntergrationNotEnoughAlert();
-        if (!alertOnFailure(purchase).succeeded()) return;
+        const Error refusal = purchase.error();
+        if (refusal.code == ZQ50API::tooFewPoints) return showIntergrationNotEnoughAlert();
+        if (!purchase.succeeded()) return tellFailure(refusal);
         ZQHUD::alertWithMessage("兑换成功，快去购买心仪的图书吧");
         loadData({});
     });

@@ -4,6 +4,7 @@
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50API/People/OtherCenter.h"
 #include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQ50API/SelfType.h"
 
 namespace {
 constexpr int publicationsPerPage = 10;
@@ -71,7 +72,7 @@ AsyncTask<> ZQPublishArticleAndPostBusiness::loadCenterOf(const QString& pubId,
         "1", {}, batch.continueWith(this, [=, this](const AsyncTask<Ref<OtherCenterRequest>>& parts) {
             if (parts.isCancelled()) return AsyncTask<Answer>::cancelled();
             upperRows = parts.succeeded() ? rowsAbovePublications(*parts.result()) : CellViewModels();
-            return ask(publicationsAt("1", {}, pubId), "batch");
+            return ask(publicationsAt(SelfType::other, {}, pubId), "batch");
         }));
 }
 
@@ -79,7 +80,7 @@ AsyncTask<> ZQPublishArticleAndPostBusiness::takePublications(const QString& sel
                                                               const AsyncTask<Answer>& request) {
     return loadPage(cursor, request, [=, this](const Answer& answer) {
         CellViewModels rows = std::exchange(upperRows, {});
-        if (cursor.isNull() && selfType == "1" && !answer->publishList.isEmpty())
+        if (cursor.isNull() && selfType == SelfType::other && !answer->publishList.isEmpty())
             rows << groupHeader(OtherUserCenterHeaderCell::Publications);
         QVariant last;
         for (const auto& publication : answer->publishList) {

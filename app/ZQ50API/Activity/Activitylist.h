@@ -52,6 +52,7 @@ class Activitylist : public ZQModel {
 public:
     enum Status { NotStarted = -1, Running, Ended };
 
+    bool hasQuitPlan() const { return isQuitPlanStatus == 1; } // it can't be joined again
     QString planPriceInfo() const;
 };
 

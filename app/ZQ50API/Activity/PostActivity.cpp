@@ -1,6 +1,7 @@
 #include "app/ZQ50API/Activity/PostActivity.h"
 
 #include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
@@ -23,7 +24,9 @@ AsyncTask<Ref<PostActivityResult>> ZQ50API::postActivityWithParam(const PostActi
     return ZQAPI::post<QVariant>("publishArticle", withRequestId(parameters))
         .then(nullptr, [](const QVariant& json) {
             const RawAnswer answer(json);
-            const bool isResult = answer.isAccepted() || answer.code == 25038 || answer.code == 25039;
+            constexpr int refusedOtherwise = 25039;
+            const bool isResult = answer.isAccepted() || answer.code == Refusal::IllegalWords ||
+                                  answer.code == refusedOtherwise;
             return answer.decoded<PostActivityResult>(isResult ? Error() : answer.refusal());
         });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Network/ZQRequest.h"
 #include "platform/core/AsyncTask.h"
 
@@ -11,7 +12,7 @@ struct PostActivityParam {
     QString barId;
     QString planId;
     quint64 actionType = 1;
-    qint64 articleType = 60;
+    qint64 articleType = BarPostListModel::ReadingActivity;
     QString title;
     QString content;
     QString minFinishPeople = "20";
@@ -31,6 +32,6 @@ public:
 };
 
 namespace ZQ50API {
-// Succeeds also with the status codes 25038 and 25039, which the page explains.
+// Succeeds also when the server refuses it for its words: the page explains that.
 AsyncTask<Ref<PostActivityResult>> postActivityWithParam(const PostActivityParam& activity);
 }

@@ -72,7 +72,7 @@ class EBookModel : public BookBaseModel {
     JSON_FIELD(quint64, paperMediaPrice, "?") // fen
     FIELD(quint64, lowestPrice)               // of the paper edition, fen
     JSON_FIELD(QString, paperMediaProductId, "?")
-    FIELD(qint64, relationType) // 1001, 1002, 1004: the user owns it
+    FIELD(qint64, relationType) // a BookRelation
     FIELD(QList<Ref<BookDetailPromotionModel>>, promotionList)
     FIELD(QString, salePrice) // the regular price
     FIELD(bool, channelHall)  // it belongs to a VIP channel

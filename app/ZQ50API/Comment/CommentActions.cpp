@@ -16,7 +16,7 @@ AsyncTask<Ref<Answer>> loadBesideOthers(const QString& action, const QVariantMap
 }
 
 AsyncTask<Ref<CommentListRequest>> ZQ50API::loadGetCommentListWithCommentId(const QString& commentId,
-                                                                            int targetSource,
+                                                                            TargetSource::Kind targetSource,
                                                                             const QString& targetId,
                                                                             int pageNum) {
     if (commentId.isNull() || targetId.isNull()) return AsyncTask<Ref<CommentListRequest>>::cancelled();
@@ -30,7 +30,7 @@ AsyncTask<Ref<CommentListRequest>> ZQ50API::loadGetCommentListWithCommentId(cons
 }
 
 AsyncTask<Ref<GetCommentReplyListRequest>>
-ZQ50API::loadGetCommentReplyListWithCommentId(const QString& commentId, int targetSource,
+ZQ50API::loadGetCommentReplyListWithCommentId(const QString& commentId, TargetSource::Kind targetSource,
                                               const QString& targetId) {
     return loadBesideOthers<GetCommentReplyListRequest>(
         "getCommentReplyList",
@@ -58,7 +58,7 @@ AsyncTask<Ref<AddCommentRequest>> ZQ50API::addComment(const NewComment& comment)
 
 AsyncTask<Ref<DelCommentRequest>> ZQ50API::delCommentWithCommentId(const QString& commentId,
                                                                    const QString& commentParentId,
-                                                                   int targetSource,
+                                                                   TargetSource::Kind targetSource,
                                                                    const QString& targetId) {
     const QVariantMap parameters{{"commentId", commentId},
                                  {"commentParentId", commentParentId},
@@ -68,7 +68,8 @@ AsyncTask<Ref<DelCommentRequest>> ZQ50API::delCommentWithCommentId(const QString
 }
 
 AsyncTask<Ref<PraiseCommentRequest>> ZQ50API::praiseCommentWithTargetId(const QString& targetId,
-                                                                        int commentType, int targetSource,
+                                                                        int commentType,
+                                                                        TargetSource::Kind targetSource,
                                                                         bool isAnonymous) {
     if (targetId.isNull()) return AsyncTask<Ref<PraiseCommentRequest>>::cancelled();
     const QVariantMap parameters{{"targetId", targetId},

@@ -19,7 +19,7 @@ class GetCommentReplyListRequest : public ZQ50Request {
 // A comment or a reply that is about to be sent.
 struct NewComment {
     QString targetId;
-    int targetSource = TargetSource::Post;
+    TargetSource::Kind targetSource = TargetSource::Post;
     QString content;
     QString imageUrls;       // joined by ";"
     QString replyId;         // whom a reply to a reply answers; not sent when null
@@ -63,18 +63,22 @@ class MakeTopWonderfulRequest : public ZQ50Request {
 // Where an id that is needed is null, nothing is sent and the task is a cancelled one.
 namespace ZQ50API {
 // After the comment of this id; "0" for the first page.
-AsyncTask<Ref<CommentListRequest>> loadGetCommentListWithCommentId(const QString& commentId, int targetSource,
+AsyncTask<Ref<CommentListRequest>> loadGetCommentListWithCommentId(const QString& commentId,
+                                                                   TargetSource::Kind targetSource,
                                                                    const QString& targetId, int pageNum);
 AsyncTask<Ref<GetCommentReplyListRequest>>
-loadGetCommentReplyListWithCommentId(const QString& commentId, int targetSource, const QString& targetId);
+loadGetCommentReplyListWithCommentId(const QString& commentId, TargetSource::Kind targetSource,
+                                     const QString& targetId);
 
 // Succeeds also when the server refuses its words: see isRefused.
 AsyncTask<Ref<AddCommentRequest>> addComment(const NewComment& comment);
 AsyncTask<Ref<DelCommentRequest>> delCommentWithCommentId(const QString& commentId,
-                                                          const QString& commentParentId, int targetSource,
+                                                          const QString& commentParentId,
+                                                          TargetSource::Kind targetSource,
                                                           const QString& targetId);
 AsyncTask<Ref<PraiseCommentRequest>> praiseCommentWithTargetId(const QString& targetId, int commentType,
-                                                               int targetSource, bool isAnonymous);
+                                                               TargetSource::Kind targetSource,
+                                                               bool isAnonymous);
 // The action is "top", "cancelTop", "wonderful" or "cancelWonderful".
 AsyncTask<Ref<MakeTopWonderfulRequest>> makeCommentTopOrWonderfulWithCommentId(const QString& commentId,
                                                                                const QString& actionType);

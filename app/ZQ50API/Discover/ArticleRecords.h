@@ -9,6 +9,11 @@ namespace ArticleKind {
 enum Kind { None, DailyArticle, EarlyChapters, ChannelArticle, Post, BookGuide };
 }
 
+// The pictures on an article's card.
+namespace CardType {
+enum Kind { TextOnly, SmallPicture, LargePicture, ThreePictures };
+}
+
 class AuthorList : public ZQModel {
     Q_OBJECT
     FIELD(QString, authorId)
@@ -22,7 +27,7 @@ class DiscoverChapterListItemModel : public ZQModel {
     JSON_FIELD(QString, chapterTitle, "cardTitle")
     JSON_FIELD(QList<Ref<AuthorList>>, chapterAuthors, "authorList")
     JSON_FIELD(QString, chapterSummary, "cardRemark")
-    FIELD(qint64, cardType) // 0 text only, 1 a small picture, 2 a large one, 3 three small ones
+    FIELD(qint64, cardType) // a CardType
     JSON_FIELD(QString, pic1Path, "?")
     JSON_FIELD(QString, smallPic1Path, "?")
     JSON_FIELD(QString, smallPic2Path, "?")

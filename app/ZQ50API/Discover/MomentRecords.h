@@ -27,7 +27,7 @@ class ZQBFMArticleInfo : public BookFriendMoment {
     Q_OBJECT
     FIELD(QString, channelId)
     FIELD(QString, channelTitle)
-    FIELD(quint64, cardType) // 1 and 2: one picture; 3: three small ones
+    FIELD(quint64, cardType) // a CardType
     FIELD(QString, pic1Path)
     JSON_FIELD(QString, smallPic1Path, "?")
     JSON_FIELD(QString, smallPic2Path, "?")

@@ -26,7 +26,7 @@ class ZQFirstPageDigest : public ZQFirstPageModel {
     FIELD(QList<Ref<ZQFirstPageAuthorList>>, authorList)
     FIELD(QString, cardRemark)
     FIELD(QString, cardTitle)
-    FIELD(quint64, cardType) // of type 1: 0 no picture, 1 one at the side, 2 a big one, 3 three small ones
+    FIELD(quint64, cardType) // a CardType, of a DailyArticle
     FIELD(qint64, clickCnt)
     FIELD(quint64, createDate)
     FIELD(quint64, createTime)
@@ -46,7 +46,7 @@ class ZQFirstPageDigest : public ZQFirstPageModel {
     FIELD(QString, showStartDateYmdString)
     FIELD(quint64, sortPage)
     FIELD(QString, title)
-    FIELD(quint64, type) // 1: its cardType counts; 5: a book guide
+    FIELD(quint64, type) // an ArticleKind
     FIELD(qint64, weight)
     FIELD(qint64, isHomepageToAll)
     FIELD(quint64, replyCnt) // these three are for the cache, as they were when it came

@@ -51,7 +51,7 @@ class StoreUpModel_Article : public StoreUpText {
     JSON_FIELD(QString, articleId, "?")
     JSON_FIELD(QString, from, "?") // "频道", or the name of a column
     JSON_FIELD(QString, pic1Path, "?")
-    JSON_FIELD(QString, cardType, "?") // "1" and "3": that many thumbnails
+    JSON_FIELD(QString, cardType, "?") // a CardType
     FIELD(qint64, newType)             // an ArticleKind
     JSON_FIELD(QString, channelId, "?")
     JSON_FIELD(QString, channelTitle, "?")

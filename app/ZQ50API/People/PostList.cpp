@@ -1,12 +1,13 @@
 #include "app/ZQ50API/People/PostList.h"
 
+#include "app/ZQ50API/SelfType.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<Ref<GetPostListRequest>> ZQ50API::loadGetPostListWithSelfType(const QString& selfType,
                                                                         const QString& pubId,
                                                                         const QString& lastArticleId) {
     QVariantMap parameters{{"selfType", selfType}, {"digestId", lastArticleId.isNull() ? "" : lastArticleId}};
-    if (selfType.toInt() == 1) parameters["pubId"] = pubId.isNull() ? "" : pubId;
+    if (selfType == SelfType::other) parameters["pubId"] = pubId.isNull() ? "" : pubId;
     return ZQAPI::get<GetPostListRequest>("getPostList", parameters, "getPostList-" + selfType + '-' + pubId);
 }
 

@@ -54,7 +54,7 @@ class GetPostListRequest : public ZQ50Request {
 };
 
 namespace ZQ50API {
-// Of the user (selfType "0") or of somebody else ("1").
+// Of the user or of somebody else: see SelfType.
 AsyncTask<Ref<GetPostListRequest>> loadGetPostListWithSelfType(const QString& selfType, const QString& pubId,
                                                                const QString& lastArticleId);
 }

@@ -1,5 +1,6 @@
 #include "app/ZQ50API/People/Publications.h"
 
+#include "app/ZQ50API/SelfType.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 ModelClass
@@ -16,7 +17,7 @@ ZQ50API::fetchPublishInfoWithSelfType(const QString& selfType, const QString& cr
     QVariantMap fields{{"selfType", selfType},
                        {"createDateLong", isFirstPage ? "" : createDateLong},
                        {"pageSize", pageSize}};
-    if (selfType.toInt() == 1) fields["pubId"] = pubId.isNull() ? "" : pubId;
+    if (selfType == SelfType::other) fields["pubId"] = pubId.isNull() ? "" : pubId;
     if (!pubTypeStr.isEmpty()) fields["pubType"] = pubTypeStr;
     return ZQAPI::post<GetPublishArticleAndPostRequest>("getPublishArticleAndPost", fields);
 }

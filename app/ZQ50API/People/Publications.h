@@ -90,7 +90,7 @@ public:
 };
 
 namespace ZQ50API {
-// Of the user (selfType "0") or of somebody else ("1"). The type is "post", "article" or "strategy".
+// Of the user or of somebody else: see SelfType. The type is "post", "article" or "strategy".
 AsyncTask<Ref<GetPublishArticleAndPostRequest>>
 fetchPublishInfoWithSelfType(const QString& selfType, const QString& createDateLong, const QString& pubId,
                              const QString& pageSize, const QString& pubTypeStr);

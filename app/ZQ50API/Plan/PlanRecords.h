@@ -113,21 +113,23 @@ class PlanDetail : public ZQModel {
     JSON_FIELD(qint64, createTime, "?")
     JSON_FIELD(QString, desc, "?")
     JSON_FIELD(qint64, isRecommended, "?")
-    JSON_FIELD(qint64, userPlanStatus, "?") // 1: the user has joined or bought it
-    JSON_FIELD(qint64, beginTime, "?")      // 0 or less: not set
+    JSON_FIELD(qint64, userPlanStatus, "?")
+    JSON_FIELD(qint64, beginTime, "?") // 0 or less: not set
     JSON_FIELD(qint64, expectBeginTime, "?")
     JSON_FIELD(double, finishReadRate, "?")
     JSON_FIELD(qint64, mediaDigestId, "?") // the post of the user's activity for it
     JSON_FIELD(qint64, joinPlanDate, "?")
     JSON_FIELD(qint64, isPlanActivityOwener, "?")
-    JSON_FIELD(qint64, isQuitPlanStatus, "?") // 1: quit, and not to be joined again
-    JSON_FIELD(qint64, planIndex, "-")        // in the list that shows it
+    JSON_FIELD(qint64, isQuitPlanStatus, "?")
+    JSON_FIELD(qint64, planIndex, "-") // in the list that shows it
     JSON_FIELD(qint64, allPlanCount, "-")
     JSON_FIELD(qint64, moduleType, "-") // 1: it stands on the plan's page
     JSON_FIELD(bool, showURLImage, "-")
 public:
     enum Status { NotStarted, Reading, Finished };
 
+    bool isJoined() const { return userPlanStatus == 1; }  // or bought
+    bool wasQuit() const { return isQuitPlanStatus == 1; } // it can't be joined again
     bool isTimeSetted() const { return beginTime > 0 || expectBeginTime > 0; }
     double actualProcessEndTime() const; // it moves with the clock
     QString planPriceStr() const;

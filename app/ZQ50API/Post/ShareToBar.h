@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ZQFramework/Network/ZQRequest.h"
+#include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "platform/core/AsyncTask.h"
 
 // Something that is about to be shared into a bar.
@@ -15,7 +15,7 @@ struct ShareToBarInfo {
     QString saleID;
     quint64 bookType = 0;
     QString sourceChannelId;
-    std::optional<int> targetSource; // an article's column
+    ArticleKind::Kind targetSource = ArticleKind::None; // an article's column
     QString specialTopicName;
     QString specialTopicUrl;
 };

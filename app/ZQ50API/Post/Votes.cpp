@@ -1,6 +1,7 @@
 #include "app/ZQ50API/Post/Votes.h"
 
 #include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
@@ -10,7 +11,7 @@ ZQ50API::publishVoteArticleWithParameter(const QVariantMap& parameters) {
         .then(nullptr, [](const QVariant& json) {
             const RawAnswer answer(json);
             const bool namesWords =
-                answer.code == 25038 && !answer.data["isIllegalWords"].toString().isEmpty();
+                answer.code == Refusal::IllegalWords && !answer.data["isIllegalWords"].toString().isEmpty();
             const Error refusal = answer.refusal("服务器错误");
             const Error failure{"domain:-1", refusal.code, refusal.message, refusal.message};
             return answer.decoded<CreateVotePostRequest>(answer.isAccepted() || namesWords ? Error()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQFramework/Network/ZQAPI.h"
+#include "app/ZQFramework/Store/Records/BookRelation.h"
 #include "app/ZQFramework/Store/Records/MediaType.h"
 
 // A book that the user holds at the seller's, and a row of the table "CloudBook".
@@ -27,10 +28,8 @@ class ZQCloudBook : public ZQModel {
     FIELD(QString, saleId)
     FIELD(quint64, shelfStatus)
     FIELD(QString, title)
-    FIELD(quint64, relationType) // a Relation; below Gift the user's own acquisitions
+    FIELD(quint64, relationType) // a BookRelation; below Gift the user's own acquisitions
 public:
-    enum Relation { Gift = 1004, NoLongerOwned = 9999 };
-
     bool isReadByChapter() const { return MediaType::isReadByChapter(mediaType); }
 
     friend bool operator==(const ZQCloudBook& a, const ZQCloudBook& b) { return a.mediaId == b.mediaId; }

@@ -17,11 +17,13 @@ Error textPickerCancelled() { return {"textpicker", -1, "用户取消", {}, {}};
 }
 
 Signal<QString> TextPicker::presentWithType(int type, const QVariantMap& settings) {
-    const auto view = UINib::view<TextPickerView>("TextPicker", nullptr, type);
-    if (!view) {
+    static const QMap<int, QString> layouts{{Name, "TextPicker-Name"},
+                                            {Introduction, "TextPicker-Introduction"}};
+    if (!layouts.contains(type)) {
         LogError("can not load view %1", "TextPicker");
         return Signal<QString>::withError(textPickerCancelled());
     }
+    const auto view = UINib::view<TextPickerView>(layouts[type]);
     view->setModel(settings);
 
     const auto popup =

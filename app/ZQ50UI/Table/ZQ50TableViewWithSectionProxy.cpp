@@ -55,8 +55,11 @@ double ZQ50TableViewWithSectionProxy::heightForHeaderInSection(UITableView*, int
 }
 
 Ref<UIView> ZQ50TableViewWithSectionProxy::viewForHeaderInSection(UITableView*, int section) {
-    if (headers < TitleHeader || headers > BarMemberHeader) return nullptr;
-    const Ref<UIView> header = UINib::view("SectionView", nullptr, headers - TitleHeader);
+    static const QMap<SectionViewType, QString> layouts{{TitleHeader, "SectionLeftView"},
+                                                        {DateHeader, "SectionTimeView"},
+                                                        {BarMemberHeader, "SectionForBarMemberListView"}};
+    if (!layouts.contains(headers)) return nullptr;
+    const Ref<UIView> header = UINib::view(layouts[headers]);
     header->setValueForKey(sections_.value(section).sectionInfo, "model");
     return header;
 }

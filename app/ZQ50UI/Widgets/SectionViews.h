@@ -3,8 +3,7 @@
 #include "app/ZQ50UI/Widgets/ZQXibView.h"
 #include "platform/ui/UILabel.h"
 
-// What stands above the sections of a list, all three in the layout file "SectionView" in this order. Each
-// shows its model as soon as it is set.
+// What stands above the sections of a list. Each shows its model as soon as it is set.
 class SectionLeftView : public ZQView {
     Q_OBJECT
     FIELD(Ref<UILabel>, textLabel)

@@ -1,7 +1,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "platform/core/network/HTTPRequest.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "platform/ui/UIViewController.h"
 
 namespace {
@@ -23,6 +23,7 @@ Ref<ZQHUD> loadingHUDOf(UIViewController& page, UIView* host) {
 }
 
 void Waiting::showLoading(UIViewController& page, bool coversScreen, const AsyncTask<>& task) {
+    task.tellUnlessRead(tellFailure);
     UIView* host = coversScreen ? ZQHUD::topWindow() : page.view();
     if (!host || task.isCompleted()) return;
     const Ref<ZQHUD> hud = loadingHUDOf(page, host);
@@ -33,17 +34,11 @@ void Waiting::showLoading(UIViewController& page, bool coversScreen, const Async
 }
 
 void Waiting::disable(Object& control, const AsyncTask<>& task) {
+    task.tellUnlessRead(tellFailure);
     if (task.isCompleted()) return;
     countWaits(control, 1);
     control.setValueForKey(false, "enabled");
     task.continueWith(&control, [&control](const AsyncTask<>&) {
         if (countWaits(control, -1) == 0) control.setValueForKey(true, "enabled");
-    });
-}
-
-void Waiting::alertFailure(const AsyncTask<>& task) {
-    task.continueWith(nullptr, [](const AsyncTask<>& ended) {
-        const Error error = ended.error();
-        if (error && error.code != URLError::Cancelled) ZQHUD::alertWithMessage(error.message);
     });
 }

@@ -7,11 +7,12 @@ class UIViewController;
 // How a page shows that it waits for a task, however that ends. Each answers the task, to go on with:
 //     disableWhile(sendButton, showLoadingWhile(this, business->publish(text))).then(this, …);
 // Waits may overlap; the last one to end takes the sign away.
+//
+// Whoever has waited is told why it failed, unless somebody deals with that: see AsyncTask::error.
 
 namespace Waiting {
 void showLoading(UIViewController& page, bool coversScreen, const AsyncTask<>& task);
 void disable(Object& control, const AsyncTask<>& task);
-void alertFailure(const AsyncTask<>& task);
 }
 
 // The loading HUD over the page's view.
@@ -32,13 +33,5 @@ AsyncTask<T> coverScreenWhile(UIViewController* page, const AsyncTask<T>& task) 
 template <typename T>
 AsyncTask<T> disableWhile(const Ref<Object>& control, const AsyncTask<T>& task) {
     Waiting::disable(*control, task.withoutValue());
-    return task;
-}
-
-// Tells the user why the task failed; a cancelled one says nothing. Needless for what a tap has sent, which
-// does so by itself (ZQNetworking.h).
-template <typename T>
-AsyncTask<T> alertOnFailure(const AsyncTask<T>& task) {
-    Waiting::alertFailure(task.withoutValue());
     return task;
 }

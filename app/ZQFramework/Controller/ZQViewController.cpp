@@ -3,6 +3,7 @@
 #include "app/ZQFramework/Controller/AdvertCaption.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
@@ -17,15 +18,9 @@
 REGISTER_CLASS(ZQViewController)
 
 namespace {
-enum ErrorCode {
-    WeakNetwork = 4,
-    ServerFault = 200,
-    NotFound = 404,
-    LoginExpired = 10003,
-    LoginRefused = -1003
-};
+enum ErrorCode { WeakNetwork = 4, ServerFault = 200, NotFound = 404, LoginRefused = -1003 };
 
-bool needsLogin(int code) { return code == LoginExpired || code == LoginRefused; }
+bool needsLogin(int code) { return code == Refusal::LoginExpired || code == LoginRefused; }
 
 void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
 
@@ -45,6 +40,12 @@ bool hasRows(const ZQViewController& page) {
 }
 
 constinit PassingMessage showPassingMessage = [](const QString&) {};
+
+void tellFailure(const Error& error) {
+    if (error.code == URLError::Cancelled || error.message.isEmpty()) return;
+    LogInfo("Told: %1", error);
+    showPassingMessage(error.message);
+}
 
 ZQViewController::~ZQViewController() { LogVerbose("%1(%2)", className(), static_cast<const void*>(this)); }
 

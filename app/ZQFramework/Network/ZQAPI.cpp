@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
@@ -9,8 +10,6 @@
 #include <QStringDecoder>
 
 namespace {
-constexpr int loginIsInvalid = 10003;
-
 Error unusable(const QString& reason) { return {ZQAPI::domain, -1, "无效的返回的类型", reason}; }
 
 // The server's clock, for whoever needs its time.
@@ -98,7 +97,7 @@ bool ZQAPI::fillAnswer(ZQRequest& answer, ZQNetworkParam* param, const QByteArra
     }
     keepServerDate(answer, content.toMap());
     error = refusalIn(answer, content.toMap());
-    if (error.code == loginIsInvalid) NotificationCenter::shared().post(UserNeedLogoutNotification);
+    if (error.code == Refusal::LoginExpired) NotificationCenter::shared().post(UserNeedLogoutNotification);
     if (!error && answer.fill(content.toMap(), &error)) return true;
     if (param) cache().removeCacheForKey(param->cacheKey);
     return false;

@@ -16,11 +16,6 @@ QHash<QString, QPointer<ZQNetworkParam>>& operations() {
     return requests;
 }
 
-void tellUser(const Error& failure) {
-    LogInfo("Told: %1", failure);
-    if (failure.code != URLError::Cancelled) showPassingMessage(failure.message);
-}
-
 AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest& request) {
     const QString identifier = param->identifier();
     ZQNetworking::cancelTaskWithIdentifier(identifier);
@@ -32,7 +27,7 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
     task.onStop([request = QPointer(param.get())] {
         if (request) request->cancel();
     });
-    if (ByHand::isSo()) task.tellUnlessRead(tellUser);
+    if (ByHand::isSo()) task.tellUnlessRead(tellFailure);
     task.continueWith(nullptr, [param](const AsyncTask<HTTPResponse>& ended) {
         if (!param->isCanceled()) noteRequest(ended.succeeded());
     });

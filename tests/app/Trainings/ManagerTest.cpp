@@ -55,6 +55,20 @@ TEST_F(Manager, TimeThatIsUnderWayIsNeitherRepeatedNorLost) {
     EXPECT_FALSE(row()->isNeedUpload);
 }
 
+TEST_F(Manager, TimeWhoseAnswerIsLostCountsOnce) {
+    joinAndSignIn();
+    seller.server.breakAfter = 0;
+    read(100, true);
+    settle();
+    EXPECT_EQ(run().number("readTime"), 100);
+    EXPECT_EQ(row()->dailyReadTime, 100u);
+    seller.server.breakAfter = -1;
+    read(20, false);
+    synchronise();
+    EXPECT_EQ(run().number("readTime"), 120);
+    EXPECT_EQ(row()->dailyReadTime, 0u);
+}
+
 TEST_F(Manager, OnlyAnEmptyListForgetsAndOnlyAfterTheProgressHasGoneOut) {
     joinAndSignIn();
     read(50, false);

@@ -2,6 +2,7 @@
 
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
+#include "app/ZQFramework/Network/Refusals.h"
 
 namespace {
 template <typename Model>
@@ -124,7 +125,7 @@ AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::send(const QList<Ref<B
         .then(this, [this](const Ref<CreateVotePostRequest>& answer) {
             if (answer->isIllegalWords.isEmpty()) return Outcome::withValue(answer);
             configSensitiveForModelIfNeeded(answer->isIllegalWords);
-            return Outcome::withError({URLError::domain, 25038, "内容含有敏感词"});
+            return Outcome::withError({URLError::domain, Refusal::IllegalWords, "内容含有敏感词"});
         });
 }
 

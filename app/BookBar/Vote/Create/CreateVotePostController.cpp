@@ -113,7 +113,7 @@ void CreateVotePostController::publishVotePost() {
     }
     view()->endEditing();
     sendOnce(*this, "publish", [this] {
-        return keepWhile(this, alertOnFailure(showLoadingWhile(this, voteBusiness->publishVotePost())));
+        return keepWhile(this, showLoadingWhile(this, voteBusiness->publishVotePost()));
     }).then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
 }
 

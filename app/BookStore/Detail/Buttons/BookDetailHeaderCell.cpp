@@ -116,12 +116,16 @@ void BookDetailHeaderCell::tintBackground() {
                            : UIImage::imageNamed(plainBackground));
 }
 
+StartedBy BookDetailHeaderCell::nameOfButton(const UIView* button) const {
+    if (button == readButton.get()) return StartedBy::Read;
+    return button == borrowButton.get() ? StartedBy::Borrow : StartedBy::Whole;
+}
+
 ButtonMachine BookDetailHeaderCell::machineOfDownload(const ZQEBook& download) const {
-    if (!buttonRow || download.buttonName == paperTrialButtonName) return nullptr;
-    const bool isTrial =
-        download.buttonName == readButton->accessibilityLabel || download.type == ZQEBook::Trial;
-    const bool isLoan =
-        download.buttonName == borrowButton->accessibilityLabel || download.type == ZQEBook::Borrowed;
+    const StartedBy button = startedBy(download);
+    if (!buttonRow || button == StartedBy::PaperTrial) return nullptr;
+    const bool isTrial = button == StartedBy::Read || download.type == ZQEBook::Trial;
+    const bool isLoan = button == StartedBy::Borrow || download.type == ZQEBook::Borrowed;
     if (isTrial && machines.read) return machines.read;
     if (isLoan && machines.borrow) return machines.borrow;
     // What is not the book itself must not walk "全本下载" to its end.
@@ -130,7 +134,7 @@ ButtonMachine BookDetailHeaderCell::machineOfDownload(const ZQEBook& download) c
 }
 
 void BookDetailHeaderCell::downloadFinished(const ZQEBook& download) {
-    if (download.buttonName != paperTrialButtonName) return StateButtonsCell::downloadFinished(download);
+    if (startedBy(download) != StartedBy::PaperTrial) return StateButtonsCell::downloadFinished(download);
     if (download.downloadState == ZQEBook::Downloaded) updateButtons();
 }
 

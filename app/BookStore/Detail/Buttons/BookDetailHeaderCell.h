@@ -35,6 +35,7 @@ public:
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;
     void changeOriginLabelTest(); // leaves out "原价："
+    StartedBy nameOfButton(const UIView* button) const;
 
 protected:
     ButtonMachine machineOfDownload(const ZQEBook& download) const override;

@@ -1,6 +1,5 @@
 #include "app/BookStore/Detail/Buttons/PaperBookBuyCell.h"
 
-#include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(PaperBookBuyCell)
@@ -22,7 +21,7 @@ void PaperBookBuyCell::setCanBuy(bool canBuy) {
 }
 
 ButtonMachine PaperBookBuyCell::machineOfDownload(const ZQEBook& download) const {
-    return download.buttonName == readButton->accessibilityLabel ? machines.read : nullptr;
+    return startedBy(download) == StartedBy::PaperTrial ? machines.read : nullptr;
 }
 
 #include "moc_PaperBookBuyCell.cpp"

@@ -1,14 +1,12 @@
 #pragma once
 
+#include "app/BookStore/Detail/Buttons/StartedBy.h"
 #include "app/Services/StoreBooks/BookViewModel.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/UIButton.h"
 
-class ZQEBook;
-
 // A row of a book's page whose buttons walk through states, and follow the book's download. A tap sends the
-// state's event, with the button and its machine. A download knows the button that started it by the
-// button's accessibility label.
+// state's event, with the button and its machine.
 class StateButtonsCell : public ZQ50BindableTableViewCell {
     Q_OBJECT
     FIELD(Ref<UIView>, buttonRow)
@@ -17,8 +15,6 @@ class StateButtonsCell : public ZQ50BindableTableViewCell {
     FIELD(Ref<UIButton>, downloadButton)     // beside readButton
     FIELD(Ref<UIButton>, downloadButtonFull) // without it
 public:
-    static inline const QString paperTrialButtonName = "read-paper";
-
     ActionButtons machines;
 
     void awakeFromNib() override;

@@ -131,15 +131,15 @@ void BookDetailController::handleBookDetailHeaderCellEvent(BookDetailHeaderCell*
     case BookDetailHeaderCell::Cover:
         return PictureViewer::showPictures({book().book().coverPic}, 0, *cell->coverView->coverView);
     default:
-        ebookActions->perform(event, sender->accessibilityLabel, channelID);
+        ebookActions->perform(event, cell->nameOfButton(sender), channelID);
     }
 }
 
 void BookDetailController::handlePaperBookBuyCellEvent(PaperBookBuyCell*, const NSIndexPath&, int event,
-                                                       UIView* sender) {
+                                                       UIView*) {
     if (event == BDHButtonState::AddToCart) return addToCart();
     const QString extract = detail->paperBook()->extract();
-    if (extract.isEmpty()) return ebookActions->readTrial(sender->accessibilityLabel);
+    if (extract.isEmpty()) return ebookActions->readTrial(StartedBy::PaperTrial);
     openText(extract, "PaperBookExtractController");
 }
 
@@ -213,9 +213,8 @@ void BookDetailController::writePost() {
 void BookDetailController::collect() {
     if (!isSignedInOrLogIn()) return;
     const bool collects = !book().isCollect();
-    alertOnFailure(detail->setCollected(collects)).then(this, [collects](Nothing) {
-        ZQHUD::alertWithMessage(collects ? "收藏成功" : "已取消收藏");
-    });
+    detail->setCollected(collects).then(
+        this, [collects](Nothing) { ZQHUD::alertWithMessage(collects ? "收藏成功" : "已取消收藏"); });
 }
 
 void BookDetailController::share() {
@@ -232,18 +231,15 @@ void BookDetailController::share() {
 
 void BookDetailController::addToCart() {
     const auto adding = detail->addToCart(channelID);
-    alertOnFailure(showLoadingWhile(this, adding)).then(this, [](Nothing) {
-        ZQHUD::alertWithMessage("商品已加入购物车");
-    });
+    showLoadingWhile(this, adding).then(this, [](Nothing) { ZQHUD::alertWithMessage("商品已加入购物车"); });
 }
 
 void BookDetailController::buyAtOnce() {
     if (!isSignedInOrLogIn()) return;
-    alertOnFailure(showLoadingWhile(this, detail->buyAtOnce(channelID)))
-        .then(this, [](const QString& cartID) {
-            ZQRoute::route().markCurrentController();
-            openOrderPage(cartID);
-        });
+    showLoadingWhile(this, detail->buyAtOnce(channelID)).then(this, [](const QString& cartID) {
+        ZQRoute::route().markCurrentController();
+        openOrderPage(cartID);
+    });
 }
 
 #include "moc_BookDetailController.cpp"

@@ -19,41 +19,41 @@ EbookActions::EbookActions(UIViewController& page, BookDetailBusiness& business)
         });
 }
 
-void EbookActions::perform(int event, const QString& buttonName, const QString& channelID) {
+void EbookActions::perform(int event, StartedBy button, const QString& channelID) {
     const auto whileWaiting = [this](const AsyncTask<>& task) {
-        return keepWhile(&page, alertOnFailure(showLoadingWhile(&page, task)));
+        return keepWhile(&page, showLoadingWhile(&page, task));
     };
     switch (event) {
     case BDHButtonState::Read:
-        return read(buttonName);
+        return read(button);
     case BDHButtonState::Trial:
-        return readTrial(buttonName);
+        return readTrial(button);
     case BDHButtonState::ReadBorrowed:
-        return readBorrowed(buttonName);
+        return readBorrowed(button);
     case BDHButtonState::BuyWhole:
-        return buy(buttonName, channelID);
+        return buy(button, channelID);
     case BDHButtonState::Renew:
-        return renew(buttonName);
+        return renew(button);
     case BDHButtonState::Borrow:
-        whileWaiting(business.borrow()).then(this, [=, this](Nothing) { fetchBorrowed(buttonName); });
+        whileWaiting(business.borrow()).then(this, [=, this](Nothing) { fetchBorrowed(button); });
         return;
     case BDHButtonState::ObtainFree:
-        whileWaiting(business.obtainFree()).then(this, [=, this](Nothing) { fetchOwned(buttonName); });
+        whileWaiting(business.obtainFree()).then(this, [=, this](Nothing) { fetchOwned(button); });
         return;
     }
 }
 
-void EbookActions::read(const QString& buttonName) {
+void EbookActions::read(StartedBy button) {
     if (isSerial()) return open(shelveSerial());
-    if (business.ebook()->hasBought()) fetchOwned(buttonName);
+    if (business.ebook()->hasBought()) fetchOwned(button);
     const auto copy = wholeCopy();
     if (copy && !copy->isExpiredLoan()) return open(copy); // a member reads on when his loan has expired
     if (!business.ebook()->hasBought())
-        download(business.ebookForMonthlyPaymentDownload(business.ebook()->book().isMonthly), buttonName);
+        download(business.ebookForMonthlyPaymentDownload(business.ebook()->book().isMonthly), button);
     opensWhenComplete = true;
 }
 
-void EbookActions::readTrial(const QString& buttonName) {
+void EbookActions::readTrial(StartedBy button) {
     if (isSerial()) return open(shelveSerial());
     const auto copy = completeCopy();
     if (copy && !copy->isExpiredLoan()) return open(copy);
@@ -61,63 +61,63 @@ void EbookActions::readTrial(const QString& buttonName) {
     const auto begun = copy ? nullptr : ZQShelfInterface::eBookFromShelf(business.viewModel->bookId());
     const bool isWhole = begun && !begun->isExpiredLoan() &&
                          (begun->type == ZQEBook::Bought || begun->type == ZQEBook::Borrowed);
-    download(isWhole ? begun : business.ebookForDownload(true, false), buttonName);
+    download(isWhole ? begun : business.ebookForDownload(true, false), button);
     opensWhenComplete = true;
 }
 
-void EbookActions::readBorrowed(const QString& buttonName) {
+void EbookActions::readBorrowed(StartedBy button) {
     if (isSerial()) return open(shelveSerial());
-    fetchBorrowed(buttonName);
+    fetchBorrowed(button);
     if (const auto copy = wholeCopy()) return open(copy);
     opensWhenComplete = true;
 }
 
-void EbookActions::fetchOwned(const QString& buttonName) {
+void EbookActions::fetchOwned(StartedBy button) {
     const auto copy = wholeCopy();
     if (!copy || copy->type == ZQEBook::SerialByChapter)
-        return download(business.ebookForDownload(false, false), buttonName);
+        return download(business.ebookForDownload(false, false), button);
     if (!isSerial() && copy->type != ZQEBook::Bought) ZQShelfInterface::overlayBorrowEBookWithEBook(*copy);
     emit shelfChanged();
 }
 
-void EbookActions::fetchBorrowed(const QString& buttonName) {
+void EbookActions::fetchBorrowed(StartedBy button) {
     if (isSerial()) return void(shelveSerial());
     const auto loan = business.ebookForDownload(false, true);
-    if (!wholeCopy()) return download(loan, buttonName);
+    if (!wholeCopy()) return download(loan, button);
     ZQShelfInterface::updateBorrowBook(loan->bookId, loan->borrowCreateTime, loan->borrowDuration);
 }
 
-void EbookActions::buy(const QString& buttonName, const QString& channelID) {
+void EbookActions::buy(StartedBy button, const QString& channelID) {
     const auto purchase = IapManager::defaultIapManager().buyBookWithProduct({product()}, {channelID});
     keepWhile(&page, purchase).continueWith(this, [=, this](const IapManager::Result& ended) {
-        if (!ended.succeeded()) return purchaseFailed(ended.error(), buttonName);
+        if (!ended.succeeded()) return purchaseFailed(ended.error(), button);
         ZQHUD::alertWithMessage("购买成功");
         business.noteBought();
-        fetchOwned(buttonName);
+        fetchOwned(button);
     });
 }
 
-void EbookActions::renew(const QString& buttonName) {
+void EbookActions::renew(StartedBy button) {
     const auto renewal = IapManager::defaultIapManager().renewBookWithProductId(product());
     keepWhile(&page, renewal).continueWith(this, [=, this](const IapManager::Result& ended) {
-        if (!ended.succeeded()) return purchaseFailed(ended.error(), {});
+        if (!ended.succeeded()) return purchaseFailed(ended.error(), StartedBy::Other);
         if (ended.result().kind == IapManager::Bought) {
             ZQHUD::alertWithMessage("购买成功");
             business.noteBought();
-            return fetchOwned({});
+            return fetchOwned(StartedBy::Other);
         }
         ZQHUD::alertWithMessage("续借成功");
         const auto loan = ended.result().answer;
         business.noteLoan(loan->createDate, loan->borrowDuration, loan->serverDate);
-        fetchBorrowed(buttonName);
+        fetchBorrowed(button);
     });
 }
 
-void EbookActions::purchaseFailed(const Error& error, const QString& buttonName) {
+void EbookActions::purchaseFailed(const Error& error, StartedBy button) {
     IapManager::tellRefusal(error);
     if (error.code != IapManager::Owned) return;
     business.noteBought();
-    fetchOwned(buttonName);
+    fetchOwned(button);
 }
 
 IapManager::Product EbookActions::product() const {
@@ -155,13 +155,13 @@ Ref<ZQEBook> EbookActions::shelveSerial() {
     return shelved ? shelved : wanted;
 }
 
-void EbookActions::download(const Ref<ZQEBook>& book, const QString& buttonName) {
+void EbookActions::download(const Ref<ZQEBook>& book, StartedBy button) {
     // A trial or a loan that is still on its way would be joined, and the shelf never get the bought book.
     const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBookId(book->bookId);
     const auto shelved = ZQShelfInterface::eBookFromShelf(book->bookId);
     if (running && shelved && shelved->type != book->type && !book->isTrial())
         running->pauseDownloadWithEBook(*shelved);
-    book->buttonName = buttonName;
+    setStartedBy(*book, button);
     opensWhenComplete = false;
     ZQShelfInterface::downloadBookWithEbook(book);
     emit shelfChanged();

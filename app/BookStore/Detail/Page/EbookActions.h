@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/BookStore/Detail/Buttons/StartedBy.h"
 #include "app/BookStore/Detail/Page/BookDetailBusiness.h"
 #include "app/Services/Purchases/IapManager.h"
 
@@ -10,27 +11,27 @@ class EbookActions : public Object {
 public:
     EbookActions(UIViewController& page, BookDetailBusiness& business);
 
-    // The event of a BDHButtonState. The button's name goes with the download that it starts.
-    void perform(int event, const QString& buttonName, const QString& channelID);
-    void readTrial(const QString& buttonName);
+    // The event of a BDHButtonState. The button goes with the download that it starts.
+    void perform(int event, StartedBy button, const QString& channelID);
+    void readTrial(StartedBy button);
 
     Q_SIGNAL void shelfChanged();
 
 private:
-    void read(const QString& buttonName);
-    void readBorrowed(const QString& buttonName);
-    void fetchOwned(const QString& buttonName);
-    void fetchBorrowed(const QString& buttonName);
-    void buy(const QString& buttonName, const QString& channelID);
-    void renew(const QString& buttonName);
-    void purchaseFailed(const Error& error, const QString& buttonName);
+    void read(StartedBy button);
+    void readBorrowed(StartedBy button);
+    void fetchOwned(StartedBy button);
+    void fetchBorrowed(StartedBy button);
+    void buy(StartedBy button, const QString& channelID);
+    void renew(StartedBy button);
+    void purchaseFailed(const Error& error, StartedBy button);
 
     IapManager::Product product() const;
     Ref<ZQEBook> completeCopy() const; // whatever its type
     Ref<ZQEBook> wholeCopy() const;
     bool isSerial() const;
     Ref<ZQEBook> shelveSerial();
-    void download(const Ref<ZQEBook>& book, const QString& buttonName);
+    void download(const Ref<ZQEBook>& book, StartedBy button);
     void downloadEnded(const ZQEBook& book);
     void open(const Ref<ZQEBook>& book);
 

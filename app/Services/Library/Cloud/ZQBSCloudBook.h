@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQFramework/Store/Records/BookRelation.h"
 #include "platform/core/Object.h"
 
 // A book that was bought in the phone's store. Times are in seconds.
@@ -28,14 +29,12 @@ class ZQBSCloudBook : public Object {
     FIELD(qint64, createTime)
     FIELD(qint64, downloadState) // a ZQBSSearchBook::DownloadState
     FIELD(qint64, isBorrow)
-    FIELD(qint64, relationType)
+    FIELD(qint64, relationType) // a BookRelation
     FIELD(qint64, borrowCreateDate)
     FIELD(qint64, borrowDuration)
     FIELD(bool, isBorrowExpired)
     FIELD(qint64, isHidden)
 public:
-    enum Relation { Other = 1000, Bought = 1001, Loan = 1003 };
-
     Ref<ZQBSCloudBook> mutableCopy() const;
     QString description() const;
 };
@@ -54,7 +53,7 @@ class ZQBSSearchBook : public Object {
     FIELD(QString, bookAuthor)
     FIELD(QString, bookDescription)
     FIELD(qint64, downloadState)
-    FIELD(qint64, relationType)
+    FIELD(qint64, relationType) // a BookRelation
     FIELD(qint64, borrowCreateDate)
     FIELD(qint64, borrowDuration)
     FIELD(bool, isBorrowExpired)

@@ -13,7 +13,7 @@ QString validText(const QVariant& value) {
 qint64 wholeSeconds(const QVariant& milliseconds) { return milliseconds.toLongLong() / 1000; }
 
 qint64 shelfTypeOf(const ZQBSCloudBook& book) {
-    return book.relationType == ZQBSCloudBook::Loan ? ZQEBook::Borrowed : ZQEBook::Bought;
+    return book.relationType == BookRelation::Loan ? ZQEBook::Borrowed : ZQEBook::Bought;
 }
 }
 
@@ -92,9 +92,9 @@ Ref<ZQBSSearchBook> ZQBSCloudBookHelper::searchBookWithEbook(const ZQEBook& book
     row->bookCover = book.cover;
     row->bookDescription = book.desc;
     row->bookAuthor = book.author;
-    row->relationType = book.type == ZQEBook::Borrowed ? ZQBSCloudBook::Loan
-                        : book.type == ZQEBook::Bought ? ZQBSCloudBook::Bought
-                                                       : ZQBSCloudBook::Other;
+    row->relationType = book.type == ZQEBook::Borrowed ? BookRelation::Loan
+                        : book.type == ZQEBook::Bought ? BookRelation::Bought
+                                                       : BookRelation::Other;
     row->borrowCreateDate = qint64(book.borrowCreateTime);
     row->borrowDuration = qint64(book.borrowDuration);
     row->isBorrowExpired = book.borrowExpired;

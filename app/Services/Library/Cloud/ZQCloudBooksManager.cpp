@@ -11,7 +11,11 @@
 
 namespace {
 const QString lastRequestTimeKey = "kCloudShelfLastRequstTimeKey";
-const QString giftable = "relationType < 1004 AND (mediaType = 2 OR (mediaType = 1 AND authorityType = 1))";
+const QString giftable =
+    QString("relationType < %1 AND (mediaType = %2 OR (mediaType = %3 AND authorityType = 1))")
+        .arg(BookRelation::Gift)
+        .arg(MediaType::EBook)
+        .arg(MediaType::Serial);
 const QString newestFirst = "creationDate DESC, mediaId";
 const QString fetchTopic = "fetch";
 const QString trial = "br"; // a category
@@ -28,7 +32,7 @@ bool storeChanges(const ZQCloudBooks& changes, const AsyncTask<>& fetch) {
         for (const auto& book : changes) {
             if (fetch.isCompleted()) return false;
             if (!isReadableHere(*book)) continue;
-            if (book->relationType == ZQCloudBook::NoLongerOwned)
+            if (book->relationType == BookRelation::NoLongerOwned)
                 cloudRows().remove(*book);
             else if (!cloudRows().save(*book))
                 return false;
@@ -42,7 +46,8 @@ bool storeChanges(const ZQCloudBooks& changes, const AsyncTask<>& fetch) {
 void reconcileShelf(const ZQCloudBooks& changes) {
     QSet<QString> owned;
     for (const auto& book : changes)
-        if (isReadableHere(*book) && book->relationType != ZQCloudBook::NoLongerOwned) owned << book->mediaId;
+        if (isReadableHere(*book) && book->relationType != BookRelation::NoLongerOwned)
+            owned << book->mediaId;
     for (const auto& local : ZQDatabaseManager::getAllEBooks()) {
         if (!owned.contains(local->bookId) || local->isTrial()) continue;
         if (local->type != ZQEBook::Borrowed && !local->userId.isEmpty()) continue;
@@ -56,7 +61,7 @@ void reconcileShelf(const ZQCloudBooks& changes) {
 }
 
 QString groupLabelOf(const ZQCloudBook& book) {
-    if (book.relationType == ZQCloudBook::Gift) return "书友赠书";
+    if (book.relationType == BookRelation::Gift) return "书友赠书";
     return book.category == trial ? "试读" : "已购";
 }
 }
@@ -179,7 +184,7 @@ Ref<ZQCloudBook> ZQCloudBooksManager::cloudBookWithBookId(const QString& bookId)
 
 bool ZQCloudBooksManager::isBought(const QString& bookId) {
     const auto held = cloudBookWithBookId(bookId);
-    return held && held->relationType != ZQCloudBook::NoLongerOwned && held->category != trial;
+    return held && held->relationType != BookRelation::NoLongerOwned && held->category != trial;
 }
 
 bool ZQCloudBooksManager::isBookCanSendToOthers(const QString& bookId) {

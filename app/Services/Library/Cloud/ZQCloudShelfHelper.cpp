@@ -30,7 +30,7 @@ Ref<ZQEBook> ZQCloudShelfHelper::eBookWithCloudBook(const ZQCloudBook& book) {
     const auto record = eBookWithBookId(book.mediaId, book.saleId, book.title, book.authorPenname, book.descs,
                                         ZQEBook::typeWhenOwned(book.mediaType, book.isFull), book.categorys,
                                         book.coverPic, int(book.mediaType));
-    record->isReceived = book.relationType == ZQCloudBook::Gift;
+    record->isReceived = book.relationType == BookRelation::Gift;
     return record;
 }
 

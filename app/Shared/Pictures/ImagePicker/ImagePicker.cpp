@@ -66,7 +66,7 @@ void ImagePicker::upload(const UIImage& image) {
     const double side = isForBookList() ? 750 : 360;
     const auto address = keepWhile(parentController.data(),
                                    business->uploadImage(scaleToLimitSize2(image, {side, side}), module));
-    alertOnFailure(coverScreenWhile(parentController, address)).then(this, [this](const QString& uploaded) {
+    coverScreenWhile(parentController, address).then(this, [this](const QString& uploaded) {
         subject.send(uploaded);
     });
 }

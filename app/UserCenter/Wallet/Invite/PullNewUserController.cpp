@@ -36,8 +36,9 @@ AsyncTask<QString> PullNewUserController::ownNumber() {
         return AsyncTask<QString>::cancelled();
     }
     const auto request = number->fetchPubIdNumWithToken(UserInfo::sharedInstance().token);
-    return alertOnFailure(showLoadingWhile(this, request))
-        .then(this, [](const Ref<UserPubIdNumRequest>& answer) { return answer->pubIdNum; });
+    return showLoadingWhile(this, request).then(this, [](const Ref<UserPubIdNumRequest>& answer) {
+        return answer->pubIdNum;
+    });
 }
 
 void PullNewUserController::shareInvitation() {

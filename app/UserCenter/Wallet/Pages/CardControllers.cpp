@@ -28,7 +28,7 @@ void ZQTicketAndCardActiveController::submit() {
     const AsyncTask<> activation = activeType == CardKind::GiftCard
                                        ? cards->activeGiftCardWithCardNum(number, password)
                                        : cards->activeGiftTicketWithTicketNum(number, password);
-    keepWhile(this, alertOnFailure(coverScreenWhile(this, activation))).then(this, [this](Nothing) {
+    keepWhile(this, coverScreenWhile(this, activation)).then(this, [this](Nothing) {
         ZQHUD::alertWithMessage(title() + "成功");
         ZQRoute::route().popView(this);
         activated.complete();

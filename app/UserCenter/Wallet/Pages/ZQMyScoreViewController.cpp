@@ -1,8 +1,8 @@
 #include "app/UserCenter/Wallet/Pages/ZQMyScoreViewController.h"
 
 #include "app/ZQ50API/MyScore.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
 
@@ -41,9 +41,7 @@ void ZQMyScoreViewController::buildUI() {
 }
 
 void ZQMyScoreViewController::loadData(const QVariant& cursor) {
-    const AsyncTask<> load = myScoreBusiness->loadData(cursor);
-    showLoading(load);
-    alertOnFailure(load);
+    showLoading(tellServersWords(myScoreBusiness->loadData(cursor)));
     signinBusiness->checkSigninState();
 }
 

@@ -2,9 +2,9 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Network/Refusals.h"
 
 AsyncTask<> RechargeBusiness::loadGetDeposit() {
-    constexpr int tokenRefused = 10003;
     return ask(ZQ50API::loadGetDepositShowView(), "options")
         .then(this,
               [this](const Ref<RechargeRequest>& answer) {
@@ -14,7 +14,7 @@ AsyncTask<> RechargeBusiness::loadGetDeposit() {
         .continueWithError(this, [this](const AsyncTask<>& load) {
             const Error error = load.error();
             if (!error) return;
-            if (error.code == tokenRefused)
+            if (error.code == Refusal::LoginExpired)
                 return UserInfo::isUserLogin() ? UserInfo::userLogout() : UserInfo::touristsLogin();
             setError(error);
             ZQHUD::alertWithMessage(error.message.isEmpty() ? "网络错误" : error.message);

@@ -164,7 +164,7 @@ void RechargeViewController::handleChargeWith(const QString& productId) {
 void RechargeViewController::restore() {
     const AsyncTask<> replay = IapManager::defaultIapManager().restoreComletedTransactions();
     GuestMerge::mergeOldGuest();
-    alertOnFailure(showLoadingWhile(this, replay)).then(nullptr, [](Nothing) {
+    showLoadingWhile(this, replay).then(nullptr, [](Nothing) {
         ZQHUD::alertWithMessage("铃铛已经恢复");
         NotificationCenter::shared().post(refreshBellsNotification);
     });

@@ -42,7 +42,7 @@ TEST_F(NibViews, FillAnyViewFromAFile) {
 }
 
 TEST_F(NibViews, TellTheDayOfASection) {
-    const auto section = UINib::view<SectionTimeView>("SectionView", nullptr, 1);
+    const auto section = UINib::view<SectionTimeView>("SectionTimeView");
     section->setModel(QDate::currentDate().startOfDay().addSecs(43200).toMSecsSinceEpoch());
     EXPECT_EQ(section->textLabel->text(), "Today");
     section->setModel(QDate(2016, 3, 1).startOfDay().toMSecsSinceEpoch());
@@ -105,11 +105,12 @@ TEST_F(NibViews, AreDrawn) {
     control->setTitle("电子书", " 3", 0);
     control->setTitle("纸书", " 12", 1);
     control->setSelectedSegmentIndex(0);
-    const auto sections = UINib::load("SectionView");
+    const QString sections[] = {"SectionLeftView", "SectionTimeView", "SectionForBarMemberListView"};
     const QVariant models[] = {"最近阅读", QDate(2016, 3, 1).startOfDay().toMSecsSinceEpoch(), "吧主"};
     for (int i = 0; i < 3; i++) {
-        sections[i]->setValueForKey(models[i], "model");
-        put(Ref<UIView>(qobject_cast<UIView*>(sections[i].get())), {0, 220.0 + 40 * i, 375, 30});
+        const Ref<UIView> section = UINib::view(sections[i]);
+        section->setValueForKey(models[i], "model");
+        put(section, {0, 220.0 + 40 * i, 375, 30});
     }
     for (const bool flagHidden : {true, false}) {
         const auto cover = put(make<ZQ50CoverView>(), {flagHidden ? 30.0 : 150.0, 360, 84, 120});

@@ -35,7 +35,8 @@ TEST_F(Waits, TheHUDOverTheScreenGoesWithItsPage) {
 TEST_F(Waits, AFailureIsToldAndOutlastsTheLoadingHUD) {
     const auto page = push(make<ZQViewController>());
     AsyncTask<> task;
-    coverScreenWhile(page, alertOnFailure(task));
+    coverScreenWhile(page, task);
     task.fail({"ZQAPI", 7, "余额不足"});
+    pass(0);
     EXPECT_EQ(hud(), "余额不足");
 }

@@ -1,0 +1,9 @@
+#pragma once
+
+// The codes of refusals that several places know.
+namespace Refusal {
+enum Code {
+    LoginExpired = 10003,
+    IllegalWords = 25038, // in a post, a vote or an activity
+};
+}
