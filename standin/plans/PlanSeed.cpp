@@ -7,8 +7,10 @@
 
 namespace standin {
 namespace {
-// A day brings two or three pages, as the texts here are short.
-qint64 daysFor(const Row& book) { return std::clamp<qint64>(weightedCountOf(book) / 170, 1, 10); }
+qint64 daysFor(const Row& book) {
+    constexpr qint64 share = 700, leastShare = 152; // a smaller rest belongs to the last day
+    return std::clamp<qint64>((weightedCountOf(book) + share - leastShare) / share, 1, 10);
+}
 
 void addTrainings(World& world) {
     for (const Row& book : world.rows("SELECT * FROM books WHERE mediaType = ?", {int(MediaType::EBook)})) {

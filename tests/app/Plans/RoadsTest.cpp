@@ -56,7 +56,7 @@ TEST_F(Roads, APlanOfOnesOwnIsMadeScheduledRenamedAndQuit) {
 
     tap("半部论语");
     tap("后一天");
-    see("总进度将达到25.0%");
+    see("总进度将达到100.0%");
     tap("菜单");
     tap("退出计划");
     tap("误操作加错计划");
