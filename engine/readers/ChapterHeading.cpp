@@ -35,7 +35,7 @@ bool isLowerCase(char16_t unit) { return unit >= u'a' && unit <= u'z'; }
 bool isLetter(char16_t unit) { return isLowerCase(unit | 0x20); }
 
 HeadingKind kindOfWord(char16_t unit) {
-    if (isOneOf(u"卷部集", unit)) return HeadingKind::Volume;
+    if (isOneOf(u"卷部集篇", unit)) return HeadingKind::Volume;
     if (isOneOf(u"章回话話", unit)) return HeadingKind::Chapter;
     return isOneOf(u"节節", unit) ? HeadingKind::Section : HeadingKind::None;
 }
@@ -47,6 +47,15 @@ Text behind(Text text, Test test) {
 
 // Whether a title may follow: nothing or a blank, also behind a colon.
 bool isAtEnd(Text rest) { return rest.empty() || isSpace(rest.front()) || isOneOf(u"：:", rest.front()); }
+
+// "二十" and "（二十）" alone. "17" may be a page's number.
+bool isLoneNumber(Text text) {
+    if (text.size() > 2 && text.front() == u'（' && text.back() == u'）')
+        text = text.substr(1, text.size() - 2);
+    constexpr size_t longest = 5; // 一百二十三
+    return text.size() <= longest &&
+           std::ranges::all_of(text, [](char16_t unit) { return isOneOf(u"〇一二三四五六七八九十廿百", unit); });
+}
 
 // "1. Intro", "12、", "3 Notes", "12章 …", but not "1805 to 1806".
 HeadingKind findNumberedTitle(Text text) {
@@ -63,7 +72,8 @@ HeadingKind findNumberedTitle(Text text) {
 HeadingKind findNumberedChapter(Text text) {
     const Text rest = behind(text, [](char16_t unit) { return isSpace(unit) || isNumeral(unit); });
     const Text number = text.substr(0, text.size() - rest.size());
-    const bool isTopic = rest.starts_with(u"话题") || rest.starts_with(u"話題");
+    const bool isTopic = rest.starts_with(u"话题") || rest.starts_with(u"話題") ||
+                         (rest.starts_with(u'篇') && !isAtEnd(rest.substr(1)));
     return !rest.empty() && !isTopic && std::ranges::any_of(number, isNumeral) ? kindOfWord(rest.front())
                                                                                : HeadingKind::None;
 }
@@ -126,6 +136,7 @@ HeadingKind findHeadingKind(Text line) {
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))
         return HeadingKind::Chapter;
+    if (isLoneNumber(text)) return HeadingKind::Section;
     if (isNumeral(text.front())) return findNumberedTitle(text);
     if (text.size() > 1 && text.front() == u'卷' && isNumeral(text[1]) &&
         isAtEnd(behind(text.substr(1), isNumeral)))

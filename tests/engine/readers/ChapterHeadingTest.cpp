@@ -43,6 +43,9 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"正文第九章 风起",
                                   u"《长夜》第九章 风起",
                                   u"大结局",
+                                  u"二十",
+                                  u"（二十二）",
+                                  u"第25篇",
                                   u"EPILOGUE.",
                                   u"BOOK ONE: 1805"};
     for (const char16_t* line : headings)
@@ -56,6 +59,9 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                 u"Chapters 1",
                                 u"Part of the crew",
                                 u"第一话题",
+                                u"第一篇文章",
+                                u"17",
+                                u"二十。",
                                 u"1805 to 1806.",
                                 u"序曲响起",
                                 u"卷起袖子",
