@@ -25,6 +25,7 @@ const QColor ringColor(0, 106, 255), ringEdge(255, 255, 255, 200);
 
 constexpr double feelStep = 9;    // points between the places where the screen is felt for taps
 constexpr double lineOffset = 20; // what begins so little lower stands on the same line
+constexpr double highestGap = 20; // lower rows only keep others apart
 constexpr double sliderStep = 0.1;
 constexpr double drawnAnew = 0.4; // seconds until a list shows its changed rows
 
@@ -91,7 +92,8 @@ bool isRowToTap(UIView& view) {
         UITableView* table = row->tableView();
         const NSIndexPath path = table ? table->indexPathForCell(row) : NSIndexPath();
         const auto delegate = table ? table->delegate() : nullptr;
-        return path && table->allowsSelection && delegate && delegate->shouldHighlightRow(table, path);
+        return row->height() > highestGap && path && table->allowsSelection && delegate &&
+               delegate->shouldHighlightRow(table, path);
     }
     if (auto* item = qobject_cast<UICollectionViewCell*>(&view)) {
         auto* collection = qobject_cast<UICollectionView*>(item->superview());
@@ -181,7 +183,7 @@ QList<TapStop> stopsOnScreen() {
 // For a ring that covers nothing: around links of a page, cells of a grid, and icons.
 bool hasRoomAround(const TapStop& stop) {
     if (qobject_cast<UIScrollView*>(stop.view)) return !isInput(*stop.view);
-    if (stop.view->clipsToBounds()) return false;
+    if (stop.view->clipsToBounds() || qobject_cast<UITableViewCell*>(stop.view)) return false;
     const bool isCell = qobject_cast<UICollectionViewCell*>(stop.view);
     return isCell ? stop.list && stop.frame.width() < stop.list->width() - 10
                   : std::min(stop.frame.width(), stop.frame.height()) < 36;
