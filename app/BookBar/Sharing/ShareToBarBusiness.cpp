@@ -23,7 +23,7 @@ void leadToArticle(ShareToBarInfo& post, const ShareInfo& info) {
     const auto source = TargetSource::Kind(info.routeInfo->targetSource.toInt());
     post.postType = source == TargetSource::BookGuide ? BarPostListModel::SharedOtherArticle
                                                       : BarPostListModel::SharedArticle;
-    post.targetSource = articleTypeOfTargetSource(source);
+    if (const auto kind = articleTypeOfTargetSource(source)) post.targetSource = kind;
     post.shareSourceId = info.routeInfo->digestID;
     post.sourceChannelId = info.routeInfo->channelID;
     post.specialTopicName = info.title;

@@ -14,7 +14,7 @@ AsyncTask<Ref<ShareToBarModel>> ZQ50API::shareToBarWithInfo(const ShareToBarInfo
         {"cardType", info.cardType},
         {"shareSourceId", info.shareSourceId},
         {"sourceChannelId", info.sourceChannelId},
-        {"targetSource", info.targetSource ? QString::number(info.targetSource) : QString()},
+        {"targetSource", info.targetSource ? QString::number(*info.targetSource) : QString()},
         {"specialTopicName", info.specialTopicName},
         {"specialTopicUrl", info.specialTopicUrl},
     };

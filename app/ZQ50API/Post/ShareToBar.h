@@ -15,7 +15,7 @@ struct ShareToBarInfo {
     QString saleID;
     quint64 bookType = 0;
     QString sourceChannelId;
-    ArticleKind::Kind targetSource = ArticleKind::None; // an article's column
+    std::optional<ArticleKind::Kind> targetSource; // an article's column
     QString specialTopicName;
     QString specialTopicUrl;
 };
