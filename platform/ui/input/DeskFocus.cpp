@@ -117,8 +117,14 @@ bool hasTapRecognizer(const UIView& view) {
     });
 }
 
+bool isClearButton(UIView& view) {
+    const auto* field = qobject_cast<UITextField*>(view.superview());
+    return field && &view != field->leftView().get() && &view != field->rightView().get();
+}
+
 UIView* takerOfTap(UIView* touched) {
     for (UIView* view = touched; view && !isSwallowingTouches(*view); view = view->superview()) {
+        if (isClearButton(*view)) continue; // Tab leads from field to field
         if (auto* control = qobject_cast<UIControl*>(view)) return control->isEnabled() ? view : nullptr;
         if (isInput(*view) || hasTapRecognizer(*view) || isRowToTap(*view)) return view;
     }
