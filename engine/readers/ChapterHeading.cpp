@@ -48,13 +48,10 @@ Text behind(Text text, Test test) {
 // Whether a title may follow: nothing or a blank, also behind a colon.
 bool isAtEnd(Text rest) { return rest.empty() || isSpace(rest.front()) || isOneOf(u"：:", rest.front()); }
 
-// "二十" and "（二十）" alone. "17" may be a page's number.
-bool isLoneNumber(Text text) {
-    if (text.size() > 2 && text.front() == u'（' && text.back() == u'）')
-        text = text.substr(1, text.size() - 2);
-    constexpr size_t longest = 5; // 一百二十三
-    return text.size() <= longest &&
-           std::ranges::all_of(text, [](char16_t unit) { return isOneOf(u"〇一二三四五六七八九十廿百", unit); });
+// "（二十）" alone.
+bool isNumberInBrackets(Text text) {
+    if (text.size() < 3 || text.front() != u'（' || text.back() != u'）') return false;
+    return std::ranges::all_of(text.substr(1, text.size() - 2), isNumeral);
 }
 
 // "1. Intro", "12、", "3 Notes", "12章 …", but not "1805 to 1806".
@@ -136,7 +133,7 @@ HeadingKind findHeadingKind(Text line) {
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))
         return HeadingKind::Chapter;
-    if (isLoneNumber(text)) return HeadingKind::Section;
+    if (isNumberInBrackets(text)) return HeadingKind::Section;
     if (isNumeral(text.front())) return findNumberedTitle(text);
     if (text.size() > 1 && text.front() == u'卷' && isNumeral(text[1]) &&
         isAtEnd(behind(text.substr(1), isNumeral)))

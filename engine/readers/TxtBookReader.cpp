@@ -41,9 +41,9 @@ void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
     text.remove_suffix(countTrailingBlanks(text));
     if (text.empty()) return;
 
-    const bool isHeading = isChapterHeading(line);
     const bool goesOn =
-        lastLabel && lastLabel->getKind() == TagKind::P && !isHeading && wrapped.goesOn(lastLength, offset);
+        lastLabel && lastLabel->getKind() == TagKind::P && wrapped.goesOn(lastLength, offset);
+    const bool isHeading = !goesOn && isChapterHeading(line);
     const size_t first = elements.size();
     const bool isParted = goesOn && getCharacter(*elements.back()) != '-';
     if (!goesOn) lastLabel = startLabel(isHeading ? heading : paragraph);

@@ -19,8 +19,9 @@ constexpr size_t windowOverhang = 2;
 
 }
 
-void TxtBookReaderForChapterList::beginDocument(std::string_view) {
+void TxtBookReaderForChapterList::beginDocument(std::string_view content) {
     chapters.clear();
+    wrapped = WrappedText(content);
     headingAbove = HeadingKind::None;
 }
 
@@ -28,7 +29,9 @@ void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t off
     std::u16string_view title = line.substr(countLeadingBlanks(line));
     title.remove_suffix(countTrailingBlanks(title));
     if (title.empty() || chapters.size() >= mostHeadings) return;
-    const HeadingKind kind = findHeadingKind(line);
+    const size_t lengthAbove = std::exchange(lastLength, title.size());
+    const bool goesOn = headingAbove == HeadingKind::None && wrapped.goesOn(lengthAbove, offset);
+    const HeadingKind kind = goesOn ? HeadingKind::None : findHeadingKind(line);
     const HeadingKind above = std::exchange(headingAbove, kind);
     if (kind != HeadingKind::None) addHeading(kind, above, {offset, offset, utf16ToUtf8(title), {}});
 }
@@ -60,6 +63,7 @@ void TxtBookReaderForChapterList::endDocument(const std::string& path, std::stri
         addPieces(chapters[i], content, pieces);
     }
     chapters = std::move(pieces);
+    wrapped = WrappedText();
 }
 
 bool TxtBookReaderForChapterList::isBlank(std::string_view bytes) {

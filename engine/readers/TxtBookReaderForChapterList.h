@@ -2,6 +2,7 @@
 
 #include "engine/readers/ChapterHeading.h"
 #include "engine/readers/TxtReader.h"
+#include "engine/readers/WrappedText.h"
 
 #include <vector>
 
@@ -30,6 +31,8 @@ private:
 
     std::vector<CChapter> chapters;
     HeadingKind headingAbove = HeadingKind::None; // right above, but for blank lines
+    WrappedText wrapped;
+    size_t lastLength = 0; // of the line before
 };
 
 }

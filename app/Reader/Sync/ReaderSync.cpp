@@ -76,7 +76,8 @@ void ReaderSync::keepPlace() {
         placeIsKept();
         manager().setReadProgressUnsent(book->bookId, true);
     }
-    if (!maySync() || !(isCloudEmpty || manager().isReadProgressUnsent(book->bookId))) return;
+    const bool isNewToCloud = isCloudEmpty && !content.isAt({}); // a book that was only opened has no place
+    if (!maySync() || !(isNewToCloud || manager().isReadProgressUnsent(book->bookId))) return;
     manager().uploadReadProgress(book);
     recordSynchronization();
 }

@@ -94,7 +94,8 @@ TEST_F(TxtReaderTest, JoinsTheLinesOfWrappedText) {
         "of some one or other of their daughters.\r\n\r\n"
         "Short\r\nverse\r\n\r\n"
         "They had always intended to visit him, though to the last always assuring\r\n"
-        "his wife that he should not go.\r\n";
+        "his wife that he should not go, until the last long summer of the year\r\n"
+        "1851.\r\n";
     TxtBookReader reader({}, TextEncoding::Utf8);
     reader.openFile(write(wrapped));
     const std::string lines = linesOf(reader);
@@ -107,6 +108,7 @@ TEST_F(TxtReaderTest, JoinsTheLinesOfWrappedText) {
     };
     EXPECT_TRUE(begins("of a good"));
     EXPECT_FALSE(begins("of some one"));
+    EXPECT_EQ(findChapters(wrapped).size(), 1u); // "1851." alone would be a heading
 
     // Neither verse nor text with a line for each paragraph is wrapped.
     for (const std::string line :
