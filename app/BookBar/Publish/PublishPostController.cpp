@@ -199,7 +199,7 @@ AsyncTask<> PublishPostController::send() {
         publishBusiness->addStarCommentWithMediaId(objectID, int(starRatingView->value()));
     return uploadImageBusiness->addressesOf(store.files())
         .then(this,
-              [this, title = titleTextView->text(),
+              [this, title = titleTextView->text().trimmed(),
                content = contentTextView->text()](const QStringList& urls) {
                   return publishBusiness->publishPostwithBarId(barID, title, content, urls);
               })

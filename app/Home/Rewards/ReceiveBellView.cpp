@@ -11,11 +11,12 @@
 REGISTER_CLASS(ReceiveBellView)
 
 Ref<PopupController> ReceiveBellView::offer(const Ref<Object>& reward,
-                                            const std::function<AsyncTask<>()>& claim) {
+                                            const std::function<AsyncTask<>()>& claim,
+                                            const std::function<void()>& decline) {
     const auto content = UINib::view<ReceiveBellView>("ReceiveBellView");
     content->setModel(QVariant::fromValue(reward));
     const auto take = [claim] { showLoadingWhile(ZQRoute::route().navigationController(), claim()); };
-    return askInPopup(nullptr, content, {{}, {{}, take}});
+    return askInPopup(nullptr, content, {{{}, decline}, {{}, take}});
 }
 
 void ReceiveBellView::awakeFromNib() {

@@ -12,7 +12,8 @@ class ReceiveBellView : public AlertContentView {
     FIELD(Ref<UIButton>, receiveBtn)
 public:
     // The screen shows that the claim is under way.
-    static Ref<PopupController> offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim);
+    static Ref<PopupController> offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim,
+                                      const std::function<void()>& decline = {});
 
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;

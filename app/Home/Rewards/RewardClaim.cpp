@@ -7,7 +7,15 @@
 #include "platform/core/UserDefaults.h"
 
 namespace {
-QVariantList takenRewards() { return UserDefaults::standard().array(Owner::key("takenRewards")); }
+bool isListed(const QString& list, const QString& activityId) {
+    return UserDefaults::standard().array(Owner::key(list)).contains(activityId);
+}
+
+void addToList(const QString& list, const QString& activityId) {
+    if (isListed(list, activityId)) return;
+    const QString key = Owner::key(list);
+    UserDefaults::standard().set(key, UserDefaults::standard().array(key) << activityId);
+}
 }
 
 AsyncTask<RawAnswer> RewardClaim::send(const QString& activityId) {
@@ -30,8 +38,11 @@ void RewardClaim::setOffered(const QString& activityId, bool isOffered) {
 
 void RewardClaim::setTaken(const QString& activityId) {
     setOffered(activityId, false);
-    if (!isTaken(activityId))
-        UserDefaults::standard().set(Owner::key("takenRewards"), takenRewards() << activityId);
+    addToList("takenRewards", activityId);
 }
 
-bool RewardClaim::isTaken(const QString& activityId) { return takenRewards().contains(activityId); }
+bool RewardClaim::isTaken(const QString& activityId) { return isListed("takenRewards", activityId); }
+
+void RewardClaim::setDeclined(const QString& activityId) { addToList("declinedRewards", activityId); }
+
+bool RewardClaim::isDeclined(const QString& activityId) { return isListed("declinedRewards", activityId); }

@@ -12,4 +12,7 @@ constexpr int takenBefore = 100034; // the server's code for who has the reward 
 // Whether the user has the reward, as far as this phone knows.
 void setTaken(const QString& activityId);
 bool isTaken(const QString& activityId);
+// Whoever closes the offer at the start still has the reward's letter.
+void setDeclined(const QString& activityId);
+bool isDeclined(const QString& activityId);
 }

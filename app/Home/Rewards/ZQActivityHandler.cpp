@@ -28,10 +28,13 @@ void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>
     for (const Ref<ZQActivity>& activity : activities) {
         saveActivityToLocalDatabase(*activity);
         RewardClaim::setOffered(activity->activityId, false); // by pushes, for it is offered here
-        LaunchView::afterwards([activity] {
-            askInTurn([activity] {
-                return ReceiveBellView::offer(activity,
-                                              [activity] { return receiveActivityReward(activity); });
+        const QString id = activity->activityId;
+        if (RewardClaim::isDeclined(id)) continue;
+        LaunchView::afterwards([=] {
+            askInTurn([=] {
+                return ReceiveBellView::offer(
+                    activity, [activity] { return receiveActivityReward(activity); },
+                    [id] { RewardClaim::setDeclined(id); });
             });
         });
     }

@@ -82,7 +82,7 @@ bool ChatInputBar::textViewShouldChangeText(UITextView*, NSRange, const QString&
 
 void ChatInputBar::sendText() {
     const QString text = editor->text();
-    if (text.isEmpty()) return void(ZQHUD::alertWithMessage("不可以发送空消息哦~"));
+    if (text.trimmed().isEmpty()) return void(ZQHUD::alertWithMessage("不可以发送空消息哦~"));
     editor->setText({});
     editorHeight->setConstant(lowestEditor);
     superview()->layoutIfNeeded();

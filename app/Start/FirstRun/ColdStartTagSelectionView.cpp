@@ -65,7 +65,10 @@ AsyncTask<> ColdStartTagSelectionView::showColdStartView() {
         return AsyncTask<>::withValue({});
     }
     const auto page = UINib::view<ColdStartTagSelectionView>("ColdStartTagSelectionView");
-    setWayOut(*page, page, [page = page.get()] { page->removeColdStartPage(); });
+    setWayOut(*page, page, [page = page.get()] {
+        if (!page->tagList.isEmpty()) UserDefaults::standard().set(coldStartKey, true); // a choice was offered
+        page->removeColdStartPage();
+    });
     Welcome::coverScreen(page);
     page->buildUI();
     page->loadTags();

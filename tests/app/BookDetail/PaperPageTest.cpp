@@ -26,6 +26,10 @@ TEST_F(PaperPage, TheRegionDecidesStockAndArrivalAndIsKept) {
         chooseRegion({"浙江", "杭州市", "西湖区"});
         see("有货");
         see(arrival(2));
+        seller.setReply("appendCart", {.code = 500, .message = "出错了"});
+        tap(the("加入购物车").at(0));
+        EXPECT_EQ(hud(), "出错了");
+        seller.clearReply("appendCart");
         tap("增加");
         tap(the("加入购物车").at(0)); // before the stepper has told of its change
         EXPECT_EQ(hud(), "商品已加入购物车");

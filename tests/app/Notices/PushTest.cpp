@@ -171,7 +171,7 @@ TEST_F(Pushes, AnActivityClosedAtStartIsClaimedFromItsMessageOnce) {
     });
     life([&] {
         start();
-        tap("关闭");
+        EXPECT_TRUE(all<ReceiveBellView>().isEmpty());
         EXPECT_EQ(stored("activity").size(), 1);
         openCentre();
         tap("小铃铛");

@@ -10,6 +10,8 @@ Ref<ZQ50TableViewCellViewModel> voteFormRow(const QString& identifier, const Mod
     return ZQ50TableViewCellViewModel::modelWithReuseIdentifier(identifier, model);
 }
 
+bool isWritten(const QString& text) { return !text.trimmed().isEmpty(); }
+
 void removeHalfEmojis(VotePostModel& vote) {
     QList<QString*> texts{&vote.title, &vote.content};
     for (const Ref<BaseVoteOptionModel>& option : std::as_const(vote.items))
@@ -86,20 +88,20 @@ QString CreateVoteBusiness::objectionToImageVote() const {
     const auto pictured =
         std::ranges::count_if(imageOptionsList, [](const auto& each) { return each->hasPicture(); });
     const auto described = std::ranges::count_if(
-        imageOptionsList, [](const auto& each) { return each->hasPicture() && !each->itemDesc.isEmpty(); });
+        imageOptionsList, [](const auto& each) { return each->hasPicture() && isWritten(each->itemDesc); });
     if (pictured == 0) return "请添加图片！";
     if (pictured == 1) return "请最少填写两个选项！";
-    if (described == pictured || !votePostModel->content.isEmpty()) return {};
+    if (described == pictured || isWritten(votePostModel->content)) return {};
     if (described > 0) return "选项描述不全不能发布！";
-    return votePostModel->title.isEmpty() ? "请输入贴子内容！" : "请填写描述！";
+    return isWritten(votePostModel->title) ? "请填写描述！" : "请输入贴子内容！";
 }
 
 QString CreateVoteBusiness::objectionToWordVote() const {
     const auto filled =
-        std::ranges::count_if(wordOptionsList, [](const auto& each) { return !each->itemDesc.isEmpty(); });
+        std::ranges::count_if(wordOptionsList, [](const auto& each) { return isWritten(each->itemDesc); });
     if (filled >= 2) return {};
-    const bool isBlank = filled == 0 && votePostModel->title.isEmpty() && votePostModel->content.isEmpty();
-    return isBlank ? "请输入贴子内容！" : "请最少填写两个选项！";
+    const bool isBegun = filled > 0 || isWritten(votePostModel->title) || isWritten(votePostModel->content);
+    return isBegun ? "请最少填写两个选项！" : "请输入贴子内容！";
 }
 
 AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::publishVotePost() {

@@ -15,12 +15,13 @@ template <typename Answer>
 AsyncTask<> keepingCartId(QString ZQ50AppSettings::*cart, const AsyncTask<Ref<Answer>>& append) {
     return append.continueWith(nullptr, [cart](const AsyncTask<Ref<Answer>>& ended) {
         ZQ50AppSettings& settings = ZQ50AppSettings::settings();
+        const Error error = ended.error();
         if (ended.succeeded())
             settings.*cart = ended.result()->cartId;
-        else if (cart == &ZQ50AppSettings::paperCartID && ended.error().domain == ZQAPI::domain)
+        else if (cart == &ZQ50AppSettings::paperCartID && error.domain == ZQAPI::domain)
             settings.*cart = "";
         settings.save();
-        return ended.withoutValue();
+        return error ? AsyncTask<>::withError(error) : ended.withoutValue(); // it is still to be told
     });
 }
 }

@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/Refusals.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<> RechargeBusiness::loadGetDeposit() {
     return ask(ZQ50API::loadGetDepositShowView(), "options")
@@ -17,7 +18,7 @@ AsyncTask<> RechargeBusiness::loadGetDeposit() {
             if (error.code == Refusal::LoginExpired)
                 return UserInfo::isUserLogin() ? UserInfo::userLogout() : UserInfo::touristsLogin();
             setError(error);
-            ZQHUD::alertWithMessage(error.message.isEmpty() ? "网络错误" : error.message);
+            if (error.domain == ZQAPI::domain) ZQHUD::alertWithMessage(error.message); // more than the prompt says
         });
 }
 
