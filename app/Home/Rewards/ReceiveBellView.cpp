@@ -11,12 +11,11 @@
 REGISTER_CLASS(ReceiveBellView)
 
 Ref<PopupController> ReceiveBellView::offer(const Ref<Object>& reward,
-                                            const std::function<AsyncTask<>()>& claim,
-                                            const std::function<void()>& decline) {
+                                            const std::function<AsyncTask<>()>& claim) {
     const auto content = UINib::view<ReceiveBellView>("ReceiveBellView");
     content->setModel(QVariant::fromValue(reward));
     const auto take = [claim] { showLoadingWhile(ZQRoute::route().navigationController(), claim()); };
-    return askInPopup(nullptr, content, {{{}, decline}, {{}, take}});
+    return askInPopup(nullptr, content, {{}, {{}, take}});
 }
 
 void ReceiveBellView::awakeFromNib() {

@@ -12,8 +12,7 @@ class ReceiveBellView : public AlertContentView {
     FIELD(Ref<UIButton>, receiveBtn)
 public:
     // The screen shows that the claim is under way.
-    static Ref<PopupController> offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim,
-                                      const std::function<void()>& decline = {});
+    static Ref<PopupController> offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim);
 
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;

@@ -13,6 +13,21 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 
+namespace {
+// However it is closed without a claim, it doesn't come again.
+Ref<PopupController> offerOnce(const Ref<ZQActivity>& activity) {
+    const auto isClaimed = std::make_shared<bool>(false);
+    const auto question = ReceiveBellView::offer(activity, [=] {
+        *isClaimed = true;
+        return ZQActivityHandler::receiveActivityReward(activity);
+    });
+    QObject::connect(question.get(), &PopupController::closed, question.get(), [=, id = activity->activityId] {
+        if (!*isClaimed) RewardClaim::setDeclined(id);
+    });
+    return question;
+}
+}
+
 void ZQActivityHandler::checkIfHasActivity() {
     askUntilItWorks([] {
         return ZQ50API::checkCurrentActivity().then(
@@ -28,15 +43,8 @@ void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>
     for (const Ref<ZQActivity>& activity : activities) {
         saveActivityToLocalDatabase(*activity);
         RewardClaim::setOffered(activity->activityId, false); // by pushes, for it is offered here
-        const QString id = activity->activityId;
-        if (RewardClaim::isDeclined(id)) continue;
-        LaunchView::afterwards([=] {
-            askInTurn([=] {
-                return ReceiveBellView::offer(
-                    activity, [activity] { return receiveActivityReward(activity); },
-                    [id] { RewardClaim::setDeclined(id); });
-            });
-        });
+        if (RewardClaim::isDeclined(activity->activityId)) continue;
+        LaunchView::afterwards([activity] { askInTurn([activity] { return offerOnce(activity); }); });
     }
     if (!activities.isEmpty()) NotificationCenter::shared().post(HomeReceiveNewMsg);
 }

@@ -227,12 +227,18 @@ TEST_F(Pushes, WhatTheStartAsksComesOneAfterTheOther) {
     life([&] {
         Welcome::isWanted = true;
         launch();
-        for (const char* reward : {"读书节送铃铛", "老朋友的礼物"}) {
+        for (const auto& [reward, key] : {std::pair("读书节送铃铛", Qt::Key_Return), {"老朋友的礼物", Qt::Key_Escape}}) {
             see(reward);
             EXPECT_EQ(all<ReceiveBellView>().size(), 1);
-            tap("关闭");
+            press(key);
+            settle();
         }
         EXPECT_TRUE(all<ReceiveBellView>().isEmpty());
+    });
+    life([&] {
+        Welcome::isWanted = true;
+        launch();
+        EXPECT_TRUE(all<ReceiveBellView>().isEmpty()) << "whoever closed them has their letters";
     });
 }
 
