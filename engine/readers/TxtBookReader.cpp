@@ -41,8 +41,7 @@ void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
     text.remove_suffix(countTrailingBlanks(text));
     if (text.empty()) return;
 
-    const bool goesOn =
-        lastLabel && lastLabel->getKind() == TagKind::P && wrapped.goesOn(lastLength, offset);
+    const bool goesOn = lastLabel && lastLabel->getKind() == TagKind::P && wrapped.goesOn(lastLength, offset);
     const bool isHeading = !goesOn && isChapterHeading(line);
     const size_t first = elements.size();
     const bool isParted = goesOn && getCharacter(*elements.back()) != '-';

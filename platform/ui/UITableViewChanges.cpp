@@ -103,7 +103,8 @@ void UITableView::showChanges(ListChanges changes) {
             cell->removeFromSuperview();
         if (completion) completion(finished);
     };
-    if (animation != NoAnimation && window()) return animate(rowsDuration, 0, AllowUserInteraction, show, end);
+    if (animation != NoAnimation && window())
+        return animate(rowsDuration, 0, AllowUserInteraction, show, end);
     performWithoutAnimation(show);
     end(true);
 }

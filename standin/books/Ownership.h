@@ -13,7 +13,7 @@ int relationTo(World& world, qint64 user, qint64 book); // None also for one tha
 bool ownsBook(World& world, qint64 user, qint64 book);
 void giveBook(World& world, qint64 user, qint64 book, int relation = Relation::Bought);
 
-qint64 loanEnd(World& world, qint64 user, qint64 book); // also one in the past; 0 without a loan
+qint64 loanEnd(World& world, qint64 user, qint64 book);              // also one in the past; 0 without a loan
 bool mayReadWithoutPlan(World& world, qint64 user, const Row& book); // it is free, owned or lent
 bool mayReadWhole(World& world, qint64 user, const Row& book);
 }

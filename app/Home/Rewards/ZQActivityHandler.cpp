@@ -21,9 +21,10 @@ Ref<PopupController> offerOnce(const Ref<ZQActivity>& activity) {
         *isClaimed = true;
         return ZQActivityHandler::receiveActivityReward(activity);
     });
-    QObject::connect(question.get(), &PopupController::closed, question.get(), [=, id = activity->activityId] {
-        if (!*isClaimed) RewardClaim::setDeclined(id);
-    });
+    QObject::connect(question.get(), &PopupController::closed, question.get(),
+                     [=, id = activity->activityId] {
+                         if (!*isClaimed) RewardClaim::setDeclined(id);
+                     });
     return question;
 }
 }

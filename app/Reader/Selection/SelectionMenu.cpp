@@ -87,8 +87,7 @@ Passage SelectionMenu::passage() const {
     Passage passage = note ? Passage{pages.chapter(note->chapterIndex), note->elementStartIndex,
                                      note->elementEndIndex, note->text}
                            : ZQSelectionHandlerMaster::shared().selectedPassage();
-    if (passage.chapter)
-        passage.chapterName = pages.entryNameAt(*passage.chapter, int(passage.startIndex));
+    if (passage.chapter) passage.chapterName = pages.entryNameAt(*passage.chapter, int(passage.startIndex));
     return passage;
 }
 

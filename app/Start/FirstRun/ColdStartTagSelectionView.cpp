@@ -66,7 +66,8 @@ AsyncTask<> ColdStartTagSelectionView::showColdStartView() {
     }
     const auto page = UINib::view<ColdStartTagSelectionView>("ColdStartTagSelectionView");
     setWayOut(*page, page, [page = page.get()] {
-        if (!page->tagList.isEmpty()) UserDefaults::standard().set(coldStartKey, true); // a choice was offered
+        if (!page->tagList.isEmpty())
+            UserDefaults::standard().set(coldStartKey, true); // a choice was offered
         page->removeColdStartPage();
     });
     Welcome::coverScreen(page);

@@ -227,7 +227,8 @@ TEST_F(Pushes, WhatTheStartAsksComesOneAfterTheOther) {
     life([&] {
         Welcome::isWanted = true;
         launch();
-        for (const auto& [reward, key] : {std::pair("读书节送铃铛", Qt::Key_Return), {"老朋友的礼物", Qt::Key_Escape}}) {
+        for (const auto& [reward, key] :
+             {std::pair("读书节送铃铛", Qt::Key_Return), {"老朋友的礼物", Qt::Key_Escape}}) {
             see(reward);
             EXPECT_EQ(all<ReceiveBellView>().size(), 1);
             press(key);

@@ -18,7 +18,8 @@ AsyncTask<> RechargeBusiness::loadGetDeposit() {
             if (error.code == Refusal::LoginExpired)
                 return UserInfo::isUserLogin() ? UserInfo::userLogout() : UserInfo::touristsLogin();
             setError(error);
-            if (error.domain == ZQAPI::domain) ZQHUD::alertWithMessage(error.message); // more than the prompt says
+            if (error.domain == ZQAPI::domain)
+                ZQHUD::alertWithMessage(error.message); // more than the prompt says
         });
 }
 

@@ -106,7 +106,8 @@ TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
     life([&] {
         readAsLin();
         closeBook();
-        EXPECT_TRUE(seller.requests("updateBookCloudSyncReadProgressInfo").isEmpty()) << "it may be read there";
+        EXPECT_TRUE(seller.requests("updateBookCloudSyncReadProgressInfo").isEmpty())
+            << "it may be read there";
         readAsLin();
         readTo(8);
         EXPECT_GT(placeInCloud(), 0);
