@@ -27,22 +27,6 @@ void claimRewardForFriendShare(const FriendShareBusiness::Share& share) {
     });
 }
 
-AsyncTask<> sendIntoChat(const QVariant& content, ChatKind kind, const ChatPartner& partner) {
-    return ZQIMMsgManager::sharedManager().send(
-        ChatStore::messageConfigureWithContent(content, kind, partner));
-}
-
-// A picture from a book gets an address first.
-AsyncTask<QVariantMap> contentWithPicture(const FriendShareBusiness::Share& share) {
-    if (share.moduleType != ContentKind::PictureInBook)
-        return AsyncTask<QVariantMap>::withValue(share.content);
-    const auto upload = make<BarUpLoadImageBusiness>();
-    return upload->addressesOf({{"shareReaderImage.jpg", share.info->image.jpegData(0.9)}})
-        .then(nullptr, [upload, content = share.content](const QStringList& addresses) mutable {
-            content["imageUrl"] = addresses.first();
-            return content;
-        });
-}
 }
 
 AsyncTask<> FriendShareBusiness::loadFriends() {
@@ -61,22 +45,30 @@ FriendShareBusiness::Friends FriendShareBusiness::friendsMatching(const QString&
     return matches;
 }
 
+AsyncTask<FriendShareBusiness::Share> FriendShareBusiness::prepare(const Share& share) {
+    if (share.moduleType != ContentKind::PictureInBook) return AsyncTask<Share>::withValue(share);
+    const auto upload = make<BarUpLoadImageBusiness>();
+    return upload->addressesOf({{"shareReaderImage.jpg", share.info->image.jpegData(0.9)}})
+        .then(nullptr, [upload, share](const QStringList& addresses) mutable {
+            share.content["imageUrl"] = addresses.first();
+            return share;
+        });
+}
+
 AsyncTask<> FriendShareBusiness::send(const Share& share) {
     const ChatPartner partner{share.to->imAccount, share.to->nickName, share.to->custImg,
                               share.to->channelOwner.toInt()};
     const bool isGift = share.moduleType == ContentKind::BookGift;
     ZQIMMsgManager::initializeConversationWithChatter(partner);
-    const auto sendContent = [=](const QVariantMap& content) {
-        const AsyncTask<> sent = sendIntoChat(content, isGift ? ChatKind::Book : ChatKind::Share, partner);
-        if (share.comment.isEmpty()) NotificationCenter::shared().post(HasNewChatMsgNotification);
-        // Either may fail, and is sent again from the chat.
-        sent.continueWith(nullptr, [=](const AsyncTask<>&) {
-            if (!share.comment.isEmpty()) sendIntoChat(share.comment, ChatKind::Text, partner);
-            NotificationCenter::shared().post(HasNewChatMsgNotification);
-        });
-        return sent;
-    };
-    return contentWithPicture(share).then(nullptr, sendContent).then(nullptr, [=](Nothing) {
+    QList<Ref<ZQChatTextModel>> rows{ChatStore::messageConfigureWithContent(
+        share.content, isGift ? ChatKind::Book : ChatKind::Share, partner)};
+    if (!share.comment.isEmpty())
+        rows << ChatStore::messageConfigureWithContent(share.comment, ChatKind::Text, partner);
+    QList<AsyncTask<>> sent;
+    for (const auto& row : rows)
+        sent << ZQIMMsgManager::sharedManager().send(row);
+    NotificationCenter::shared().post(HasNewChatMsgNotification);
+    return sent.first().then(nullptr, [=](Nothing) {
         if (!isGift) claimRewardForFriendShare(share);
     });
 }

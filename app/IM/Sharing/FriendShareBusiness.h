@@ -21,7 +21,10 @@ public:
     const Friends& dataArray() const { return friends; }
     Friends friendsMatching(const QString& text) const;
 
-    // Goes on without the page: the comment follows the share, and then comes the reward.
+    // A picture from a book has to be uploaded before it can be sent.
+    static AsyncTask<Share> prepare(const Share& share);
+    // Goes on without the page. Share and comment stand in the chat at once, from where each is sent again
+    // should it fail.
     static AsyncTask<> send(const Share& share);
 
 private:

@@ -159,18 +159,14 @@ void ZQKXShareViewController::cancelInShareView() {
 
 void ZQKXShareViewController::sendShare(const FriendShareBusiness::Share& share) {
     if (share.to->imAccount.isEmpty()) return;
-    if (!ZQIMMsgManager::isOnline()) {
-        leave(true);
-        return void(ZQHUD::alertWithMessage("无法连接到服务器"));
-    }
-    cardOverlay->card->sendBtn->setUserInteractionEnabled(false);
-    const AsyncTask<> sent = FriendShareBusiness::send(share);
-    sent.tellUnlessRead(tellFailure); // the page doesn't wait for it
-    if (share.moduleType != ContentKind::BookGift) return leave(true);
-    sent.continueWith(nullptr, [page = QPointer(this), to = share.to](const AsyncTask<>& task) {
-        if (page) page->leave(!task.succeeded());
-        if (task.succeeded()) openChatWith(*to);
-    });
+    disableWhile(cardOverlay->card->sendBtn, FriendShareBusiness::prepare(share))
+        .then(cardOverlay.data(), [this](const FriendShareBusiness::Share& prepared) {
+            const AsyncTask<> sent = FriendShareBusiness::send(prepared);
+            sent.tellUnlessRead(tellFailure); // the page doesn't wait for it
+            const bool isGift = prepared.moduleType == ContentKind::BookGift;
+            leave(!isGift);
+            if (isGift) openChatWith(*prepared.to);
+        });
 }
 
 bool ZQKXShareViewController::isPresented() {

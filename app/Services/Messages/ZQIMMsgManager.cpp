@@ -159,14 +159,13 @@ void ZQIMMsgManager::setSendStatus(const Ref<ZQChatTextModel>& row, int status) 
 AsyncTask<> ZQIMMsgManager::sendMesageWithContent(const QVariant& content, ChatKind kind, const QString& to,
                                                   const QString& id) {
     if (!content.isValid()) return AsyncTask<>::cancelled();
+    changeChatNoReadNumberWithChatter(to, -1); // what fails is looked for there, too
     Messaging& service = Messaging::shared();
     if (!isServiceOfCurrentUser() || !(service.isSignedIn() || service.isSigningIn()))
         return AsyncTask<>::withError(Messaging::notConnected());
     ServiceMessage message = configureServiceMessageWithContent(content, kind, to);
     message.id = id;
-    const AsyncTask<> task = service.send(message);
-    changeChatNoReadNumberWithChatter(to, -1);
-    return task;
+    return service.send(message);
 }
 
 ServiceMessage ZQIMMsgManager::configureServiceMessageWithContent(const QVariant& content, ChatKind kind,

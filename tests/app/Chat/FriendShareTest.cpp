@@ -8,16 +8,21 @@
 
 namespace {
 struct FriendShare : Chatter {
-    void shareWhileTheRelayStopsAt(int status) {
-        signInAs(lin);
-        shareBookFromItsPage();
-        tap("沈书瑶");
-        type("说点什么吧", "值得重读");
-        QObject::connect(&ZQIMMsgManager::sharedManager(), &ZQIMMsgManager::sendStatusChanged,
-                         [this, status](const auto& row) {
-                             if (row->sendStatus == status) seller.relay.stop();
-                         });
-        tap("发送");
+    void sharePictureFromABook() {
+        const auto info = make<ShareInfo>();
+        info->moduleType = ContentKind::PictureInBook;
+        info->title = "红楼梦";
+        info->imageURL = seller.address("/covers/1900000001_ii_cover.jpg");
+        info->image = UIImage(QImage(640, 480, QImage::Format_RGB32));
+        SharePopupController::shareController().shareWithInfo(info, ShareChannel::BookFriend,
+                                                              navigation()->topViewController());
+    }
+    void expectFailedShareWithComment() {
+        const auto rows = storedWith(shen);
+        ASSERT_EQ(rows.size(), 2);
+        EXPECT_EQ(rows[1]->content, "值得重读");
+        for (const auto& row : rows)
+            EXPECT_EQ(row->sendStatus, ZQChatTextModel::Failed);
     }
 };
 }
@@ -59,13 +64,7 @@ TEST_F(FriendShare, AGuestSharesABookWithAComment) {
 
 TEST_F(FriendShare, APictureFromABookIsSentItself) {
     signInAs(lin);
-    const auto info = make<ShareInfo>();
-    info->moduleType = ContentKind::PictureInBook;
-    info->title = "红楼梦";
-    info->imageURL = seller.address("/covers/1900000001_ii_cover.jpg");
-    info->image = UIImage(QImage(640, 480, QImage::Format_RGB32));
-    SharePopupController::shareController().shareWithInfo(info, ShareChannel::BookFriend,
-                                                          navigation()->topViewController());
+    sharePictureFromABook();
     tap("沈书瑶");
     tap("发送");
     see("分享成功！");
@@ -74,30 +73,44 @@ TEST_F(FriendShare, APictureFromABookIsSentItself) {
     EXPECT_GT(first<PictureViewer>().currentImageView()->width(), 300);
 }
 
-TEST_F(FriendShare, OfflineNothingIsSentOrSaved) {
+TEST_F(FriendShare, OfflineItStaysInTheChatToBeSentAgain) {
     signInAs(lin);
     shareBookFromItsPage();
     tap("沈书瑶");
+    type("说点什么吧", "值得重读");
     stopServer();
     settle();
     tap("发送");
-    EXPECT_EQ(hud(), "无法连接到服务器");
+    EXPECT_EQ(hud(), "连接失败");
     dontSee("选择书友");
-    EXPECT_TRUE(storedWith(shen).isEmpty());
+    expectFailedShareWithComment();
+    EXPECT_EQ(ChatStore::unReadChatMsg().size(), 1) << "the chat is listed";
 }
 
-TEST_F(FriendShare, ACommentThatFailsIsStoredAsFailed) {
-    shareWhileTheRelayStopsAt(ZQChatTextModel::Sent);
-    ASSERT_EQ(storedWith(shen).size(), 2);
-    EXPECT_EQ(storedWith(shen)[0]->sendStatus, ZQChatTextModel::Sent);
-    EXPECT_EQ(storedWith(shen)[1]->sendStatus, ZQChatTextModel::Failed);
+TEST_F(FriendShare, APictureThatIsNotUploadedKeepsTheCard) {
+    signInAs(lin);
+    sharePictureFromABook();
+    tap("沈书瑶");
+    type("说点什么吧", "值得重读");
+    stopServer();
+    tap("发送");
+    EXPECT_FALSE(hud().isEmpty());
+    EXPECT_TRUE(storedWith(shen).isEmpty());
+    startServer();
+    tap("发送");
+    see("分享成功！");
+    EXPECT_EQ(storedWith(shen).size(), 2);
 }
 
 TEST_F(FriendShare, AShareThatFailsKeepsItsCommentToBeSentAgain) {
-    shareWhileTheRelayStopsAt(ZQChatTextModel::BeingSent);
-    ASSERT_EQ(storedWith(shen).size(), 2);
-    for (const auto& row : storedWith(shen))
-        EXPECT_EQ(row->sendStatus, ZQChatTextModel::Failed);
+    signInAs(lin);
+    shareBookFromItsPage();
+    tap("沈书瑶");
+    type("说点什么吧", "值得重读");
+    QObject::connect(&ZQIMMsgManager::sharedManager(), &ZQIMMsgManager::sendStatusChanged,
+                     [this] { seller.relay.stop(); });
+    tap("发送");
+    expectFailedShareWithComment();
 }
 
 TEST_F(FriendShare, AGiftLeadsIntoTheChat) {
