@@ -33,18 +33,21 @@ QDateTime HomeBusiness::convertStringToDate(const QString& time) {
     return date.isValid() ? date : QDateTime::fromString(time, "yyyy/MM/dd HH:mm");
 }
 
-void HomeBusiness::receiveActivityBell() {
+void HomeBusiness::receiveActivityBell(bool isTapped) {
     const Where waiting("type ='activity' and isProcess =0 and owner in (?, '')", Owner::current());
     const auto push = messageDatabase().searchSingle<ZQPushModel>(waiting, "timestamp desc");
     if (!push) return;
-    popupControllerWithPushModel(push);
+    popupControllerWithPushModel(push, isTapped);
     push->isProcess = true; // it stays known for when the letter comes again
     updateRecord(*push);
     RewardClaim::setOffered(push->column_msgId, false);
 }
 
-void HomeBusiness::popupControllerWithPushModel(const Ref<ZQPushModel>& push) {
-    askInTurn([push] { return ReceiveBellView::offer(push, [push] { return receiveBellWithModel(push); }); });
+void HomeBusiness::popupControllerWithPushModel(const Ref<ZQPushModel>& push, bool isTapped) {
+    const auto offer = [push] {
+        return ReceiveBellView::offer(push, [push] { return receiveBellWithModel(push); });
+    };
+    isTapped ? askAtOnce(offer) : askInTurn(offer);
 }
 
 AsyncTask<> HomeBusiness::receiveBellWithModel(const Ref<ZQPushModel>& push) {
@@ -52,7 +55,7 @@ AsyncTask<> HomeBusiness::receiveBellWithModel(const Ref<ZQPushModel>& push) {
     const auto claim = RewardClaim::send(push->column_msgId);
     claim.then(nullptr, [](const RawAnswer& answer) {
         ZQHUD::alertWithMessage(answer.isAccepted() ? "领取成功" : "领取失败");
-        mainQueueAfter(pauseBetweenOffers, nullptr, receiveActivityBell);
+        mainQueueAfter(pauseBetweenOffers, nullptr, [] { receiveActivityBell(); });
     });
     claim.continueWithError(nullptr, [push](const auto& failed) {
         if (failed.isCancelled()) return;

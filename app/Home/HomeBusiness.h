@@ -18,9 +18,10 @@ public:
     static QString homeTimeProcess(const QString& time);
     static QDateTime convertStringToDate(const QString& time);
 
-    // Offers the newest pushed reward that waits, and after its claim the next.
-    static void receiveActivityBell();
-    static void popupControllerWithPushModel(const Ref<ZQPushModel>& push);
+    // Offers the newest pushed reward that waits, and after its claim the next. One whose push was tapped
+    // comes at once.
+    static void receiveActivityBell(bool isTapped = false);
+    static void popupControllerWithPushModel(const Ref<ZQPushModel>& push, bool isTapped = false);
     // What can't be claimed now is offered again.
     static AsyncTask<> receiveBellWithModel(const Ref<ZQPushModel>& push);
 };

@@ -1,6 +1,7 @@
 #include "app/Start/Launch.h"
 
 #include "app/Services/Account/ZQLoginBusiness.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -83,6 +84,7 @@ bool Launch::signIn(const QString& account, const QString& password) {
 }
 
 bool Launch::openScreen(const QString& link, const QVariantMap& parameters) {
+    uncoverPages();
     if (const int tab = tabFor(link); tab >= 0) {
         ZQRoute::route().popToRootController(tab);
         return true;

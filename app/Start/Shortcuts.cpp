@@ -4,6 +4,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Start/StartupEventManager.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UIApplication.h"
@@ -36,6 +37,7 @@ void Shortcuts::configShortCutItems() {
 
 void Shortcuts::handleShortcutItem(const QString& type) {
     LaunchView::giveWay();
+    uncoverPages();
     const UIViewController* visible = visibleController();
     if (type.toInt() == LastRead && !isOf("ZQBaseReaderViewController", visible)) gotoReadingController();
     if (type.toInt() != SignIn || isOf("SignEveryDayController", visible)) return;

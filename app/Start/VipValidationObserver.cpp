@@ -18,11 +18,10 @@ void VipValidationObserver::showVipRemindDialogIfNeeded() {
 
 void VipValidationObserver::showVipValidationDialogWithMessage(const QString& message) {
     askInTurn([=, this] {
-        const auto question = askInPopup(this, "VIP到期", message,
-                                         {{"继续付费", [] { openVipPurchase("remind"); }}, {"以后再买"}});
-        connect(question.get(), &PopupController::closed, this, &VipValidationObserver::finishObserver);
-        return question;
+        return askInPopup(this, "VIP到期", message,
+                          {{"继续付费", [] { openVipPurchase("remind"); }}, {"以后再买"}});
     });
+    finishObserver(); // the daily sign-in doesn't wait for an answer
 }
 
 void VipValidationObserver::finishObserver() { StartupEventManager::sharedInstance().finishCurrentEvent(); }

@@ -30,7 +30,7 @@ void offerPushedReward(QVariantMap message, const QVariant& planId, bool isTappe
     if (isTapped && RewardClaim::isTaken(reward)) return HomeJumpHandler::jumpWithSourceInfo(message);
     if (isTapped) RewardClaim::setOffered(reward, true);
     UnreadCounts::shared().countAnew();
-    HomeBusiness::receiveActivityBell();
+    HomeBusiness::receiveActivityBell(isTapped);
 }
 }
 

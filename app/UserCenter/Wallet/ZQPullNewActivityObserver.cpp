@@ -5,6 +5,7 @@
 #include "app/UserCenter/Wallet/Invite/PullNewBusinesses.h"
 #include "app/UserCenter/Wallet/Invite/PullNewUserSucessVC.h"
 #include "app/UserCenter/Wallet/Invite/ZQ50PullSucessAlert.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/LoginPage.h"
@@ -19,7 +20,7 @@ struct InvitationPrize {
     ActivityInfoOfPullNewUserBusiness::Texts texts;
 };
 
-AsyncTask<> offerPrize(const InvitationPrize& prize);
+void offerPrize(const InvitationPrize& prize);
 
 void showClaimResult(const InvitationPrize& prize, const AsyncTask<Ref<PrizeForPullNewRequest>>& claim) {
     static const QMap<int, int> refusals{{100046, PullNewUserSucessVC::DeviceRefused},
@@ -53,16 +54,16 @@ void claimPrize(const InvitationPrize& prize) {
     openLoginPage();
 }
 
-AsyncTask<> offerPrize(const InvitationPrize& prize) {
+void offerPrize(const InvitationPrize& prize) {
     UIPasteboard::setString({}); // or it would be offered at every return to the application
-    AsyncTask<> answered;
-    const auto dialog = make<ZQ50PullSucessAlert>();
-    dialog->showAlert(prize.texts->invitee, [prize, answered, dialog = dialog.get()](bool isClosed) mutable {
-        dialog->hideAlert();
-        if (!isClosed) claimPrize(prize);
-        answered.complete();
+    askInTurn([prize]() -> Ref<Object> {
+        const auto dialog = make<ZQ50PullSucessAlert>();
+        dialog->showAlert(prize.texts->invitee, [prize, dialog = dialog.get()](bool isClosed) {
+            dialog->hideAlert();
+            if (!isClosed) claimPrize(prize);
+        });
+        return dialog;
     });
-    return dialog->window() ? answered : AsyncTask<>::cancelled();
 }
 
 // Cancelled for an invitation that the user has copied to send it.
@@ -80,8 +81,7 @@ AsyncTask<> offerPrizeOfCampaign(const QString& inviter) {
         if (answer->activityInfo->activityStatus == 0) return AsyncTask<>::cancelled();
         return campaign->fetchPullNewUserActivityInfo().then(
             nullptr, [campaign, answer, inviter](const auto& texts) {
-                if (!texts) return AsyncTask<>::cancelled();
-                return offerPrize({inviter, answer->activityInfo->attachAccountActivityId, texts});
+                if (texts) offerPrize({inviter, answer->activityInfo->attachAccountActivityId, texts});
             });
     });
 }

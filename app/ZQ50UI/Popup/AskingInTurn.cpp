@@ -1,21 +1,74 @@
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 
+#include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/navigation/Notifications.h"
+
 #include <QPointer>
 
 namespace {
-QList<std::function<Ref<Object>()>> waitingQuestions;
+constexpr double openingTime = 2; // after which a page from outside is there
+
+QList<Question> waitingQuestions;
+Question lastAsked;
 QPointer<Object> openQuestion; // it keeps itself until it is answered
+bool isPageOpening = false;
+
+bool areTabsInSight() {
+    const UINavigationController* navigation = ZQRoute::route().navigationController();
+    return !isPageOpening && (!navigation || navigation->viewControllers().size() < 2);
+}
+
+void askNext();
+
+void show(const Question& ask) {
+    lastAsked = ask;
+    const Ref<Object> question = ask();
+    openQuestion = question.get();
+    if (question) QObject::connect(question.get(), &QObject::destroyed, askNext);
+}
 
 void askNext() {
-    while (!openQuestion && !waitingQuestions.isEmpty()) {
-        const Ref<Object> question = waitingQuestions.takeFirst()();
-        openQuestion = question.get();
-        if (question) QObject::connect(question.get(), &QObject::destroyed, askNext);
-    }
+    while (!openQuestion && !waitingQuestions.isEmpty() && areTabsInSight())
+        show(waitingQuestions.takeFirst());
+}
+
+// False when it has just been answered.
+bool takeBack(Object& question) {
+    if (auto* alert = qobject_cast<UIAlertView*>(&question)) {
+        if (!alert->isVisible()) return false;
+        withdraw(alert);
+    } else if (auto* popup = qobject_cast<PopupController*>(&question)) {
+        const QSignalBlocker unheard(popup); // nobody has closed it
+        popup->dismissPopupControllerAnimated(false);
+        return !popup->isPresented();
+    } else if (auto* view = qobject_cast<UIView*>(&question))
+        view->removeFromSuperview();
+    return true;
 }
 }
 
-void askInTurn(const std::function<Ref<Object>()>& ask) {
+void askInTurn(const Question& ask) {
+    [[maybe_unused]] static const Subscription returns = NotificationCenter::shared().addObserver(
+        nullptr, NavigationCameBackNotification, [](const Notification&) { askNext(); });
     waitingQuestions << ask;
     askNext();
+}
+
+void askAtOnce(const Question& ask) {
+    putQuestionsOff();
+    show(ask);
+}
+
+void putQuestionsOff() {
+    if (openQuestion && takeBack(*openQuestion)) waitingQuestions.prepend(lastAsked);
+    openQuestion = nullptr;
+    isPageOpening = true;
+    static Subscription opened;
+    opened.cancel();
+    opened = mainQueueAfter(openingTime, nullptr, [] {
+        isPageOpening = false;
+        askNext();
+    });
 }

@@ -4,6 +4,13 @@
 
 #include <functional>
 
+// Shows a question; nullptr when it has become needless.
+using Question = std::function<Ref<Object>()>;
+
 // For questions that come by themselves and not upon a tap, such as those of the start: each waits until the
-// one before it has gone. A question that has become needless answers nullptr.
-void askInTurn(const std::function<Ref<Object>()>& ask);
+// one before it has gone and the tabs are in sight, so none lies over a page that somebody has opened.
+void askInTurn(const Question& ask);
+// For one that was tapped outside: over any page, and before those that wait.
+void askAtOnce(const Question& ask);
+// Something is about to open from outside: the open question waits with the others.
+void putQuestionsOff();

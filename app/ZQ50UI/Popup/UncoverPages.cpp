@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -30,6 +31,7 @@ void dismissWithAllAbove(const Ref<UIViewController>& presented) {
 }
 
 void uncoverPages() {
+    putQuestionsOff();
     dismissOpenPopups();
     dismissCurrentShowingPopUpViewControllers();
     if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));

@@ -1,6 +1,7 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Start/AppDelegate.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Properties.h"
@@ -56,6 +57,25 @@ TEST_F(Links, NothingHidesWhatTheyOpen) {
     navigation()->topViewController()->presentViewController(make<UIViewController>(), true);
     settle();
     openAndGoBack();
+}
+
+TEST_F(Links, WhatTheStartAsksWaitsUntilTheirPageHasBeenLeft) {
+    launch();
+    const auto ask = [](const QString& question) {
+        askInTurn([=] { return askInAlert(nullptr, question, "", {{"好"}}); });
+    };
+    ask("第一问");
+    ask("第二问");
+    see("第一问");
+    openFromOutside("velmora://openPage?productID:" + seller.world().text("SELECT min(id) FROM books"));
+    pass(5);
+    dontSee("第一问");
+    dontSee("第二问");
+    goBack();
+    for (const char* question : {"第一问", "第二问"}) {
+        see(question);
+        tap("好");
+    }
 }
 
 TEST_F(Links, OpenNothingWithoutAProduct) {

@@ -3,6 +3,7 @@
 #include "app/UserCenter/Wallet/Invite/PullNewBusinesses.h"
 #include "app/UserCenter/Wallet/Pages/BellControllers.h"
 #include "app/UserCenter/Wallet/Pages/WalletCells.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Files.h"
 #include "platform/services/Sharing.h"
 #include "platform/ui/components/RefreshHeader.h"
@@ -99,6 +100,7 @@ TEST_F(Invitations, OneOnThePasteboardBringsItsPrizeOnce) {
         tap("复制邀请");
         remember("invitation", UIPasteboard::string());
         leaveAndComeBack();
+        ZQRoute::route().popToHomepage(); // where an offer would come
         dontSee("立即领取");
     });
     lifeOnSecondPhone([&] { signInAs(xu); });
@@ -109,6 +111,8 @@ TEST_F(Invitations, OneOnThePasteboardBringsItsPrizeOnce) {
         see("300 银铃铛已放入你的钱包");
         UIPasteboard::setString(remembered("invitation").toString());
         leaveAndComeBack();
+        dontSee("立即领取"); // over the open page
+        goBack();
         tap("立即领取");
         see("这个账号已经领取过了");
         EXPECT_EQ(bells(xu).second, 400);
