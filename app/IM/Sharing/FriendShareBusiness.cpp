@@ -49,9 +49,9 @@ AsyncTask<FriendShareBusiness::Share> FriendShareBusiness::prepare(const Share& 
     if (share.moduleType != ContentKind::PictureInBook) return AsyncTask<Share>::withValue(share);
     const auto upload = make<BarUpLoadImageBusiness>();
     return upload->addressesOf({{"shareReaderImage.jpg", share.info->image.jpegData(0.9)}})
-        .then(nullptr, [upload, share](const QStringList& addresses) mutable {
-            share.content["imageUrl"] = addresses.first();
-            return share;
+        .then(nullptr, [upload, prepared = share](const QStringList& addresses) mutable {
+            prepared.content["imageUrl"] = addresses.first();
+            return prepared;
         });
 }
 

@@ -68,6 +68,7 @@ TEST_F(FriendShare, APictureFromABookIsSentItself) {
     tap("沈书瑶");
     tap("发送");
     see("分享成功！");
+    EXPECT_FALSE(storedWith(shen)[0]->content.contains("cover"));
     openChatWith(shen);
     tap(first<ZQChatShareTableViewCell>().shareImage);
     EXPECT_GT(first<PictureViewer>().currentImageView()->width(), 300);
