@@ -163,10 +163,12 @@ void ShareToBarListController::handleSquareCell_listEvent(SquareCell_list* cell,
     };
     const auto overlay = make<ShareCardOverlay>(card, *view()->window());
     view()->window()->addSubview(overlay);
+    card->msgTextView->setText(comment);
     cardOverlay = overlay.get();
 }
 
 void ShareToBarListController::shareToBookBar(const Ref<MyBarModel>& bar) {
+    comment = shareInfo->shareReson;
     if (cardOverlay) cardOverlay->close();
     const auto sharing = uploadPictureOfBook().then(this, [this](Nothing) { return shareContentToBar(); });
     keepWhile(this, showLoadingWhile(this, sharing))

@@ -49,4 +49,5 @@ private:
     Subject<CellViewModels> shownRows{this};
     Ref<ZQShareSearchMaskView> searchHeader;
     QPointer<ShareCardOverlay> cardOverlay;
+    QString comment; // of the last try
 };

@@ -72,12 +72,14 @@ TEST_F(ShareToBar, APictureIsUploadedFirstAndAFailureKeepsTheList) {
                                                           navigation()->topViewController());
     seller.setReply("shareToBar", {{}, 1, "吧里太挤了"});
     tap("连载追更");
+    type("说点什么吧", "好图");
     tap("发送");
     see("分享失败~~~");
     see("吧里太挤了");
     seller.clearReply("shareToBar");
     pass(4);
     tap("连载追更");
+    see("好图");
     tap("发送");
     EXPECT_TRUE(latestPost().text("pictures").contains("upload"));
 }
