@@ -2,7 +2,7 @@
 
 #include "app/BookStore/CheckVipValidationBusiness.h"
 
-// Reminds the user of a membership that ends. The start goes on when the reminder is closed, or not due.
+// Reminds the user of a membership that ends. The start goes on as soon as that is known to be due or not.
 class VipValidationObserver : public Object {
     Q_OBJECT
 public:

@@ -26,7 +26,6 @@ void claimRewardForFriendShare(const FriendShareBusiness::Share& share) {
         ZQHUD::alertWithMessage("分享成功！" + rewardForFriendShare(task.result()));
     });
 }
-
 }
 
 AsyncTask<> FriendShareBusiness::loadFriends() {

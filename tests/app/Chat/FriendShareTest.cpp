@@ -74,6 +74,15 @@ TEST_F(FriendShare, APictureFromABookIsSentItself) {
     EXPECT_GT(first<PictureViewer>().currentImageView()->width(), 300);
 }
 
+TEST_F(FriendShare, ANoteIsReadWholeInTheChat) {
+    const auto height = [](ContentKind kind) {
+        const QVariantMap content{{"shareType", int(kind)}, {"shareContent", QString(200, u'读')}};
+        const auto row = ChatStore::messageConfigureWithContent(content, ChatKind::Share, {"shen"});
+        return ZQChatShareTableViewCell::cellHeightForModel(*row, "");
+    };
+    EXPECT_GT(height(ContentKind::Note), height(ContentKind::Book) + 100);
+}
+
 TEST_F(FriendShare, OfflineItStaysInTheChatToBeSentAgain) {
     signInAs(lin);
     shareBookFromItsPage();

@@ -29,7 +29,7 @@ double ZQChatShareTableViewCell::cellHeightForModel(const ZQChatTextModel& row, 
                             ? heightWithFont(fields["shareContent"].toString(), UIFont::systemFontOfSize(12),
                                              contentWidth() - besidePicture)
                             : 0;
-    return std::max(title, 30.0) + std::max(std::ceil(text), pictureHeight) + 39 +
+    return std::max(title, 30.0) + std::max(text, pictureHeight) + 39 +
            (showsTime(row, preModelTime) ? timeLineHeight : 0);
 }
 
