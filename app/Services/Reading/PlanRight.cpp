@@ -8,6 +8,7 @@
 #include "app/Services/Reading/EndedPlanOffer.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/network/Reachability.h"
 
 namespace {
 ZQReaderPlanManager& planManager() { return ZQReaderPlanManager::sharedReaderPlanManager(); }
@@ -60,6 +61,11 @@ PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingR
 }
 
 bool PlanRight::isBought(const ZQEBook& book) { return ZQCloudBooksManager::isBought(book.bookId); }
+
+bool PlanRight::bringsWhole(const ZQEBook& book) {
+    const auto training = book.isTrial() ? planManager().getTrainingProgress(book.bookId) : nullptr;
+    return training && !training->hasEnded() && Reachability::shared().isReachable();
+}
 
 void PlanRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
     if (verdictFor(*book) == PlanNotBought)

@@ -171,6 +171,24 @@ TEST_F(Reading, ASampleThatIsStillComingGivesWayToTheWholeBook) {
     EXPECT_GT(content().pageCount(), 40);
 }
 
+TEST_F(Reading, ASampleOnTheShelfGivesWayToTheWholeBookOfThePlan) {
+    const auto sample = ZQEBook::buildEbook();
+    sample->bookId = QString::number(book());
+    sample->name = title;
+    sample->type = ZQEBook::Trial;
+    launch();
+    ZQShelfInterface::downloadBookWithEbook(sample);
+    settle();
+    joinAndSignIn();
+    open("sb://BookShelf");
+    tap(title);
+    EXPECT_EQ(hud(), "《唐诗三百首》下载中...");
+    settle();
+    tap(title);
+    waitForPages();
+    EXPECT_GT(content().pageCount(), 40);
+}
+
 TEST_F(Reading, LeafingThroughIsNotCelebratedAndBuyingLiftsTheLimit) {
     giveBells();
     joinAndSignIn();
