@@ -45,7 +45,7 @@ void ReadPlanEditView::confirm() {
                   detail = inputDetailTextView->text().trimmed();
     emit confirmed(title, detail);
     if (!title.isEmpty() && !detail.isEmpty()) return hide();
-    ZQHUD::tipWithMessage(title.isEmpty() ? "请输入计划标题" : "请输入计划简介");
+    ZQHUD::alertWithMessage(title.isEmpty() ? "请输入计划标题" : "请输入计划简介");
 }
 
 #include "moc_ReadPlanEditView.cpp"
