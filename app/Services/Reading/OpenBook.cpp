@@ -20,10 +20,11 @@
 namespace {
 using Reader = ZQBaseReaderViewController;
 
-// What a plan gives needs no membership, and no loan.
+// What a plan gives needs no membership, and no loan. What it gives no more, a membership may.
 bool mayRead(ZQEBook& book) {
     const PlanRight::Verdict inPlan = PlanRight::verdictFor(book);
-    if (inPlan != PlanRight::InNoPlan) return inPlan == PlanRight::MayRead;
+    if (inPlan == PlanRight::MayRead) return true;
+    if (inPlan != PlanRight::InNoPlan && book.monthlyPaymentType == 0) return false;
     return !book.isExpiredLoan() && MonthlyRight::verdictFor(book) == MonthlyRight::Granted;
 }
 

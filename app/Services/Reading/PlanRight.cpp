@@ -55,7 +55,10 @@ PlanRight::Verdict PlanRight::verdictFor(ZQEBook& book) {
 
 PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingReadProgress& training,
                                                 bool isInUsersPlans) {
-    if (training.hasFullAuthority == 1 || isBought(book) || isValidLoan(book, training)) return MayRead;
+    // After the plan a member reads on by the membership.
+    const bool isOnlyMembers = training.hasEnded() && book.type == ZQEBook::Monthly;
+    if ((training.hasFullAuthority == 1 && !isOnlyMembers) || isBought(book) || isValidLoan(book, training))
+        return MayRead;
     if (!isInUsersPlans) return PlanNotBought;
     return training.hasEnded() && book.type != ZQEBook::Trial ? PlanHasEnded : MayRead;
 }
