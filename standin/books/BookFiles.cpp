@@ -7,6 +7,7 @@
 #include "standin/books/Ownership.h"
 #include "standin/books/Zip.h"
 #include "standin/pictures/Pictures.h"
+#include "standin/plans/Plans.h"
 #include "standin/serials/Comics.h"
 #include "standin/serials/Serials.h"
 #include "standin/shelf/Vip.h"
@@ -149,6 +150,16 @@ qint64 weightedCountOf(const Row& book) {
     return count;
 }
 
+namespace {
+// A member takes the book from the channel also in a plan, to have it when that has ended.
+void claimWhole(World& world, qint64 user, const Row& book) {
+    const qint64 id = book.number("id");
+    if (mayReadWithoutPlan(world, user, book)) return;
+    if (isInTraining(world, user, id) && !mayTakeVipBook(world, user, id)) return;
+    if (!takeVipBook(world, user, id)) refuse(Status::Forbidden, "您还没有购买这本书");
+}
+}
+
 // Anybody may have the trial.
 STANDIN_DOWNLOAD(downloadMediaWhole) {
     const Row book = call.row("books", "mediaId");
@@ -158,9 +169,7 @@ STANDIN_DOWNLOAD(downloadMediaWhole) {
                                   book.text("id") + ".zip", call.request);
     if (book.number("mediaType") != MediaType::EBook) refuse(Status::BadParameter, "这本书不能整本下载");
     const Extent extent = call.number("isFull", 0) ? Extent::Whole : Extent::Trial;
-    if (extent == Extent::Whole && !mayReadWhole(world, call.user(), book) &&
-        !takeVipBook(world, call.user(), book.number("id")))
-        refuse(Status::Forbidden, "您还没有购买这本书");
+    if (extent == Extent::Whole) claimWhole(world, call.user(), book);
     return answerWithDownload(bookFile(book, extent), book.text("id") + ".epub", call.request);
 }
 

@@ -3,6 +3,7 @@
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "standin/plans/Plans.h"
+#include "standin/shelf/Vip.h"
 #include "standin/users/Users.h"
 
 #include <QJsonDocument>
@@ -41,7 +42,8 @@ QJsonObject progressJson(World& world, qint64 trainingRun) {
             {"chapterStart", run["chapterStart"]},
             {"chapterOffsetStart", run["chapterOffsetStart"]},
             {"dailyTargetFinishRate", 1 / training.real("days")},
-            {"hasFullAuthority", int(mayReadWithoutPlan(world, user, book))},
+            {"hasFullAuthority",
+             int(mayReadWithoutPlan(world, user, book) || mayTakeVipBook(world, user, book.number("id")))},
             {"isTrainingEnd", run.number("status") == RunStatus::Ended},
             {"trainingStatus", run["status"]},
             {"lastSynTime", run.number("changed") / 1000},

@@ -48,12 +48,26 @@ qint64 vipEnd(World& world, qint64 user) {
     return end;
 }
 
+namespace {
+bool isForMember(World& world, qint64 user, qint64 book) {
+    return isVipBook(world, book) && vipEnd(world, user) > world.now();
+}
+
+bool hasTaken(World& world, qint64 user, qint64 book) {
+    return world.has("SELECT 1 FROM takenVipBooks WHERE userId = ? AND bookId = ?", {user, book});
+}
+}
+
+bool mayTakeVipBook(World& world, qint64 user, qint64 book) {
+    return isForMember(world, user, book) &&
+           (hasTaken(world, user, book) ||
+            world.number("SELECT count(*) FROM takenVipBooks WHERE userId = ?", {user}) < mostVipBooks);
+}
+
 bool takeVipBook(World& world, qint64 user, qint64 book) {
-    if (!isVipBook(world, book) || vipEnd(world, user) <= world.now()) return false;
-    if (world.has("SELECT 1 FROM takenVipBooks WHERE userId = ? AND bookId = ?", {user, book})) return true;
-    if (world.number("SELECT count(*) FROM takenVipBooks WHERE userId = ?", {user}) >= mostVipBooks)
-        refuse(tooManyVipBooks, "VIP图书已达10本上限");
-    world.insert("takenVipBooks", {{"userId", user}, {"bookId", book}});
+    if (!isForMember(world, user, book)) return false;
+    if (!mayTakeVipBook(world, user, book)) refuse(tooManyVipBooks, "VIP图书已达10本上限");
+    if (!hasTaken(world, user, book)) world.insert("takenVipBooks", {{"userId", user}, {"bookId", book}});
     return true;
 }
 

@@ -9,4 +9,5 @@ bool isVipBook(World& world, qint64 book);
 qint64 vipEnd(World& world, qint64 user); // also one in the past; 0 for who never was a member
 // False unless the user is a member and the book one of the channel; refuses the eleventh.
 bool takeVipBook(World& world, qint64 user, qint64 book);
+bool mayTakeVipBook(World& world, qint64 user, qint64 book); // or has taken it
 }

@@ -67,24 +67,28 @@ void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>
 void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int elementIndex,
                                                             const QString& anchor) {
     if (!chapter) return;
-    position.place = ReadingPlace{chapter->outlineIndex, elementIndex, anchor};
+    const ReadingPlace place{chapter->outlineIndex, elementIndex, anchor};
+    position.place = place;
     const Ref<UIView> former = contentView_->curContentPageView();
     const Ref<ZQPageView> view = makePageView(chapter, NotPlaced);
     const bool isLimited = training.isStartTraning(); // the book opens where it was left, in any case
     showPageView(view, [=, this, target = view.get()]() -> std::optional<int> {
         const int number = anchor.isEmpty() ? kernel_->getPageIndexByElementIndex(elementIndex, chapter)
                                             : kernel_->getPageIndexByAnchor(anchor, chapter);
-        if (!isLimited || trainingAllows(target, number)) return number;
+        if (!isLimited || trainingAllows(target, number, place)) return number;
         if (former) contentView_->setCurContentPageView(former);
         return {};
     });
 }
 
-bool ZQEpubContentViewController::trainingAllows(ZQPageView* view, int pageNumber) {
+bool ZQEpubContentViewController::trainingAllows(ZQPageView* view, int pageNumber,
+                                                 const ReadingPlace& place) {
     constexpr int notKnownYet = -9999; // the training then goes by the page's number
     view->page()->pageNumber = pageNumber;
     view->page()->endElementIndex = notKnownYet;
-    return contentView_->readLimitedAndCalcPageIndex(view);
+    return contentView_->readLimitedAndCalcPageIndex(view, [self = QPointer(this), place] {
+        if (self) self->gotoPlace(place);
+    });
 }
 
 void ZQEpubContentViewController::showPageView(const Ref<ZQPageView>& view, const PageFinder& findPage) {

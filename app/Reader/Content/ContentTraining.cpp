@@ -1,6 +1,7 @@
 #include "app/Reader/Content/ContentTraining.h"
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/Reader/Notifications.h"
 #include "app/Services/Plans/Celebrations.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
@@ -53,7 +54,8 @@ void ContentTraining::initTraining() {
     tracker->delegate = trackerDelegate.get();
     setTrainingChapterAndElement();
     observeApplication();
-    if (timeStartRead) tracker->startClock();
+    tracker->clock.isListening = [this] { return content.isPlaying(); };
+    if (timeStartRead) tracker->clock.start();
 }
 
 void ContentTraining::observeApplication() {
@@ -67,6 +69,7 @@ void ContentTraining::observeApplication() {
     observe(UIApplicationWillEnterForegroundNotification, [this] {
         if (timeStartRead) didAppear();
     });
+    observe(ZQClockTimeChangedNotification, [this] { tracker->clock.tick(); });
     observe(ReaderReadPlanUpdateNotification, [this] { followRecord(); });
     observe(ReaderTrainingUpdateNotification, [this] { followRecord(); });
 }
@@ -115,7 +118,11 @@ bool ContentTraining::isStartTraning() const { return content.contentView()->isC
 bool ContentTraining::gotoTrainingPageNum(int number) {
     constexpr int anyElement = -9999; // the tracker then goes by the page
     const auto [chapter, pageIndex] = content.pages().positionOfPage(number);
-    if (!chapter || !content.contentView()->readLimited(chapter->outlineIndex, pageIndex, anyElement))
+    const Block tryAgain = [self = QPointer(this), number] {
+        if (self) self->gotoTrainingPageNum(number);
+    };
+    if (!chapter ||
+        !content.contentView()->readLimited(chapter->outlineIndex, pageIndex, anyElement, tryAgain))
         return false;
     content.gotoPageNumber(number);
     return true;
@@ -189,7 +196,7 @@ void ContentTraining::reportProgress() {
 
 void ContentTraining::didAppear() {
     timeStartRead = qint64(secondsSince1970());
-    if (tracker) tracker->startClock();
+    if (tracker) tracker->clock.start();
 }
 
 void ContentTraining::didDisappear() {
@@ -198,6 +205,6 @@ void ContentTraining::didDisappear() {
 
 void ContentTraining::saveTrainingInfo(bool upload, bool showCelebrate) {
     if (!tracker) return;
-    tracker->stopClock();
+    tracker->clock.stop();
     tracker->saveTraining(upload, showCelebrate);
 }

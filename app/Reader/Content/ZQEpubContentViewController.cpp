@@ -1,5 +1,6 @@
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 
+#include "app/Reader/Media/ZQMediaPlayer.h"
 #include "app/Reader/Notifications.h"
 #include "app/Services/OpenBooks/Kernel/ImageScaling.h"
 #include "platform/core/NotificationCenter.h"
@@ -93,6 +94,11 @@ void ZQEpubContentViewController::stopUsingKernel() {
     isClosed = true;
     cancelAllRenderOperations();
     kernel_->cancel();
+}
+
+bool ZQEpubContentViewController::isPlaying() const {
+    return (speech.isOn() && !speech.isPaused()) ||
+           ZQMediaPlayer::sharedMediaPlayer().status() == ZQMediaPlayer::Playing;
 }
 
 void ZQEpubContentViewController::setPageStyle(const Ref<ZQPageStyle>& style) {

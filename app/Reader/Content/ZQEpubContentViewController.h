@@ -126,6 +126,7 @@ public:
     void highlightSearchResult(const ZQBookInnerSearchResult& result); // goes there; it is marked already
     void cancelHighlightSearchResult();
 
+    bool isPlaying() const; // reads aloud, or plays a medium
     void stopMediaPlayer() { media.stopMediaPlayer(); }
     void stopPlayAudio() { media.stopPlayAudio(); }
     void stopPlayVideo() { media.stopPlayVideo(); }
@@ -168,7 +169,7 @@ private:
     Ref<ZQPageView> makePageView(const Ref<ZQOutline>& chapter, int pageNumber);
     void showPageView(const Ref<ZQPageView>& view, const PageFinder& findPage);
     void placePageView(ZQPageView* view, const PageFinder& findPage);
-    bool trainingAllows(ZQPageView* view, int pageNumber);
+    bool trainingAllows(ZQPageView* view, int pageNumber, const ReadingPlace& place);
     void shouldLoadPageView(ZQPageView* view, int pageNumber);
     void didFinishedLoadPageView(ZQPageView* view);
     bool hasEndingPage() const;

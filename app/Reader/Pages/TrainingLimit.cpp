@@ -7,31 +7,36 @@ namespace {
 int chapterOf(const ZQBookPage& page) { return page.outline ? page.outline->outlineIndex : 0; }
 }
 
-bool TrainingLimit::allows(int chapterIndex, int pageIndex, int elementIndex) {
+bool TrainingLimit::allows(int chapterIndex, int pageIndex, int elementIndex, const Block& tryAgain) {
     if (!trainingInfo || trainingInfo->isInPlan(chapterIndex, pageIndex, elementIndex, true)) return true;
-    refuse(chapterIndex, pageIndex, elementIndex);
+    refuse(tryAgain);
     return false;
 }
 
-void TrainingLimit::refuse(int chapterIndex, int pageIndex, int elementIndex) {
+void TrainingLimit::refuse(const Block& tryAgain) {
     if (!trainingInfo->isOfEarlierDay()) return showBuyBookAlert();
+    if (std::exchange(isDayBeginning, true)) return;
     const AsyncTask<> day = trainingInfo->beginDay();
     if (trainingInfo->delegate) trainingInfo->delegate->showWaiting(day);
-    day.continueWith(this, [=, this](const AsyncTask<>&) {
-        if (trainingInfo && !trainingInfo->isInPlan(chapterIndex, pageIndex, elementIndex, true))
-            showBuyBookAlert();
+    day.continueWith(this, [this, tryAgain](const AsyncTask<>& begun) {
+        isDayBeginning = false;
+        if (!trainingInfo) return;
+        const bool hasFailed = !begun.succeeded() && !begun.isCancelled();
+        if (hasFailed) return trainingInfo->stopTTS(); // whoever has waited is told why
+        if (trainingInfo->isOfEarlierDay()) return showBuyBookAlert();
+        if (tryAgain) tryAgain();
     });
 }
 
-bool TrainingLimit::allows(const UIView* pageView) {
+bool TrainingLimit::allows(const UIView* pageView, const Block& tryAgain) {
     const ZQBookPage* page = ZQPageViewProtocol::pageOf(pageView);
-    return !isOn || !page || allows(chapterOf(*page), page->pageNumber, page->endElementIndex);
+    return !isOn || !page || allows(chapterOf(*page), page->pageNumber, page->endElementIndex, tryAgain);
 }
 
-bool TrainingLimit::recalculatesAndAllows(const UIView* pageView) {
+bool TrainingLimit::recalculatesAndAllows(const UIView* pageView, const Block& tryAgain) {
     const ZQBookPage* page = ZQPageViewProtocol::pageOf(pageView);
     if (isOn && page && trainingInfo) trainingInfo->calcStartAndEndPageIndex(chapterOf(*page));
-    return allows(pageView);
+    return allows(pageView, tryAgain);
 }
 
 void TrainingLimit::showBuyBookAlert() {

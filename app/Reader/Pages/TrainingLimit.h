@@ -9,14 +9,16 @@ public:
     QPointer<ZQTrainingInfo> trainingInfo;
     bool isOn = false;
 
-    // When they say no, the reader is told, unless a new day allows the page: then the next try succeeds.
-    bool allows(int chapterIndex, int pageIndex, int elementIndex);
-    bool allows(const UIView* pageView);
-    bool recalculatesAndAllows(const UIView* pageView);
+    // When they say no, the reader is told. In a book that is open since yesterday the new day begins first,
+    // and then they call tryAgain.
+    bool allows(int chapterIndex, int pageIndex, int elementIndex, const Block& tryAgain = {});
+    bool allows(const UIView* pageView, const Block& tryAgain = {});
+    bool recalculatesAndAllows(const UIView* pageView, const Block& tryAgain = {});
 
 private:
-    void refuse(int chapterIndex, int pageIndex, int elementIndex);
+    void refuse(const Block& tryAgain);
     void showBuyBookAlert();
 
     QPointer<UIAlertView> alert;
+    bool isDayBeginning = false;
 };

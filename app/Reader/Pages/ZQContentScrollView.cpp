@@ -87,8 +87,16 @@ void ZQContentScrollView::setCurContentPageView(const Ref<UIView>& view) {
     notifyDelegatePageChanged(false);
 }
 
+// A turn that a new day allows comes with that.
+bool ZQContentScrollView::mayTurn(PageSide side) {
+    return limit.allows(strip.neighbour(side), [this, side, from = QPointer<UIView>(strip.current())] {
+        if (strip.current() != from) return;
+        side == PrevSide ? scrollToPrevPage(true) : scrollToNextPage(true);
+    });
+}
+
 bool ZQContentScrollView::hasPage(PageSide side, bool limited) {
-    if (!dataSource || (limited && !limit.allows(strip.neighbour(side)))) return false;
+    if (!dataSource || (limited && !mayTurn(side))) return false;
     return side == PrevSide ? dataSource->contentScrollViewHasPrevPage(this)
                             : dataSource->contentScrollViewHasNextPage(this);
 }
@@ -192,12 +200,13 @@ void ZQContentScrollView::notifyDelegatePageChanged(bool animated) {
     if (delegate) delegate->contentScrollViewDidScrollToPage(this, strip.current(), animated);
 }
 
-bool ZQContentScrollView::readLimited(int chapterIndex, int pageIndex, int elementIndex) {
-    return limit.allows(chapterIndex, pageIndex, elementIndex);
+bool ZQContentScrollView::readLimited(int chapterIndex, int pageIndex, int elementIndex,
+                                      const Block& tryAgain) {
+    return limit.allows(chapterIndex, pageIndex, elementIndex, tryAgain);
 }
 
-bool ZQContentScrollView::readLimitedAndCalcPageIndex(const UIView* pageView) {
-    return limit.recalculatesAndAllows(pageView);
+bool ZQContentScrollView::readLimitedAndCalcPageIndex(const UIView* pageView, const Block& tryAgain) {
+    return limit.recalculatesAndAllows(pageView, tryAgain);
 }
 
 #include "moc_ZQContentScrollView.cpp"

@@ -55,9 +55,9 @@ public:
     void setTrainingInfo(ZQTrainingInfo* info) { limit.trainingInfo = info; }
     bool isCalcTrainingLimited() const { return limit.isOn; }
     void setCalcTrainingLimited(bool isOn) { limit.isOn = isOn; }
-    // Whether the place may be read. If not, the reader is told.
-    bool readLimited(int chapterIndex, int pageIndex, int elementIndex);
-    bool readLimitedAndCalcPageIndex(const UIView* pageView);
+    // Whether the place may be read. If not, the reader is told, or a new day begins and then tries again.
+    bool readLimited(int chapterIndex, int pageIndex, int elementIndex, const Block& tryAgain);
+    bool readLimitedAndCalcPageIndex(const UIView* pageView, const Block& tryAgain);
 
     void layoutSubviews() override;
     bool wheelTurned(const UIWheelEvent& event) override;
@@ -65,6 +65,7 @@ public:
 
 private:
     bool hasPage(PageSide side, bool limited);
+    bool mayTurn(PageSide side);
     bool loadPage(PageSide side, bool limited);
     bool admitsTurn(PageSide side);
     void resetContentPageView();

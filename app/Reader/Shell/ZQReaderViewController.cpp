@@ -4,7 +4,6 @@
 #include "app/Reader/Actions/ReaderActions.h"
 #include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
-#include "app/Reader/Media/ZQMediaPlayer.h"
 #include "app/Reader/Notifications.h"
 #include "app/Reader/Pages/ZQClock.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
@@ -105,11 +104,7 @@ void ZQReaderViewController::makeParts() {
 }
 
 void ZQReaderViewController::connectParts() {
-    clock->isListening = [this] {
-        const ContentSpeech& voice = contentViewController->speech;
-        return (voice.isOn() && !voice.isPaused()) ||
-               ZQMediaPlayer::sharedMediaPlayer().status() == ZQMediaPlayer::Playing;
-    };
+    clock->isListening = [this] { return contentViewController->isPlaying(); };
     connect(drawer.get(), &ReaderDrawer::didSlide, this, [this](bool isOpen) {
         contentViewController->view()->setUserInteractionEnabled(!isOpen);
         if (isOpen) return controls->setHidden(true, false);

@@ -41,10 +41,11 @@ void ReadPlanEditView::textViewDidChange(UITextView* field) {
 }
 
 void ReadPlanEditView::confirm() {
-    const QString title = inputTitleTextView->text(), detail = inputDetailTextView->text();
+    const QString title = inputTitleTextView->text().trimmed(),
+                  detail = inputDetailTextView->text().trimmed();
     emit confirmed(title, detail);
     if (!title.isEmpty() && !detail.isEmpty()) return hide();
-    ZQHUD::tipWithMessage(title.isEmpty() ? "请输入计划标题" : "请输入计划简介");
+    ZQHUD::alertWithMessage(title.isEmpty() ? "请输入计划标题" : "请输入计划简介");
 }
 
 #include "moc_ReadPlanEditView.cpp"

@@ -257,7 +257,7 @@ ZQReaderPlanManager::Plan ZQReaderPlanManager::getReadingProgress(qint64 planId)
 
 void ZQReaderPlanManager::existTrainingProgress(ZQReadBook& book) const {
     const Training training = getTrainingProgress(book.bookId);
-    if (training && !training->hasEnded()) book.isReadPlanTraining = true;
+    if (training && !training->hasEnded() && !book.isTrial()) book.isReadPlanTraining = true;
 }
 
 bool ZQReaderPlanManager::updateReadPlanByPlanDetail(const PlanDetail& detail) {

@@ -188,15 +188,6 @@ ZQTrainingInfo::calcTodayReadTodalPage(const QList<Ref<ZQOutline>>& chapters, in
 
 // Saving
 
-void ZQTrainingInfo::startClock() {
-    if (!readStartTime) readStartTime = millisecondsSince1970();
-}
-
-void ZQTrainingInfo::stopClock() {
-    if (const auto start = std::exchange(readStartTime, {}))
-        unsavedTime += std::max<qint64>(0, millisecondsSince1970() - *start);
-}
-
 void ZQTrainingInfo::updateTrainingReadProgress() {
     calcTodayShowFinishRate();
     training->todayReadRate = calcTodayCoverRage();
@@ -209,10 +200,7 @@ void ZQTrainingInfo::updateTrainingReadProgress() {
     training->readCoverage = coverage.toText();
     training->synReadProgressStartTime = secondsSince1970();
 
-    if (readStartTime) {
-        stopClock();
-        startClock();
-    }
+    clock.handOver();
     training->dailyReadTime += quint64(unsavedTime);
     training->todayReadTime += quint64(std::exchange(unsavedTime, 0));
     training->lastOperationTime = quint64(millisecondsSince1970());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Services/OpenBooks/AttentionClock.h"
 #include "app/Services/Plans/PlanProgress.h"
 #include "app/Services/Plans/ReadCoverage.h"
 #include "platform/core/AsyncTask.h"
@@ -83,9 +84,9 @@ public:
                                                 int elementIndex);
     bool showUnfinishPage = false; // that question is settled
 
-    // Only the time between these two is reading time.
-    void startClock();
-    void stopClock();
+    AttentionClock clock{[this](const QDateTime& start, const QDateTime& end) {
+        unsavedTime += start.msecsTo(end);
+    }}; // of the reading time
 
     AsyncTask<> saveTraining(bool upload, bool showCelebrate); // ends with the upload
     virtual bool showTodayTrainingCelebrate();                 // whether it does
@@ -110,7 +111,6 @@ private:
     int curPageChapter = 0, curPage = 0;
     ReadCoverage coverage;
     qint64 todayStartIndex = -1, todayEndIndex = 0; // in the coverage
-    std::optional<qint64> readStartTime;
     qint64 unsavedTime = 0;
     bool isStopped = false;
     AsyncTask<> dayBegins = AsyncTask<>::cancelled();

@@ -2,24 +2,29 @@
 
 #include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
+#include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/LoanRenewal.h"
 #include "app/Services/Reading/MonthlyRight.h"
 #include "app/Services/Reading/PlanRight.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
 
 namespace {
 using Reader = ZQBaseReaderViewController;
 
-// What a plan gives needs no membership, and no loan.
+// What a plan gives needs no membership, and no loan. What it gives no more, a membership may.
 bool mayRead(ZQEBook& book) {
     const PlanRight::Verdict inPlan = PlanRight::verdictFor(book);
-    if (inPlan != PlanRight::InNoPlan) return inPlan == PlanRight::MayRead;
+    if (inPlan == PlanRight::MayRead) return true;
+    if (inPlan != PlanRight::InNoPlan && book.monthlyPaymentType == 0) return false;
     return !book.isExpiredLoan() && MonthlyRight::verdictFor(book) == MonthlyRight::Granted;
 }
 
@@ -30,6 +35,14 @@ void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
         PlanRight::tellWhyNot(book, page);
     else
         MonthlyRight::tellWhyNot(book, page);
+}
+
+// In the place of its sample.
+void fetchWhole(const Ref<ZQEBook>& book) {
+    ZQHUD::alertWithMessage("《" + book->name + "》下载中...");
+    ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);
+    ZQShelfInterface::downloadAsBought(book);
+    NotificationCenter::shared().post(BookShelfRefresh);
 }
 
 constexpr double transitionDuration = 0.3;
@@ -91,6 +104,7 @@ void showReader(const ZQEBook& book, const QPointer<UINavigationController>& sta
 
 void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
     if (!mayRead(*book)) return tellWhyNot(book, page);
+    if (PlanRight::bringsWhole(*book)) return fetchWhole(book);
     if (book->monthlyPaymentType != 0) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     const QPointer<UINavigationController> stack =
         stackOf(page) ? stackOf(page) : ZQRoute::route().navigationController();

@@ -8,6 +8,7 @@
 #include "app/Services/Reading/EndedPlanOffer.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/network/Reachability.h"
 
 namespace {
 ZQReaderPlanManager& planManager() { return ZQReaderPlanManager::sharedReaderPlanManager(); }
@@ -54,12 +55,20 @@ PlanRight::Verdict PlanRight::verdictFor(ZQEBook& book) {
 
 PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingReadProgress& training,
                                                 bool isInUsersPlans) {
-    if (training.hasFullAuthority == 1 || isBought(book) || isValidLoan(book, training)) return MayRead;
+    // After the plan a member reads on by the membership.
+    const bool isOnlyMembers = training.hasEnded() && book.type == ZQEBook::Monthly;
+    if ((training.hasFullAuthority == 1 && !isOnlyMembers) || isBought(book) || isValidLoan(book, training))
+        return MayRead;
     if (!isInUsersPlans) return PlanNotBought;
     return training.hasEnded() && book.type != ZQEBook::Trial ? PlanHasEnded : MayRead;
 }
 
 bool PlanRight::isBought(const ZQEBook& book) { return ZQCloudBooksManager::isBought(book.bookId); }
+
+bool PlanRight::bringsWhole(const ZQEBook& book) {
+    const auto training = book.isTrial() ? planManager().getTrainingProgress(book.bookId) : nullptr;
+    return training && !training->hasEnded() && Reachability::shared().isReachable();
+}
 
 void PlanRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
     if (verdictFor(*book) == PlanNotBought)

@@ -11,7 +11,8 @@ enum Verdict { InNoPlan, MayRead, PlanHasEnded, PlanNotBought };
 
 Verdict verdictFor(ZQEBook& book); // notes it when the book's loan has expired
 Verdict verdictInTraining(ZQEBook& book, const ZQTrainingReadProgress& training, bool isInUsersPlans);
-bool isBought(const ZQEBook& book); // by its row on the cloud shelf
+bool isBought(const ZQEBook& book);    // by its row on the cloud shelf
+bool bringsWhole(const ZQEBook& book); // now, where only a sample is here
 
 // Offers the book of an ended plan.
 void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page);

@@ -7,6 +7,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Reading/OpenBook.h"
+#include "app/Services/Reading/PlanRight.h"
 #include "app/Shelf/Groups/ShelfGroupCell.h"
 #include "app/Shelf/Groups/ShelfGroupController.h"
 #include "app/Shelf/Groups/ShelfGroupPickerController.h"
@@ -226,7 +227,8 @@ void ZQBookShelfViewController::tapBook(const NSIndexPath& path) {
     // The row may have changed since the shelf was shown.
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(items[path.row].books.first()->bookId);
     if (!book) return reloadBooks();
-    if (ZQShelfInterface::isReadyToOpen(*book) || book->isExpiredLoan()) return openBook(book, this);
+    if (ZQShelfInterface::isReadyToOpen(*book) || book->isExpiredLoan() || PlanRight::bringsWhole(*book))
+        return openBook(book, this);
     ZQShelfInterface::pauseOrResumeDownload(book);
     if (auto* cell = qobject_cast<BookShelfCell*>(collectionView->cellForItem(path))) cell->showBook(*book);
 }

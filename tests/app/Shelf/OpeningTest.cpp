@@ -157,6 +157,8 @@ TEST_F(PlanBooks, OpenWhileThePlanOrALoanLasts) {
         {ZQEBook::Bought, longLoan, 1, false, false, PlanRight::PlanNotBought},
         {ZQEBook::Borrowed, longLoan, 1, false, false, PlanRight::MayRead},
         {ZQEBook::Borrowed, pastLoan, 2, false, true, PlanRight::PlanHasEnded},
+        {ZQEBook::Monthly, 0, 1, true, true, PlanRight::MayRead},
+        {ZQEBook::Monthly, 0, 2, true, true, PlanRight::PlanHasEnded},
     };
     for (const auto& test : cases) {
         const QString id = QString::number(&test - cases);

@@ -122,11 +122,11 @@ TEST_F(Reading, ABookThatIsOpenOvernightIsReadOn) {
     passDays(1);
     stopServer();
     turn();
-    tap("留在本页");
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
+    EXPECT_EQ(pageNumber(), lastPage);
     startServer();
     turn();
     EXPECT_TRUE(hud().startsWith("今天你的任务是读完")) << hud().toStdString();
-    turn();
     EXPECT_EQ(pageNumber(), lastPage + 1);
     EXPECT_LT(tracker().todayShowFinishRate, 1);
 
@@ -168,6 +168,24 @@ TEST_F(Reading, ASampleThatIsStillComingGivesWayToTheWholeBook) {
     if (isInSight("确定")) tap("确定");
     readBook();
     EXPECT_EQ(seller.requests("downloadMediaWhole").last().parameter("isFull"), "1");
+    EXPECT_GT(content().pageCount(), 40);
+}
+
+TEST_F(Reading, ASampleOnTheShelfGivesWayToTheWholeBookOfThePlan) {
+    const auto sample = ZQEBook::buildEbook();
+    sample->bookId = QString::number(book());
+    sample->name = title;
+    sample->type = ZQEBook::Trial;
+    launch();
+    ZQShelfInterface::downloadBookWithEbook(sample);
+    settle();
+    joinAndSignIn();
+    open("sb://BookShelf");
+    tap(title);
+    EXPECT_EQ(hud(), "《唐诗三百首》下载中...");
+    settle();
+    tap(title);
+    waitForPages();
     EXPECT_GT(content().pageCount(), 40);
 }
 
@@ -356,20 +374,25 @@ TEST_F(Reading, AFailedDownloadIsTakenUpAgain) {
     EXPECT_TRUE(waitUntil([&] { return state() == ZQEBook::Downloaded; }));
 }
 
-TEST_F(Reading, TimeInTheBackgroundIsNoReadingAndANewDayReachesTheOpenBook) {
+TEST_F(Reading, OnlyTimeWithTheBookIsReadingAndANewDayReachesTheOpenBook) {
+    const auto readOn = [] {
+        for (int page = 0; page < 5; ++page)
+            turn(200);
+    };
     joinAndSignIn();
     readBook();
-    turn(1000);
+    readOn();
     UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
     settle();
     passDays(1);
     UIApplication::sharedApplication().setApplicationState(UIApplication::Active);
     settle();
     EXPECT_EQ(tracker().training, record());
-    EXPECT_EQ(tracker().startChapterIndex, 1);
-    spend(1000);
+    EXPECT_EQ(tracker().startChapterIndex, 2);
+    readOn();
+    spend(8 * 3600); // asleep beside the open book
     tapOnBars("返回");
-    EXPECT_NEAR(run().real("readTime"), 2'000'000, 400'000);
+    EXPECT_NEAR(run().real("readTime"), 2'000'000 + AttentionClock::patience * 1000, 60'000);
 }
 
 TEST_F(Reading, WhatWasReadWithoutAServerArrivesOnce) {

@@ -1,6 +1,8 @@
 #include "tests/app/Trainings/Training.h"
 
+#include "app/Reader/Notifications.h"
 #include "app/ReadingPlan/Detail/PlanDetailCells.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "standin/books/Books.h"
 #include "tests/app/support/ShelfCarousel.h"
@@ -49,7 +51,15 @@ void Training::waitForPages() {
     settle();
 }
 
-void Training::spend(int seconds) { setNow(currentDateTime().addSecs(seconds)); }
+void Training::spend(int seconds) {
+    constexpr int longestStep = 30; // a longer one would be the machine's sleep
+    for (int left = seconds; left != 0;) {
+        const int step = std::min(left, longestStep);
+        setNow(currentDateTime().addSecs(step));
+        NotificationCenter::shared().post(ZQClockTimeChangedNotification);
+        left -= step;
+    }
+}
 
 void Training::turn(int secondsBefore) {
     spend(secondsBefore);

@@ -62,7 +62,12 @@ TEST_F(WholePlan, IsReadByAMember) {
     for (const standin::Row& training : standin::trainingsOf(world, plan))
         world.run("INSERT OR IGNORE INTO vipBooks (id) VALUES (?)", {training.number("bookId")});
     joinAndSignIn();
+    EXPECT_EQ(record()->hasFullAuthority, 1) << "no day's share limits a member";
     readAllDays();
+
+    open("sb://BookShelf"); // the membership outlasts the plan
+    tap(title);
+    EXPECT_FALSE(reader().book->isReadPlanTraining);
 }
 
 TEST_F(WholePlan, IsReadByTheirOwnerAlsoWithoutAServer) {
