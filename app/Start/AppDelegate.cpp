@@ -39,6 +39,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/core/network/MissedPictures.h"
 #include "platform/services/Analytics.h"
 #include "platform/services/Messaging.h"
 #include "platform/services/Push.h"
@@ -112,6 +113,8 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     LaunchTasks::deliverLocalNotifications();
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();
+    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification,
+                                             [](const Notification&) { MissedPictures::networkDidReturn(); });
     askUntilItWorks([] { return GoldPromotionBusiness::fetchPromotionSwitchValue().withoutValue(); });
     askUntilItWorks(GoldPromotionBusiness::fetchGoldPromotionDesc);
     MonthlyChannelRecord::shareInstance().searchChannelId();

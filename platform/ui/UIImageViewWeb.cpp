@@ -1,3 +1,4 @@
+#include "platform/core/network/MissedPictures.h"
 #include "platform/ui/UIImageView.h"
 
 namespace {
@@ -14,13 +15,21 @@ void UIImageView::setImageWithURL(const QString& address, const UIImage& placeho
                                   ImageCache::Options options, WebImageCompletion completed) {
     cancelCurrentImageLoad();
     if (address.isEmpty()) return setImage(placeholder);
+    const auto show = [=, this](const AsyncTask<ImageCache::Picture>& load) {
+        const UIImage image = load.succeeded() ? shown(load.result()) : UIImage();
+        setImage(image ? image : placeholder);
+        if (completed) completed(image, load.error());
+    };
     webImage = ImageCache::shared().load(address, options);
     if (!webImage.isCompleted()) setImage(placeholder);
-    webImage.continueWith(this, [=, this](const AsyncTask<ImageCache::Picture>& task) {
-        if (task.isCancelled()) return;
-        const UIImage image = task.succeeded() ? shown(task.result()) : UIImage();
-        setImage(image ? image : placeholder);
-        if (completed) completed(image, task.error());
+    webImage.continueWith(this, [=, this](const AsyncTask<ImageCache::Picture>& load) {
+        if (load.isCancelled()) return;
+        show(load);
+        if (!(load == webImage) || !MissedPictures::isMissed(load.error())) return;
+        webImage = MissedPictures::await(address, this);
+        webImage.continueWith(this, [=, this, before = image_](const auto& late) {
+            if (late.succeeded() && image_ == before) show(late); // nothing else has taken its place
+        });
     });
 }
 

@@ -3,12 +3,14 @@
 #include "platform/core/Activity.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
+#include "platform/core/network/MissedPictures.h"
 #include "platform/ui/photos/CropViewController.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
 #include "platform/ui/photos/PhotoAlbum.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "platform/ui/photos/SamplePhotos.h"
 #include "platform/ui/photos/UIImagePickerController.h"
+#include "platform/ui/photos/ZoomingPhotoView.h"
 
 #include <QDir>
 #include <QPainter>
@@ -172,4 +174,19 @@ TEST_F(PhotosTest, BrowserPagesZoomsAndClosesOnThePictureInSight) {
     wait(1);
     EXPECT_EQ(heard(), "closes on 2");
     EXPECT_FALSE(browser);
+}
+
+TEST_F(PhotosTest, APictureThatComesAfterAllTakesThePlaceOfItsFailure) {
+    const QString address = "http://127.0.0.1:1/late.png";
+    const auto view = make<ZoomingPhotoView>(QRectF(0, 0, 375, 667));
+    const auto saysThatItFailed = [&] {
+        return std::ranges::any_of(view->subviews(),
+                                   [](const auto& part) { return qobject_cast<UILabel*>(part.get()); });
+    };
+    view->load(address, {});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return saysThatItFailed(); }, 60000));
+    ImageCache::shared().store(redAndBlue().pngData(), address);
+    MissedPictures::networkDidReturn();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !view->imageView()->image().isNull(); }, 60000));
+    EXPECT_FALSE(saysThatItFailed());
 }

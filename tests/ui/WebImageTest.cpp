@@ -1,6 +1,7 @@
+#include "platform/core/network/MissedPictures.h"
 #include "platform/ui/UIImageView.h"
-#include "tests/core/Wait.h"
 #include "standin/StandIn.h"
+#include "tests/core/Wait.h"
 
 #include <gtest/gtest.h>
 
@@ -29,4 +30,28 @@ TEST(UIImageView, ShowsThePictureAtTheLatestAddress) {
     EXPECT_TRUE(waitUntil([&] { return ends > 1; }));
     EXPECT_EQ(view->image().size(), QSizeF(4, 4));
     EXPECT_EQ(ends, 2);
+}
+
+TEST(UIImageView, ShowsAPictureThatWasMissedOnceTheNetworkIsBack) {
+    StandIn seller;
+    seller.server.start();
+    seller.setRawAnswer({200, {}, square(5).pngData()});
+    const auto missed = make<UIImageView>(), reused = make<UIImageView>();
+    QStringList told;
+    const auto completed = [&](const UIImage& image, const Error& error) {
+        told << (image ? "picture" : error ? "error" : "nothing");
+    };
+    seller.server.breakAfter = 1;
+    missed->setImageWithURL(seller.address("/a"), square(2), ImageCache::RetryFailed, completed);
+    reused->setImageWithURL(seller.address("/b"), square(2), ImageCache::RetryFailed, completed);
+    EXPECT_TRUE(waitUntil([&] { return told.size() == 2; }));
+    EXPECT_EQ(missed->image().size(), QSizeF(2, 2));
+    reused->setImage(square(3));
+
+    seller.server.breakAfter = -1;
+    MissedPictures::networkDidReturn();
+    EXPECT_TRUE(waitUntil([&] { return told.size() == 3; }));
+    EXPECT_EQ(told, QStringList({"error", "error", "picture"}));
+    EXPECT_EQ(missed->image().size(), QSizeF(5, 5));
+    EXPECT_EQ(reused->image().size(), QSizeF(3, 3));
 }

@@ -20,8 +20,11 @@ AsyncTask<> BarEasyBusiness::createBarRequest(const CreateBarInfo& bar) {
     return sendOnce(*this, "bar", [&] { return ZQ50API::createBar(bar); })
         .continueWith(this, [this, isNew](const AsyncTask<Ref<ZQNetworkingResult>>& request) {
             if (request.isCancelled()) return;
-            if (request.error()) LogDebug("创建、修改吧错误--- > %1", request.error());
-            const RawAnswer answer = request.succeeded() ? RawAnswer(request.result()) : RawAnswer();
+            if (const Error error = request.error()) {
+                LogDebug("创建、修改吧错误--- > %1", error);
+                return void(ZQHUD::alertWithMessage(error.message));
+            }
+            const RawAnswer answer(request.result());
             const QString barId = answer.data.value("barId").toString();
             if (answer.isAccepted() && !isNew) return setIsChangeBgImageSucess(true);
             if (answer.isAccepted() && !barId.isEmpty()) return setBarIdNum(barId);

@@ -1,6 +1,7 @@
 #include "app/BookBar/Create/SelectDefalutImageController.h"
 
 #include "app/Shared/Pictures/DefaultImageCell.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -16,7 +17,7 @@ void SelectDefalutImageController::buildData() {
 }
 
 void SelectDefalutImageController::loadData(const QVariant&) {
-    pictures->loadDefaultImageWhenCreateBar().then(this, [this](Nothing) {
+    showLoadingWhile(this, pictures->loadDefaultImageWhenCreateBar()).then(this, [this](Nothing) {
         const bool isEmpty = pictures->defaultImageArray().isEmpty();
         if (isEmpty) ZQHUD::alertWithMessage("默认图片加载失败~");
         confirmButton->setHidden(isEmpty);

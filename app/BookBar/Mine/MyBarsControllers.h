@@ -18,7 +18,7 @@ public:
     ZQPromptMetadata promptMetadataForError(int code) override;
 
     QString totalCountName() override { return "吧累计"; }
-    QString totalCountNumber() override { return QString::number(myBarBusiness->totalCount()); }
+    QString totalCountNumber() override { return totalText(myBarBusiness->totalCount()); }
 
 protected:
     virtual ZQMyBarBusiness::Task loadDataAtBegin(int pageIndex) = 0;

@@ -195,15 +195,20 @@ void PublishPostController::publish() {
 }
 
 AsyncTask<> PublishPostController::send() {
-    if (!objectID.isEmpty())
-        publishBusiness->addStarCommentWithMediaId(objectID, int(starRatingView->value()));
+    const auto rating =
+        objectID.isEmpty()
+            ? AsyncTask<>::cancelled()
+            : publishBusiness->addStarCommentWithMediaId(objectID, int(starRatingView->value()));
     return uploadImageBusiness->addressesOf(store.files())
         .then(this,
               [this, title = titleTextView->text().trimmed(),
                content = contentTextView->text()](const QStringList& urls) {
                   return publishBusiness->publishPostwithBarId(barID, title, content, urls);
               })
-        .then(this, [this](const Ref<BarPublishPostModel>& post) { didPublish(*post); });
+        .then(this, [=, this](const Ref<BarPublishPostModel>& post) {
+            didPublish(*post);
+            tellFailedRating(rating);
+        });
 }
 
 void PublishPostController::didPublish(const BarPublishPostModel& post) {

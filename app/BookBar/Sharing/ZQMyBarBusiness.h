@@ -9,8 +9,8 @@
 class ZQMyBarBusiness : public ZQSupportPagingAndHeaderBusiness {
     Q_OBJECT
     OBSERVED(QVariant, searchMyBarModels,
-             setSearchMyBarModels)              // the rows of the last search; null without one
-    OBSERVED(qint64, totalCount, setTotalCount) // of the created or the joined ones
+             setSearchMyBarModels) // the rows of the last search; null without one
+    OBSERVED(std::optional<qint64>, totalCount, setTotalCount) // of the created or the joined ones
 public:
     using Task = AsyncTask<Ref<MyBarListRequest>>;
     enum Kind { Created = 1, Joined, Both };

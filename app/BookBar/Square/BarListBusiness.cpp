@@ -3,6 +3,7 @@
 #include "app/ZQ50API/Bar/BarActions.h"
 #include "app/ZQ50API/Bar/BarLists.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Log.h"
 
 AsyncTask<> BarListBusiness::loadMoreBarListWithModuleId(qint64 moduleId, const QVariant& pageNo,
@@ -19,7 +20,9 @@ AsyncTask<> BarListBusiness::loadMoreBarListWithModuleId(qint64 moduleId, const 
 }
 
 void BarListBusiness::loadBarListWithBarName(const QString& name) {
-    ask(ZQ50API::fetchBookBarListWhenCreateBar(name), "name")
+    const auto answered = ask(ZQ50API::fetchBookBarListWhenCreateBar(name), "name");
+    showIfSlow(answered.withoutValue());
+    answered
         .then(this,
               [this](const Ref<CreatBarStatus>& answer) {
                   setIsExist(answer->isExist);

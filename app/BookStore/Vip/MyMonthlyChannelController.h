@@ -15,7 +15,7 @@ class MyMonthlyChannelController : public ZQViewController, public Routable, pub
 public:
     Schemes schemes() const override { return {{"userPubId", {Scheme::Optional, "NSString"}}}; }
     QString totalCountName() override { return "VIP剩余天数"; }
-    QString totalCountNumber() override { return QString::number(daysLeft); }
+    QString totalCountNumber() override { return totalText(daysLeft); }
 
     void buildData() override;
     void viewWillAppear(bool animated) override;
@@ -26,5 +26,5 @@ private:
     Q_SLOT void openVipPage();
 
     const Ref<BuyVipBusiness> vip = make<BuyVipBusiness>();
-    qint64 daysLeft = 0;
+    std::optional<qint64> daysLeft;
 };

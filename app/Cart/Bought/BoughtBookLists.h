@@ -15,7 +15,7 @@ public:
 class BoughtBookListController : public ZQTableContentWithProxyViewController, public MyReadingListDelegate {
     Q_OBJECT
 public:
-    QString totalCountNumber() override { return QString::number(bought->totalCount()); }
+    QString totalCountNumber() override { return totalText(bought->totalCount()); }
     UIView* navigationBarBackground() override { return nullptr; }
     void buildData() override;
     void buildUI() override;

@@ -6,9 +6,9 @@
 // What the user has bought. An object serves one page; its model becomes that page's rows.
 class ZQMyBoughtBookBusiness : public ZQSupportPagingBusiness {
     Q_OBJECT
-    OBSERVED(qint64, totalCount, setTotalCount)      // of a list
-    FIELD(Ref<PaperBookDetailOrderList>, order)      // of an order's page
-    FIELD(Ref<PaperBookLogisticsRequest>, logistics) // its track; null when that could not be had
+    OBSERVED(std::optional<qint64>, totalCount, setTotalCount) // of a list; none before an answer
+    FIELD(Ref<PaperBookDetailOrderList>, order)                // of an order's page
+    FIELD(Ref<PaperBookLogisticsRequest>, logistics)           // its track; null when that could not be had
 public:
     AsyncTask<> loadMyBoughtEBookData(const QVariant& cursor);
     AsyncTask<> loadMyBoughtPaperBookData(const QVariant& cursor);

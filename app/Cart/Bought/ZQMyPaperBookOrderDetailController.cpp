@@ -11,6 +11,7 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -79,7 +80,8 @@ void ZQMyPaperBookOrderDetailController::askToCancelOrder() {
 }
 
 void ZQMyPaperBookOrderDetailController::cancelOrder() {
-    showLoadingWhile(this, ZQ50API::cancelOrderWithOrderId(orderID)).then(this, [this](Nothing) {
+    const auto cancelling = showLoadingWhile(this, ZQ50API::cancelOrderWithOrderId(orderID));
+    keepWhile(this, cancelling).then(this, [this](Nothing) {
         loadData({});
         ZQHUD::alertWithMessage("取消订单成功");
     });

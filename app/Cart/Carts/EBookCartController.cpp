@@ -141,10 +141,7 @@ void EBookCartController::finishPaying(const QList<Ref<Products>>& books,
 
 AsyncTask<> EBookCartController::removeFromCart(const QStringList& mediaIds) {
     const AsyncTask<> removal = showLoadingWhile(this, cart->deleteShoppingCart(mediaIds));
-    removal.continueWith(this, [this](const AsyncTask<>& ended) {
-        if (ended.succeeded()) return loadData({});
-        if (ended.error()) ZQHUD::alertWithMessage("删除购物车失败", view());
-    });
+    removal.then(this, [this](Nothing) { loadData({}); });
     return removal;
 }
 

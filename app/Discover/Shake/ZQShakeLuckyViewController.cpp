@@ -53,7 +53,7 @@ void ZQShakeLuckyViewController::bingdingEBookOrBell(bool receives) {
     ShakeBusiness::receiveOrGiveUp(*giftModel, receives).continueWith(this, [=, this](const auto& sent) {
         const RawAnswer answer = sent.result();
         if (sent.error() || !answer.code) {
-            ZQHUD::alertWithMessage("请求失败", view());
+            ZQHUD::alertWithMessage(sent.error() ? sent.error().message : "请求失败", view());
             if (!receives) return closeSoon();
             luckyImageView->setUserInteractionEnabled(true); // it can be claimed again
             return letGiveUp(true);

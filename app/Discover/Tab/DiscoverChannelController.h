@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQ50UI/Widgets/BZDSegmentView.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Controller/SMPXViewController.h"
 
 // Its model holds the lists of channels: dictionaries of "title" and "columnCode".
@@ -17,7 +18,7 @@ class DiscoverChannelController : public SMPXViewController {
 public:
     void buildData() override;
     void buildUI() override;
-    void loadData(const QVariant&) override { lists->getChannelTagInfo(); }
+    void loadData(const QVariant&) override { showLoadingWhile(this, lists->getChannelTagInfo()); }
     ZQPromptMetadata promptMetadataForError(int code) override;
 
     int numberOfPages() override { return lists->model().toList().size(); }

@@ -93,9 +93,7 @@ void ZQFollowBooksViewController::actionButtonClicked() {
     if (ids.isEmpty()) return;
     const auto send = listsUnfollowed ? ZQFollowBooksBusiness::followSelectedFollowedBooks
                                       : ZQFollowBooksBusiness::unfollowSelectedFollowedBooks;
-    coverScreenWhile(this, send(ids.join('_'))).continueWith(this, [this](const AsyncTask<>& ended) {
-        if (ended.error()) ZQHUD::alertWithMessage(listsUnfollowed ? "追更失败" : "取消追更失败", view());
-        if (!ended.succeeded()) return;
+    coverScreenWhile(this, send(ids.join('_'))).then(this, [this](Nothing) {
         followBooksBusiness->setFollowedBooks({});
         followBooksBusiness->setUnfollowedBooks({});
         loadData({});

@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/IM/Gifts/GiftGridViewController.h"
+#include "app/ZQFramework/Category/UnknownNumber.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "platform/core/Classes.h"
 
@@ -54,7 +55,8 @@ void ZQMySendBooksViewController::updateLabels() {
     const int segment = segmentControl->selectedSegmentIndex();
     msgLabel->setText(
         QString("%1%2的书").arg(UserInfo::sharedInstance().nickName, segment ? "赠送" : "收到"));
-    NSAttributedString count(QString("共%1本").arg(lists[segment] ? lists[segment]->totalBooksCount() : 0));
+    const auto total = lists[segment] ? lists[segment]->totalBooksCount() : std::nullopt;
+    NSAttributedString count("共" + (total ? QString::number(*total) : unknownNumber) + "本");
     count.addAttribute(NSFontAttributeName, QVariant::fromValue(UIFont::systemFontOfSize(24)),
                        {1, count.length() - 2});
     countLabel->setAttributedText(count);

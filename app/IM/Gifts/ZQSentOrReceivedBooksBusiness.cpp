@@ -6,7 +6,7 @@ AsyncTask<> ZQSentOrReceivedBooksBusiness::loadData(const QVariant& cursor) {
     const auto read = [this, cursor](const Ref<ZQMySendBooksRequest>& answer) {
         if (cursor.isNull()) books.clear();
         books << answer->saleList;
-        setTotalCount(std::max(cursor.isNull() ? 0 : totalCount(), answer->amount));
+        setTotalCount(std::max(cursor.isNull() ? 0 : totalCount().value_or(0), answer->amount));
         return ListPart::byOffset(answer->saleList, quint64(books.size()) < answer->amount);
     };
     return loadPage(cursor, request(cursor.toULongLong() + 1, pageSize), read);

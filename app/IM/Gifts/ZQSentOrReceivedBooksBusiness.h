@@ -6,7 +6,7 @@
 // The books that the user gave, or was given, twenty at a time.
 class ZQSentOrReceivedBooksBusiness : public ZQSupportPagingBusiness {
     Q_OBJECT
-    OBSERVED(quint64, totalCount, setTotalCount)
+    OBSERVED(std::optional<quint64>, totalCount, setTotalCount) // none before an answer
 public:
     enum Type : unsigned { Given = 0, Received = 1 };
 

@@ -10,7 +10,7 @@ class ZQSentOrReceivedBooksViewController : public ZQViewController,
                                             public UICollectionViewDelegate {
     Q_OBJECT
     FIELD(unsigned, viewType) // 0 the given books, else the received ones
-    OBSERVED(quint64, totalBooksCount, setTotalBooksCount)
+    OBSERVED(std::optional<quint64>, totalBooksCount, setTotalBooksCount)
     FIELD(Ref<UICollectionView>, collectionView)
 public:
     void buildData() override;

@@ -10,6 +10,7 @@
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/components/Collapsible.h"
@@ -95,7 +96,7 @@ void ZQNovelOrderViewController::rechargeBtnClicked() {
 void ZQNovelOrderViewController::buyBtnClicked() {
     if (!haveEnoughMoney()) return rechargeBtnClicked();
     const bool isWholeBook = offersWholeBook();
-    showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter())
+    keepWhile(this, showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter()))
         .continueWith(this, [this, isWholeBook](const AsyncTask<>& purchase) {
             if (purchase.succeeded()) return didBuy(isWholeBook);
             const QString reason = purchase.error().message;

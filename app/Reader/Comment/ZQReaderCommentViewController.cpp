@@ -167,13 +167,16 @@ AsyncTask<> ZQReaderCommentViewController::publishInBar(const AsyncTask<Bar>& lo
         close();
         return AsyncTask<>::cancelled();
     }
-    publishBusiness->addStarCommentWithMediaId(objectID, ratingBar->rating());
+    const auto rating = publishBusiness->addStarCommentWithMediaId(objectID, ratingBar->rating());
     return uploadImageBusiness->addressesOf(store.files())
         .then(this,
               [this, barID, text = detailView->text()](const QStringList& addresses) {
                   return publishBusiness->publishPostwithBarId(barID, "", text, addresses);
               })
-        .then(this, [this, barID](const Ref<BarPublishPostModel>& post) { didPublish(barID, *post); });
+        .then(this, [=, this](const Ref<BarPublishPostModel>& post) {
+            didPublish(barID, *post);
+            tellFailedRating(rating);
+        });
 }
 
 void ZQReaderCommentViewController::markForbiddenWords() {

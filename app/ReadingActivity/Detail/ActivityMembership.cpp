@@ -32,7 +32,7 @@ ActivityMembership::~ActivityMembership() {
 void ActivityMembership::join(const Ref<Activitylist>& activity) {
     if (!isSignedInOrLogIn()) return;
     if (activity->hasQuitPlan()) return ZQHUD::tipWithMessage("退出计划后，不能再次加入该计划");
-    sendOnce(*this, "join", [&] {
+    sendAhead(*this, "join", [&] { // the purchase asks, and shows by itself that it waits
         return keepWhile(page, getIntoPlan(activity)).then(this, [this](Nothing) {
             return isJoinWithType(Join);
         });

@@ -101,11 +101,17 @@ void ReadPlanCreatePlanViewController::goSearchAction() {
 void ReadPlanCreatePlanViewController::buyPlanAction() {
     if (choice->selectedTrians.isEmpty()) return;
     const CreatePlanPlanInfoView& card = *header->planInfoView;
-    sendOnce(*this, "create", [&] {
-        return ReadPlanRecommendTrainingBusiness::createPlan(
-                   choice->selectedTrians, card.planNameLabel->text(), card.planDescLabel->text())
-            .then(this, [this](const Ref<PlanDetail>& plan) { return buyReadPlan(plan); });
-    }).continueWithError(this, [this](const AsyncTask<>& failed) { showFailure(failed.error()); });
+    const auto send = [&] {
+        const auto creation = ReadPlanRecommendTrainingBusiness::createPlan(
+            choice->selectedTrians, card.planNameLabel->text(), card.planDescLabel->text());
+        showIfSlow(creation.withoutValue());
+        return creation.then(this, [this](const Ref<PlanDetail>& plan) {
+            return buyReadPlan(plan); // which asks, and shows by itself that it waits
+        });
+    };
+    sendAhead(*this, "create", send).continueWithError(this, [this](const AsyncTask<>& failed) {
+        showFailure(failed.error());
+    });
 }
 
 AsyncTask<> ReadPlanCreatePlanViewController::buyReadPlan(const Ref<PlanDetail>& plan) {

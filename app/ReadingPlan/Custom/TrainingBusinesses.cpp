@@ -2,6 +2,7 @@
 
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
+#include "app/ZQFramework/Business/Sending.h"
 
 AsyncTask<> ReadPlanRecommendTrainingBusiness::getReadingPlanRecommendTraining(qint64 tagId) {
     return askForContent(ZQ50API::getReadingPlanRecommendTraining(tagId, pageSize, begin))
@@ -29,19 +30,21 @@ AsyncTask<Ref<PlanDetail>> ReadPlanRecommendTrainingBusiness::createPlan(const T
 }
 
 AsyncTask<> ReadPlanSearchBusiness::searchTrainingWithKeyWord(const QString& keyword) {
-    return ask(ZQ50API::searchTrainingWithParameters({{"start", begin}, {"end", end}, {"keyword", keyword}}),
-               "search")
-        .then(this, [this](const Ref<SearchTrainingRequest>& answer) {
-            const TrainingList& page = answer->searchTrainingList;
-            if (begin == 0) resultArr.clear();
-            resultArr << page;
-            hasMoreData = page.size() == pageSize;
-            if (!page.isEmpty()) {
-                begin += page.size() + 1;
-                end += pageSize;
-            }
-            setModel(QVariant::fromValue(page));
-        });
+    const auto found =
+        ask(ZQ50API::searchTrainingWithParameters({{"start", begin}, {"end", end}, {"keyword", keyword}}),
+            "search");
+    if (begin == 0) showIfSlow(found.withoutValue());
+    return found.then(this, [this](const Ref<SearchTrainingRequest>& answer) {
+        const TrainingList& page = answer->searchTrainingList;
+        if (begin == 0) resultArr.clear();
+        resultArr << page;
+        hasMoreData = page.size() == pageSize;
+        if (!page.isEmpty()) {
+            begin += page.size() + 1;
+            end += pageSize;
+        }
+        setModel(QVariant::fromValue(page));
+    });
 }
 
 void ReadPlanSearchBusiness::startOver() {

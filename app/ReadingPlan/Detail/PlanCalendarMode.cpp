@@ -72,10 +72,11 @@ void PlanCalendarMode::closeCalendarView() {
 void PlanCalendarMode::confirmAction() {
     const QDateTime start =
         timeSettingView ? timeSettingView->dateSelected().startOfDay() : currentDateTime();
-    sendOnce(*this, "start", [&] {
+    const auto saving = sendOnce(*this, "start", [&] {
         return TimeSettingBusiness::setReadPlanStartTimeWithPPId(plan->processId, start);
-    }).then(this, [this, start](Nothing) {
-        ZQHUD::alertWithMessage("设置成功", viewController(header.get())->view());
+    });
+    keepWhile(viewController(header.get()), saving).then(this, [this, start](Nothing) {
+        ZQHUD::alertWithMessage("设置成功");
         plan->expectBeginTime = start.toMSecsSinceEpoch();
         closeCalendarView();
         ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan(); // for the shelf

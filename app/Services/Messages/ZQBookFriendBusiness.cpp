@@ -70,17 +70,9 @@ qint64 ZQBookFriendBusiness::relationAfterAction(qint64 relationShip) {
     }
 }
 
-AsyncTask<> ZQBookFriendBusiness::sendAttention(const QString& pubId, const QString& action,
-                                                const QString& failureText) {
+AsyncTask<> ZQBookFriendBusiness::sendAttention(const QString& pubId, const QString& action) {
     const QString token = UserInfo::sharedInstance().token;
     return RawAnswer::accepted(ZQ50API::addOrCacelAttentionBookFriend(token, pubId, action))
-        .continueWithError(nullptr,
-                           [=](const AsyncTask<RawAnswer>& failed) {
-                               Error error = failed.error();
-                               const bool isRefusal = error.domain == ZQAPI::domain;
-                               if (!isRefusal && !failureText.isEmpty()) error.message = failureText;
-                               return AsyncTask<RawAnswer>::withError(error);
-                           })
         .then(nullptr, [=](const RawAnswer&) {
             if (token != UserInfo::sharedInstance().token) return AsyncTask<>::cancelled();
             ZQHUD::alertWithMessage(action == ZQ50API::cancelBookFriend ? "取消关注成功" : "添加关注成功");
@@ -100,9 +92,7 @@ AsyncTask<> ZQBookFriendBusiness::addOrCancelAttentionWithModel(const Ref<DBBook
 
 AsyncTask<> ZQBookFriendBusiness::toggleAttention(const Ref<RecommendBookFriendModel>& reader) {
     if (reader->pubCustId.isEmpty()) return AsyncTask<>::cancelled();
-    const auto send = [&] {
-        return sendAttention(reader->pubCustId, actionFor(reader->relationShip), "请求失败");
-    };
+    const auto send = [&] { return sendAttention(reader->pubCustId, actionFor(reader->relationShip)); };
     return sendOnce(*reader, "attention", send).then(nullptr, [reader](Nothing) {
         reader->relationShip = relationAfterAction(reader->relationShip);
     });

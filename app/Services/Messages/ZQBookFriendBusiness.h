@@ -14,9 +14,8 @@ public:
     static QString actionFor(qint64 relationShip); // what a tap on the relation's button sends
     static qint64 relationAfterAction(qint64 relationShip);
 
-    // Tells the user that it succeeded. A request that doesn't arrive fails with this text, if there is one.
-    static AsyncTask<> sendAttention(const QString& pubId, const QString& action,
-                                     const QString& failureText = {});
+    // Tells the user that it succeeded.
+    static AsyncTask<> sendAttention(const QString& pubId, const QString& action);
     // The same, and on success the record and its row have the new relation.
     static AsyncTask<> addOrCancelAttentionWithModel(const Ref<DBBookFriendModel>& model,
                                                      const QString& action);

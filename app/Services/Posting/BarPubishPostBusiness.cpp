@@ -1,5 +1,6 @@
 #include "app/Services/Posting/BarPubishPostBusiness.h"
 
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "platform/core/Log.h"
 
@@ -33,12 +34,15 @@ AsyncTask<Ref<BarPublishPostModel>> BarPubishPostBusiness::takeAnswer(const RawA
                                                      : Outcome::withError(answer.refusal());
 }
 
-void BarPubishPostBusiness::addStarCommentWithMediaId(const QString& mediaId, int starLevel) {
-    if (starLevel < 1) return; // an untouched row of stars must not replace an earlier rating
-    ask(ZQ50API::addUserStarComment(mediaId, starLevel)).continueWith(this, [this](const auto& rating) {
-        if (rating.error()) LogError("评分失败--> %1", rating.error());
-        if (!rating.isCancelled()) setRatingSuccess(rating.succeeded());
-    });
+AsyncTask<> BarPubishPostBusiness::addStarCommentWithMediaId(const QString& mediaId, int starLevel) {
+    if (starLevel < 1)
+        return AsyncTask<>::cancelled(); // an untouched row of stars replaces no earlier rating
+    return keepWhile(this, ZQ50API::addUserStarComment(mediaId, starLevel).withoutValue())
+        .continueWith(this, [this](const AsyncTask<>& rating) {
+            if (rating.error()) LogError("评分失败--> %1", rating.error());
+            if (!rating.isCancelled()) setRatingSuccess(rating.succeeded());
+            return rating;
+        });
 }
 
 #include "moc_BarPubishPostBusiness.cpp"

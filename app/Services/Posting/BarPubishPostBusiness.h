@@ -14,7 +14,8 @@ public:
     AsyncTask<Ref<BarPublishPostModel>> publishPostwithBarId(const QString& barId, const QString& title,
                                                              const QString& content,
                                                              const QStringList& imageUrls);
-    void addStarCommentWithMediaId(const QString& mediaId, int starLevel);
+    // Goes on when the page has been left.
+    AsyncTask<> addStarCommentWithMediaId(const QString& mediaId, int starLevel);
 
 private:
     AsyncTask<Ref<BarPublishPostModel>> takeAnswer(const RawAnswer& answer);

@@ -2,6 +2,7 @@
 
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+#include "platform/core/AsyncTask.h"
 
 class UIViewController;
 
@@ -24,3 +25,5 @@ void announcePublishedPost(const QString& notification, const QString& barID, co
                            const QString& bookID);
 // Shows when the page has gone.
 void tellRewardSoon(const QString& message);
+// The same for the stars that were given with a post, which is published also without them.
+void tellFailedRating(const AsyncTask<>& rating);

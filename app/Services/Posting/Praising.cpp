@@ -27,7 +27,7 @@ bool sendPraise(const Ref<Deeds>& deeds, TargetSource::Kind targetSource, bool i
         return praise;
     };
     if (deeds->isPraise()) {
-        sendOnce(*deeds, "praise", send); // the server tells that it was praised before
+        sendAhead(*deeds, "praise", send); // the server tells that it was praised before
         return false;
     }
     changeAhead(*deeds, {{"isPraise", true}, {"praiseCount", deeds->praiseCount() + 1}}, send);

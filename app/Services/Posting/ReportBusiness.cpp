@@ -1,6 +1,7 @@
 #include "app/Services/Posting/ReportBusiness.h"
 
 #include "app/ZQ50API/Post/Report.h"
+#include "app/ZQFramework/Business/Sending.h"
 
 Answers ReportBusiness::reasons(const std::function<void(const QString& reason)>& chosen) {
     Answers answers;
@@ -22,7 +23,8 @@ AsyncTask<> ReportBusiness::reportObjectWithReportType(const QString& reason, co
     report.targetType = targetType;
     report.targetId = targetId;
     report.targetContent = targetContent;
-    return ZQ50API::reportObject(report).then(this, [this](const auto&) { setIsReportSuccess(true); });
+    return sendOnce(*this, "report", [&] { return ZQ50API::reportObject(report); })
+        .then(this, [this](const auto&) { setIsReportSuccess(true); });
 }
 
 #include "moc_ReportBusiness.cpp"

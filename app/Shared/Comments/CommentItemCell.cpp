@@ -217,7 +217,7 @@ void CommentItemCell::deleteTapped() {
                 row.remove();
                 notifyEvent(Deleted, deleteButton, gone);
             }
-            ZQHUD::alertWithMessage(ended.error() ? "删除评论失败" : "删除评论成功");
+            ZQHUD::alertWithMessage(ended.error() ? ended.error().message : "删除评论成功");
         });
     };
     askBeforeDeleting(this, remove);

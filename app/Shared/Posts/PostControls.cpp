@@ -11,6 +11,7 @@
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UINavigationController.h"
@@ -86,7 +87,8 @@ ZQPromptMetadata PostControls::promptFor(int code) const {
 void PostControls::handleHeaderViewEvent(int event) {
     if (!post) return;
     const auto mark = [this](const QString& action) {
-        topAndWonderfulBusiness->setTopOrWonderfulWithMediaDigestId(post->mediaDigestId, action);
+        keepWhile(page,
+                  topAndWonderfulBusiness->setTopOrWonderfulWithMediaDigestId(post->mediaDigestId, action));
     };
     switch (event) {
     case PostDetailHeaderView::Author:
@@ -114,7 +116,7 @@ void PostControls::marked(const QString& action) {
 void PostControls::confirmDeleting() {
     const auto remove = [this] {
         page->view()->endEditing();
-        topAndWonderfulBusiness->deletePostWithMediaDigestId(post->mediaDigestId);
+        keepWhile(page, topAndWonderfulBusiness->deletePostWithMediaDigestId(post->mediaDigestId));
     };
     askOnSheet(this, "确认要删除贴子吗？", {{"确定", remove}, {"取消"}});
 }

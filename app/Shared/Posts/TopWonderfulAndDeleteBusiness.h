@@ -10,6 +10,6 @@ class TopWonderfulAndDeleteBusiness : public ZQBusiness {
 
 public:
     // The action is "top", "cancelTop", "wonderful" or "cancelWonderful".
-    void setTopOrWonderfulWithMediaDigestId(qint64 postId, const QString& actionType);
-    void deletePostWithMediaDigestId(qint64 postId);
+    AsyncTask<> setTopOrWonderfulWithMediaDigestId(qint64 postId, const QString& actionType);
+    AsyncTask<> deletePostWithMediaDigestId(qint64 postId);
 };

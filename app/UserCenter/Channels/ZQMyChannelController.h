@@ -8,7 +8,7 @@
 
 class ZQMyChannelBusiness : public ZQSupportPagingBusiness {
     Q_OBJECT
-    OBSERVED(qint64, total, setTotal)
+    OBSERVED(std::optional<qint64>, total, setTotal) // none before an answer
 public:
     AsyncTask<> loadMyChannel(const QVariant& lastSubId);
 
@@ -30,7 +30,7 @@ class ZQMyChannelController : public ZQTableContentWithProxyViewController, publ
     Q_OBJECT
 public:
     QString totalCountName() override { return "频道累计"; }
-    QString totalCountNumber() override { return QString::number(channelBusiness->total()); }
+    QString totalCountNumber() override { return totalText(channelBusiness->total()); }
 
     UIView* navigationBarBackground() override { return nullptr; }
     void buildData() override;

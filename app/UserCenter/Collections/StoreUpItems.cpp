@@ -24,7 +24,7 @@ void sendLastWish(const Ref<StoreUpItem>& item) {
     const Ref<Deeds> deeds = item->deeds;
     if (Sending::isWaiting(*deeds, topic)) return;
     const bool collects = deeds->isStoreUp();
-    sendOnce(*deeds, topic, [&] {
+    sendAhead(*deeds, topic, [&] {
         return sendStoreUp(*item, collects);
     }).continueWith(nullptr, [=](const AsyncTask<>& sent) {
         if (!sent.succeeded())

@@ -105,8 +105,8 @@ void UserCenterController::showProfile(const OwnProfile& profile) {
     titleView->updateLayoutSubViews();
     navigationItem()->setTitleView(titleView);
     levelLabel->setText("LV" + profile.level);
-    goldBellNumLabel->setText(QString::number(profile.goldBells));
-    sliverBellNumLabel->setText(QString::number(profile.silverBells));
+    goldBellNumLabel->setText(profile.goldBells);
+    sliverBellNumLabel->setText(profile.silverBells);
     VImageView->setHidden(!profile.ownsChannel);
 }
 

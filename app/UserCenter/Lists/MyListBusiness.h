@@ -7,7 +7,7 @@
 // A list of a user's things, ten a page, and how many there are in all.
 class MyListBusiness : public ZQSupportPagingBusiness {
     Q_OBJECT
-    OBSERVED(qint64, totalCount, setTotalCount)
+    OBSERVED(std::optional<qint64>, totalCount, setTotalCount) // none before an answer
 
 public:
     static constexpr int usualPageSize = 10;

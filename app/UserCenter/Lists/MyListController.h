@@ -23,7 +23,7 @@ public:
     ZQPromptMetadata promptMetadataForError(int code) override;
 
     QString totalCountName() override { return countName; }
-    QString totalCountNumber() override { return QString::number(list()->totalCount()); }
+    QString totalCountNumber() override { return totalText(list()->totalCount()); }
 
 protected:
     virtual Ref<MyListBusiness> list() const = 0;

@@ -15,10 +15,9 @@ AsyncTask<> ZQBookNoteListBusiness::load(const QVariant& cursor, int pageSize, c
 }
 
 void ZQBookNoteListBusiness::fetchBookTotalCount() {
-    ask(ZQ50API::fetchNoteTotalCount(), "count")
-        .continueWith(this, [this](const AsyncTask<Ref<BookNoteCountRequest>>& count) {
-            if (!count.isCancelled()) setTotalCount(count.succeeded() ? count.result()->bookNoteInfoNo : 0);
-        });
+    ask(ZQ50API::fetchNoteTotalCount(), "count").then(this, [this](const Ref<BookNoteCountRequest>& answer) {
+        setTotalCount(answer->bookNoteInfoNo);
+    });
 }
 
 void ZQBookNoteListBusiness::openNotes(const BookNoteListModel& book) const {

@@ -13,7 +13,7 @@ public:
     AsyncTask<> getBookNoteListWithPageNo(const QVariant& cursor, int pageSize) {
         return load(cursor, pageSize, "ZQBookNoteListCell");
     }
-    void fetchBookTotalCount(); // a failure makes it 0
+    void fetchBookTotalCount();
 
     Ref<BookNoteListRequest> bookNoteListRequest; // the last answer
 

@@ -12,7 +12,9 @@ REGISTER_CLASS(StrategyPublishController)
 
 void PublishedListController::buildData() {
     MyListController::buildData();
-    onDeletion(*proxy, [this](int) { published->setTotalCount(published->totalCount() - 1); });
+    onDeletion(*proxy, [this](int) {
+        if (const auto total = published->totalCount()) published->setTotalCount(*total - 1);
+    });
     dropDeleted(*this);
 }
 

@@ -35,9 +35,9 @@ void MainPageHeadCell::showProfile(const OwnProfile& profile) {
     imgOwnerLevel->setImage(profile.ownerLevelImage());
     levelNewBtn->setTitle(profile.honor);
     levelNewBtn->setHidden(!UserInfo::isUserLogin() || profile.honor.isEmpty());
-    lblGoldBell->setText(QString::number(profile.goldBells));
-    lblSilverBell->setText(QString::number(profile.silverBells));
-    lblLevel->setText("LV" + QString::number(profile.level.toInt()));
+    lblGoldBell->setText(profile.goldBells);
+    lblSilverBell->setText(profile.silverBells);
+    lblLevel->setText("LV" + profile.level);
     userIconView->configVIconHidden(!profile.ownsChannel);
 }
 

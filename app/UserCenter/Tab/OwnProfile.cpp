@@ -15,10 +15,10 @@ OwnProfile::OwnProfile(const ZQPersonalInfoModel* info) {
     if (info) {
         name = info->nickNameAll;
         honor = info->honor;
-        level = info->level;
+        level = QString::number(info->level.toInt());
         ownerLevel = info->barOwnerLevel.toInt();
-        goldBells = info->goldNumIos.toInt();
-        silverBells = info->silverNumIos.toInt();
+        goldBells = QString::number(info->goldNumIos.toInt());
+        silverBells = QString::number(info->silverNumIos.toInt());
         ownsChannel = info->channelOwner.toInt() != 0;
     }
     if (!UserInfo::isUserLogin()) name = "游客" + UIDevice::safe_identifier().right(6);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQFramework/Category/UnknownNumber.h"
 #include "platform/ui/UIImage.h"
 
 class ZQPersonalInfoModel;
@@ -13,10 +14,10 @@ struct OwnProfile {
 
     QString name;
     QString honor;
-    QString level;
+    QString level = unknownNumber;
     int ownerLevel = 0;
-    int goldBells = 0;
-    int silverBells = 0;
+    QString goldBells = unknownNumber;
+    QString silverBells = unknownNumber;
     bool ownsChannel = false;
 };
 

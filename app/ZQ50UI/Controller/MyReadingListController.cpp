@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
 
+#include "app/ZQFramework/Category/UnknownNumber.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
@@ -9,6 +10,12 @@ REGISTER_CLASS(MyReadingListController)
 namespace {
 constexpr double listSwitchSeconds = 0.1;
 constexpr qint64 firstAbbreviatedTotal = 100000;
+
+QString shownTotal(const QString& total) {
+    if (total.isNull()) return unknownNumber;
+    const qint64 number = total.toLongLong();
+    return number < firstAbbreviatedTotal ? total : ZQ50Formater::stringFromUnroundingNumber(number);
+}
 }
 
 void MyReadingListDelegate::totalCountChanged() {
@@ -85,10 +92,7 @@ void MyReadingListController::updateSelectLineConstraint() {
 void MyReadingListController::refreshData() {
     if (!delegate()) return;
     totalCountNameLabel->setText(delegate()->totalCountName());
-    const QString total = delegate()->totalCountNumber();
-    const qint64 number = total.toLongLong();
-    totalCountLabel->setText(
-        number < firstAbbreviatedTotal ? total : ZQ50Formater::stringFromUnroundingNumber(number));
+    totalCountLabel->setText(shownTotal(delegate()->totalCountNumber()));
 }
 
 void MyReadingListController::clickRightNavigationItem() {

@@ -8,11 +8,14 @@ public:
     virtual ~MyReadingListDelegate() = default;
 
     virtual QString totalCountName() = 0;   // "图书累计"
-    virtual QString totalCountNumber() = 0; // a whole number
+    virtual QString totalCountNumber() = 0; // a whole number or an amount; null until the server has told it
     virtual void clickRightNavigationItem() {}
 
 protected:
     void totalCountChanged(); // lets the header, if there is one, ask again
+    static QString totalText(const std::optional<qint64>& total) {
+        return total ? QString::number(*total) : QString();
+    }
 };
 
 // sb://UserCenter_Manage/MyReadingListController: one, two or three of the user's lists below a header with

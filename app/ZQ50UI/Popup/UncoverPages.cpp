@@ -2,18 +2,11 @@
 
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
-#include "app/ZQFramework/Controller/ZQTabBarController.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/CurrentPage.h"
+#include "platform/ui/UIViewController.h"
 #include "platform/ui/components/OpenPopups.h"
 
 namespace {
-UIViewController* currentPage() {
-    const UINavigationController* navigation = ZQRoute::route().navigationController();
-    UIViewController* top = navigation ? navigation->topViewController() : nullptr;
-    const auto* tabs = qobject_cast<ZQTabBarController*>(top);
-    return tabs ? tabs->controllerAtIndex(tabs->currentIndex()) : top;
-}
-
 UIViewController* firstPresentedBy(const UIViewController& page) {
     if (page.presentedViewController()) return page.presentedViewController();
     for (const auto& child : page.childViewControllers()) {

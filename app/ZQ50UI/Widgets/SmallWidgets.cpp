@@ -1,6 +1,7 @@
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
 
 #include "platform/core/Classes.h"
+#include "platform/core/network/MissedPictures.h"
 #include "platform/ui/Look.h"
 
 REGISTER_CLASS(ZQNoResponseView)
@@ -68,7 +69,7 @@ void ZQCheckBox::layoutSubviews() {
 void setSmallImageWithURL(UIImageView* view, const QString& address) {
     view->setImageWithURL(QString(address).replace(".jpg", "_c.jpg"), UIImage::imageNamed("logo-pic-244*244"),
                           ImageCache::RetryFailed, [view, address](const UIImage&, const Error& error) {
-                              if (error) view->setImageWithURL(address);
+                              if (error && !MissedPictures::isMissed(error)) view->setImageWithURL(address);
                           });
 }
 

@@ -20,6 +20,20 @@ Ref<ZQHUD> loadingHUDOf(UIViewController& page, UIView* host) {
     QObject::connect(&page, &QObject::destroyed, hud.get(), [hud = hud.get()] { hud->hide(false); });
     return hud;
 }
+
+bool showsLoading(const UIView& view) {
+    const ZQHUD* hud = ProgressHUD::latestIn<ZQHUD>(&view);
+    return (hud && hud->customView()) ||
+           std::ranges::any_of(view.subviews(), [](const auto& subview) { return showsLoading(*subview); });
+}
+
+[[maybe_unused]] const bool showsForBusinesses = [] {
+    showWaitingSign = [](UIViewController& page, const AsyncTask<>& task) {
+        if (const UIWindow* window = ZQHUD::topWindow(); window && !showsLoading(*window))
+            Waiting::showLoading(page, false, task);
+    };
+    return true;
+}();
 }
 
 void Waiting::showLoading(UIViewController& page, bool coversScreen, const AsyncTask<>& task) {

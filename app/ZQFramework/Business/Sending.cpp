@@ -1,8 +1,14 @@
 #include "app/ZQFramework/Business/Sending.h"
 
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
+#include "app/ZQFramework/Route/CurrentPage.h"
+#include "platform/ui/UIViewController.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
+constexpr double patience = 1; // seconds
+
 QByteArray waitingMark(const QString& topic) { return "waitsFor " + topic.toUtf8(); }
 }
 
@@ -28,4 +34,15 @@ void Sending::showUnlessRefused(Object& record, const QVariantMap& values, const
             if (record.valueForKey(key) == shown) record.setValueForKey(before, key);
         });
     }
+}
+
+void Sending::showIfTapped(const AsyncTask<>& task) {
+    if (ByHand::isSo()) showIfSlow(task);
+}
+
+void showIfSlow(const AsyncTask<>& task) {
+    if (task.isCompleted()) return;
+    mainQueueAfter(patience, currentPage(), [task, page = QPointer(currentPage())] {
+        if (page && page->isOnScreen() && !task.isCompleted()) showWaitingSign(*page, task);
+    });
 }

@@ -10,6 +10,7 @@ bool isEarlierUser(const QString& user); // what was sent before the first sign-
 bool isWaiting(const Object& owner, const QString& topic);
 void wait(Object& owner, const QString& topic, const AsyncTask<>& task);
 void showUnlessRefused(Object& record, const QVariantMap& values, const AsyncTask<>& task);
+void showIfTapped(const AsyncTask<>& task);
 }
 
 // A page that pays, makes or saves something lives until the answer has come. So all that follows is done
@@ -24,16 +25,29 @@ AsyncTask<T> keepWhile(const Ref<Object>& page, const AsyncTask<T>& task) {
     });
 }
 
-// Both of these take a function that makes the request, for it may not be made at all.
+// The page in front gets the loading HUD when there is no answer for a second, unless something shows already
+// that it waits.
+void showIfSlow(const AsyncTask<>& task);
 
-// Sends unless the owner still waits for an answer on this topic; the task is then a cancelled one.
-//     return sendOnce(*this, "pay", [&] { return ZQ50API::pay(order); });
+// These take a function that makes the request, for it may not be made at all.
+
+// Like sendOnce, for what the page shows already.
 template <typename Send>
-auto sendOnce(Object& owner, const QString& topic, Send send) {
+auto sendAhead(Object& owner, const QString& topic, Send send) {
     using Task = decltype(send());
     if (Sending::isWaiting(owner, topic)) return Task::cancelled();
     const Task task = send();
     Sending::wait(owner, topic, task.withoutValue());
+    return task;
+}
+
+// Sends unless the owner still waits for an answer on this topic; the task is then a cancelled one. The page
+// shows that it waits once that takes long.
+//     return sendOnce(*this, "pay", [&] { return ZQ50API::pay(order); });
+template <typename Send>
+auto sendOnce(Object& owner, const QString& topic, Send send) {
+    const auto task = sendAhead(owner, topic, send);
+    Sending::showIfTapped(task.withoutValue());
     return task;
 }
 
@@ -42,7 +56,7 @@ auto sendOnce(Object& owner, const QString& topic, Send send) {
 //     changeAhead(*deeds, {{"isPraise", true}, {"praiseCount", praises + 1}}, [&] { return …; });
 template <typename Send>
 auto changeAhead(Object& record, const QVariantMap& values, Send send) {
-    return sendOnce(record, values.keys().join(' '), [&] {
+    return sendAhead(record, values.keys().join(' '), [&] {
         const auto task = send();
         Sending::showUnlessRefused(record, values, task.withoutValue());
         return task;

@@ -40,6 +40,7 @@ bool hasRows(const ZQViewController& page) {
 }
 
 constinit PassingMessage showPassingMessage = [](const QString&) {};
+constinit WaitingSign showWaitingSign = [](UIViewController&, const AsyncTask<>&) {};
 
 void tellFailure(const Error& error) {
     if (error.code == URLError::Cancelled || error.message.isEmpty()) return;

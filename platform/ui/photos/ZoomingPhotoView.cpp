@@ -1,7 +1,6 @@
 #include "platform/ui/photos/ZoomingPhotoView.h"
 
 #include "platform/ui/Look.h"
-#include "platform/ui/UILabel.h"
 
 namespace {
 constexpr double doubleTapZoom = 2;
@@ -30,7 +29,7 @@ void ZoomingPhotoView::load(const QString& address, const UIImage& placeholder) 
                                      if (!self) return;
                                      self->spinner->stopAnimating();
                                      self->fitPicture();
-                                     if (!image) self->sayThatItFailed();
+                                     image ? self->failure->removeFromSuperview() : self->showFailure();
                                  });
     }
     fitPicture();
@@ -57,16 +56,15 @@ void ZoomingPhotoView::toggleZoom(const QPointF& pointOnScreen) {
     zoomToRect(part, true);
 }
 
-void ZoomingPhotoView::sayThatItFailed() {
-    const auto label = make<UILabel>(QRectF(0, 0, 140, 36));
-    label->setText("图片加载失败");
-    label->setFont(UIFont::systemFontOfSize(Look::bodySize));
-    label->setTextColor(Qt::white);
-    label->setTextAlignment(NSTextAlignment::Center);
-    label->setBackgroundColor(QColor(0, 0, 0, 170));
-    label->setCornerRadius(Look::cornerRadius);
-    label->setCenter(spinner->center());
-    addSubview(label);
+void ZoomingPhotoView::showFailure() {
+    failure->setText("图片加载失败");
+    failure->setFont(UIFont::systemFontOfSize(Look::bodySize));
+    failure->setTextColor(Qt::white);
+    failure->setTextAlignment(NSTextAlignment::Center);
+    failure->setBackgroundColor(QColor(0, 0, 0, 170));
+    failure->setCornerRadius(Look::cornerRadius);
+    failure->setCenter(spinner->center());
+    addSubview(failure);
 }
 
 #include "moc_ZoomingPhotoView.cpp"

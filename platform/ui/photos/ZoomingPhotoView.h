@@ -2,6 +2,7 @@
 
 #include "platform/ui/UIActivityIndicatorView.h"
 #include "platform/ui/UIImageView.h"
+#include "platform/ui/UILabel.h"
 #include "platform/ui/UIScrollView.h"
 
 // One picture from the web, as wide as the view and in its middle, to be zoomed and moved.
@@ -19,8 +20,9 @@ private:
     void scrollViewDidZoom(UIScrollView*) override { centerPicture(); }
     void fitPicture();
     void centerPicture();
-    void sayThatItFailed();
+    void showFailure();
 
     const Ref<UIImageView> picture = make<UIImageView>();
     const Ref<UIActivityIndicatorView> spinner = make<UIActivityIndicatorView>();
+    const Ref<UILabel> failure = make<UILabel>(QRectF(0, 0, 140, 36));
 };

@@ -200,7 +200,7 @@ TEST_F(CreateBar, EveryFailureSaysSoAndAllowsAnotherTry) {
     seller.setFile("createBar", "<html>");
     finish("建吧失败");
     stopServer();
-    finish("建吧失败");
+    finish("连接失败，请检查你的网络");
 }
 
 TEST_F(CreateBar, ABarWhoseAnswerIsLostIsCreatedOnce) {
@@ -208,7 +208,7 @@ TEST_F(CreateBar, ABarWhoseAnswerIsLostIsCreatedOnce) {
     goToThePicture();
     seller.server.breakAfter = 10;
     tap("完成");
-    EXPECT_EQ(hud(), "建吧失败");
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     pass(4);
     seller.server.breakAfter = -1;
     tap("完成");

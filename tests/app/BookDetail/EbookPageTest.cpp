@@ -214,6 +214,19 @@ TEST_F(EbookPage, ALongIntroductionUnfolds) {
     dontSee("展开");
 }
 
+TEST_F(EbookPage, ATapThatIsNotAnsweredShowsThatItWaits) {
+    openAsLin(Books::journeyWest);
+    seller.server.delay = 1;
+    withoutWaiting([] {
+        tap("收藏");
+        EXPECT_FALSE(hasHUD());
+        pass(1);
+        EXPECT_TRUE(hasHUD());
+    });
+    see("已收藏");
+    EXPECT_EQ(hud(), "收藏成功");
+}
+
 TEST_F(EbookPage, CollectsAndAddsToTheCart) {
     openAsLin(Books::journeyWest);
     tap("收藏");

@@ -135,7 +135,7 @@ TEST_F(EBookCart, ADeletionCountsOnlyOnceTheServerAgrees) {
     tap("编辑");
     tap("删除");
     tap("确定");
-    seeGo("删除购物车失败");
+    seeGo("服务器开小差了");
     EXPECT_EQ(announced, 0);
     seller.clearReply("deleteShoppingCart");
     tap("删除");

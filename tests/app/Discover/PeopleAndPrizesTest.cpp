@@ -267,7 +267,7 @@ TEST_F(Shaking, NoPrizeIsLostWithoutANetwork) {
 
     seller.server.breakAfter = 10;
     tap("领取");
-    EXPECT_EQ(hud(), "请求失败");
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     pass(4);
     seller.server.breakAfter = -1;
     tap("领取");

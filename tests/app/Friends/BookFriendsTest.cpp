@@ -146,7 +146,7 @@ TEST_F(Friends, ReadersNearbyAreFollowed) {
     EXPECT_EQ(relationTo("林晚晴"), "已关注");
     stopServer();
     tapRelation("林晚晴");
-    see("请求失败");
+    see("连接失败，请检查你的网络");
     EXPECT_EQ(relationTo("林晚晴"), "已关注");
     startServer();
     scrollToEnd();

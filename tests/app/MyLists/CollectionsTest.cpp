@@ -240,3 +240,17 @@ TEST_F(MainPageRows, AUsersPostsGoOnAfterTheLastId) {
     EXPECT_TRUE(rowsOf(posts, posts->loadDataWithSelfType(SelfType::other, "1010", cursor)).isEmpty());
     EXPECT_FALSE(posts->hasMoreData() || posts->error());
 }
+
+TEST_F(Collections, NoTotalIsNamedBeforeTheServerHasToldIt) {
+    signInAs(People::lin);
+    for (const QString entry :
+         {"订单", "VIP", "铃铛", "积分", "卡券", "图书", "文章", "贴子", "笔记", "频道", "书吧", "发布"}) {
+        stopServer();
+        enter(entry);
+        EXPECT_EQ(header().last(1), "–") << entry.toStdString();
+        startServer();
+        tap("刷新");
+        EXPECT_TRUE(header().back().isDigit()) << entry.toStdString();
+        goBack();
+    }
+}

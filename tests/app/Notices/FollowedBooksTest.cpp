@@ -39,7 +39,7 @@ TEST_F(FollowedBooks, TwoThatAreGivenUpStayAway) {
         tap("三侠五义");
         seller.setReply("getUpdateCustomerSubscribe", {{}, 500, "稍后再试", {}});
         tap("不追更（2）");
-        EXPECT_EQ(hud(), "取消追更失败");
+        EXPECT_EQ(hud(), "稍后再试");
         seller.clearReply("getUpdateCustomerSubscribe");
         tap("不追更（2）");
         seeGo("镜花缘");

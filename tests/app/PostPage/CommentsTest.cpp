@@ -80,7 +80,7 @@ TEST_F(Comments, ThePostsAuthorPinsMarksAndDeletesThem) {
     seller.setReply("delComment", {{}, 7, "不行"});
     tap(the("删除").at(2));
     tap("确定");
-    EXPECT_EQ(hud(), "删除评论失败");
+    EXPECT_EQ(hud(), "不行");
     seller.clearReply("delComment");
     tap(the("删除").at(2));
     tap("确定");

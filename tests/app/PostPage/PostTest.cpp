@@ -405,6 +405,23 @@ TEST_F(PostPageTest, CollectingIsToldAlsoWhenThePageHasGone) {
     EXPECT_TRUE(deeds->isStoreUp());
 }
 
+TEST_F(PostPageTest, ADeletionIsToldAndLeavesTheListsAlsoWhenThePageHasGone) {
+    signInAs(People::lin);
+    const qint64 post = newPost();
+    openPost(post);
+    bool isAnnounced = false;
+    NotificationCenter::shared().addObserver(nullptr, DeletionNotification,
+                                             [&](const Notification&) { isAnnounced = true; });
+    tap("删除");
+    seller.server.delay = 1;
+    withoutWaiting([] {
+        tap("确定");
+        navigation()->popViewController(false);
+    });
+    see("删贴成功...");
+    EXPECT_TRUE(isAnnounced);
+}
+
 TEST(Gains, LeaveOutWhatIsZero) {
     EXPECT_EQ(gainsText("0", "0"), "");
     EXPECT_EQ(gainsText("", "3"), "积分+3");

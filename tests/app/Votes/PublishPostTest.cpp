@@ -69,6 +69,21 @@ TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
 }
 
+TEST_F(PublishPost, StarsThatWereNotTakenAreReported) {
+    signInAs(standin::People::lin);
+    const QString book = seller.world().text("SELECT id FROM books WHERE title = '红楼梦' ORDER BY id");
+    open("sb://BookStore/BookDetailController",
+         {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 1}});
+    seller.setReply("addUserStarComment", {{}, 1, "今天的星星用完了"});
+    expectError("今天的星星用完了");
+    tap("发贴");
+    tap("评分");
+    type("内容", "常读常新");
+    press(Qt::Key_Return);
+    see("贴子已发布，评分失败：今天的星星用完了");
+    EXPECT_EQ(newestPost().text("content"), "常读常新");
+}
+
 TEST_F(PublishPost, TheReturnKeyPublishesAndWritesNothing) {
     writePost();
     type("标题", "只有标题");

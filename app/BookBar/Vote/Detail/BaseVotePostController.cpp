@@ -9,6 +9,7 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -60,8 +61,9 @@ void BaseVotePostController::doVotePost() {
     if (!isSignedInOrLogIn()) return;
     const auto options = showVotePostBusiness->selectedOption();
     const auto voting = doVotePostBusiness->doVotePostWithMediaId(QString::number(postID()), options);
-    showLoadingWhile(this, voting).then(this, [this, options](const Ref<VoteResultRequest>& result) {
-        tellResult(*result);
+    const auto kept = keepWhile(this, showLoadingWhile(this, voting));
+    kept.then(this, [this, options](const Ref<VoteResultRequest>& result) {
+        isOnScreen() ? tellResult(*result) : void(ZQHUD::alertWithMessage("投票成功"));
         QStringList ids;
         for (const Ref<VoteItemInfo>& option : options)
             ids << option->articleItemsId;

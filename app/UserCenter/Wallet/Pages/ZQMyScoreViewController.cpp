@@ -12,7 +12,7 @@ AsyncTask<> ZQMyScoreBussiness::loadData(const QVariant& lastId) {
     constexpr int pageSize = 20;
     return loadPage(
         lastId, ZQ50API::loadUserScore(lastId.toULongLong(), pageSize), [this](const auto& answer) {
-            setTotalScore(std::max(totalScore(), answer->totalScore));
+            setTotalScore(std::max(totalScore().value_or(0), qint64(answer->totalScore)));
             CellViewModels rows;
             QVariant last;
             for (const Ref<ZQScoreItem>& item : answer->scoreList) {

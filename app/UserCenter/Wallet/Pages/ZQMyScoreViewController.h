@@ -7,7 +7,7 @@
 
 class ZQMyScoreBussiness : public ZQSupportPagingBusiness {
     Q_OBJECT
-    OBSERVED(quint64, totalScore, setTotalScore) // the highest that the server has told
+    OBSERVED(std::optional<qint64>, totalScore, setTotalScore) // the highest that the server has told
 public:
     AsyncTask<> loadData(const QVariant& lastId);
 };
@@ -24,7 +24,7 @@ public:
     ZQPromptMetadata promptMetadataForError(int code) override;
     QString totalCountName() override { return "积分累计"; }
     void handleTableCellEvent(const CellEvent&) override {} // the rows are only to read
-    QString totalCountNumber() override { return QString::number(myScoreBusiness->totalScore()); }
+    QString totalCountNumber() override { return totalText(myScoreBusiness->totalScore()); }
     Q_SLOT void signin() { signinBusiness->signin(); }
 
 private:
