@@ -218,7 +218,7 @@ void PublishPostController::didPublish(const BarPublishPostModel& post) {
     showPictures();
     PostDraft().save();
     published.complete();
-    tellRewardSoon(rewardOfPost(post));
+    tellSoon(rewardOfPost(post));
     if (navigationController() && navigationController()->topViewController() == this)
         ZQRoute::route().popView(this);
 }

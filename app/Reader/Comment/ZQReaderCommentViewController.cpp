@@ -196,7 +196,7 @@ void ZQReaderCommentViewController::didPublish(const QString& barID, const BarPu
     showPictures();
     saveDraft();
     close();
-    tellRewardSoon(QString("经验+%1   积分+%2").arg(post.experience, post.integral));
+    tellSoon(QString("经验+%1   积分+%2").arg(post.experience, post.integral));
 }
 
 #include "moc_ZQReaderCommentViewController.cpp"

@@ -192,7 +192,7 @@ void PublishReadingActivityController::takeResult(const PostActivityResult& resu
     if (!result.statusMessage.isEmpty()) return void(ZQHUD::alertWithMessage(result.statusMessage));
     if (result.statusCode != 0) return void(ZQHUD::alertWithMessage("服务没有提供错误信息"));
 
-    tellRewardSoon(result.sucTip());
+    tellSoon(result.sucTip());
     if (addPicView) addPicView->deleteLocalImages();
     NotificationCenter::shared().post(PostActivitySuccessNotification);
     leavePublished();

@@ -26,12 +26,12 @@ void announcePublishedPost(const QString& notification, const QString& barID, co
     NotificationCenter::shared().post(notification, news.get());
 }
 
-void tellRewardSoon(const QString& message) {
+void tellSoon(const QString& message) {
     if (!message.isEmpty()) mainQueueAfter(0.5, nullptr, [message] { ZQHUD::alertWithMessage(message); });
 }
 
 void tellFailedRating(const AsyncTask<>& rating) {
     rating.continueWithError(nullptr, [](const AsyncTask<>& failed) {
-        if (const Error error = failed.error()) tellRewardSoon("贴子已发布，评分失败：" + error.message);
+        if (const Error error = failed.error()) tellSoon("贴子已发布，评分失败：" + error.message);
     });
 }

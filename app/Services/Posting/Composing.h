@@ -24,6 +24,6 @@ void leaveComposingPage(UIViewController& page, bool hasContent);
 void announcePublishedPost(const QString& notification, const QString& barID, const QString& postID,
                            const QString& bookID);
 // Shows when the page has gone.
-void tellRewardSoon(const QString& message);
+void tellSoon(const QString& message);
 // The same for the stars that were given with a post, which is published also without them.
 void tellFailedRating(const AsyncTask<>& rating);

@@ -119,7 +119,7 @@ void CreateVotePostController::publishVotePost() {
 
 void CreateVotePostController::didPublish(const CreateVotePostRequest& answer) {
     announcePublishedPost(PublishVotePostSuccessNotification, barID, answer.mediaDigestId, objectID);
-    tellRewardSoon(QString("积分+%1，经验+%2").arg(answer.integral, answer.experience));
+    tellSoon(QString("积分+%1，经验+%2").arg(answer.integral, answer.experience));
     published.complete();
     leaveComposingPage(*this, false);
 }
