@@ -94,7 +94,11 @@ bool ZQModel::fill(const QVariantMap& dictionary, Error* error) {
             else if (!failure)
                 failure = unusableField({}, "makes no " + QString(field.property.typeName()));
         }
-        if (!failure || (field.isOptional && !requiresProperty(field.property.name()))) continue;
+        // A list with a broken element must not look like an empty one.
+        const bool isBrokenList = field.element && value.typeId() == QMetaType::QVariantList;
+        const bool mayStayUnset =
+            field.isOptional && !isBrokenList && !requiresProperty(field.property.name());
+        if (!failure || mayStayUnset) continue;
         failure.reason = className() + ", " + field.path + ": " + failure.reason.trimmed();
         if (error) *error = failure;
         return false;

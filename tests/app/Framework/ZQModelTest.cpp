@@ -119,6 +119,7 @@ TEST(ZQModel, SaysWhatIsMissing) {
         {undated, "systemDate"},
         {with("media", QVariantMap{{"title", QVariant::fromValue(nullptr)}}), "data.media.title"},
         {with("media", "text"), "data.media.title"},
+        {with("authors", QVariantList{nameless}), "element 0"}, // or the list would look empty
     };
     for (const Case& each : cases) {
         Error error;
