@@ -107,6 +107,8 @@ HomeTasks::HomeTasks() {
 
     on(HomeReceiveNewMsg, [](auto&) { announceNews(); });
     on(ZQReceivePushNotification, [](auto&) { announceNews(); });
+    for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification, HasNewChatMsgNotification})
+        on(news, [](auto&) { TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter); });
     on(UIApplicationWillEnterForegroundNotification, [](auto&) { ZQAPNSBusiness::fetchAPNSMsgs(); });
 }
 

@@ -38,7 +38,7 @@ QList<Ref<ZQFollowBooksMaxChapter>> shelfWithout(const QList<Ref<ZQFollowBooksMa
 
 AsyncTask<> ZQFollowBooksBusiness::loadDataCustomerBooks() {
     const auto request = ask(ZQ50API::getCustomerSubscriptionList(), "list");
-    return request.then(this, [this](const Ref<ZQFollowBooksBubbleRequest>& answer) {
+    return askForContent(request).then(this, [this](const Ref<ZQFollowBooksBubbleRequest>& answer) {
         setError(answer->mediaList.isEmpty() ? emptyError() : Error());
         setFollowedBooks(answer->mediaList);
     });
@@ -46,7 +46,7 @@ AsyncTask<> ZQFollowBooksBusiness::loadDataCustomerBooks() {
 
 AsyncTask<> ZQFollowBooksBusiness::loadUnfollowedBooks() {
     const auto request = ask(ZQ50API::getCustomerSubscriptionList(), "list");
-    return request.then(this, [this](const Ref<ZQFollowBooksBubbleRequest>& answer) {
+    return askForContent(request).then(this, [this](const Ref<ZQFollowBooksBubbleRequest>& answer) {
         const auto others = shelfWithout(answer->mediaList);
         setError(others.isEmpty() ? emptyError() : Error());
         setUnfollowedBooks(others);

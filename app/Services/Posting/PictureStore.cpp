@@ -32,9 +32,9 @@ QString PictureStore::folder() {
 bool PictureStore::add(const UIImage& image) {
     const auto picture = make<SaveImageModel>();
     picture->setLocalFileUrl(pictureFolderName + '/' + newPictureName());
-    picture->originUrl = fileOfPicture(*picture);
+    picture->originUrl = picture->localFileUrl();
     const QByteArray jpeg = image.jpegData(0.9);
-    if (jpeg.isEmpty() || !Files::writeAtomically(picture->originUrl, jpeg)) return false;
+    if (jpeg.isEmpty() || !Files::writeAtomically(fileOfPicture(*picture), jpeg)) return false;
     held << picture;
     return true;
 }

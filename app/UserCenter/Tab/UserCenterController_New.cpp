@@ -3,25 +3,14 @@
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Services/Messages/Notifications.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
-#include "platform/core/NotificationCenter.h"
 
 REGISTER_CLASS(UserCenterController_New)
-
-void UserCenterController_New::buildData() {
-    UserCenterPage::buildData();
-    const auto mark = [](const Notification&) {
-        TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter);
-    };
-    for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification, HasNewChatMsgNotification})
-        NotificationCenter::shared().addObserver(this, news, mark);
-}
 
 void UserCenterController_New::buildUI() {
     UserCenterPage::buildUI();

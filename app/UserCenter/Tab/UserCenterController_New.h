@@ -9,7 +9,6 @@ class UserCenterController_New : public UserCenterPage {
     Q_OBJECT
     FIELD(Ref<UIView>, contentView)
 public:
-    void buildData() override;
     void buildUI() override;
     void viewWillAppear(bool animated) override;
 

@@ -9,12 +9,13 @@ REGISTER_CLASS(MyReadingListController)
 
 namespace {
 constexpr double listSwitchSeconds = 0.1;
-constexpr qint64 firstAbbreviatedTotal = 100000;
+constexpr double firstAbbreviatedTotal = 100000;
 
 QString shownTotal(const QString& total) {
     if (total.isNull()) return unknownNumber;
-    const qint64 number = total.toLongLong();
-    return number < firstAbbreviatedTotal ? total : ZQ50Formater::stringFromUnroundingNumber(number);
+    const double number = total.toDouble(); // of things or of yuan
+    return number < firstAbbreviatedTotal ? total
+                                          : ZQ50Formater::stringFromUnroundingNumber(quint64(number));
 }
 }
 

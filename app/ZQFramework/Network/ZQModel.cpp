@@ -67,7 +67,7 @@ QVariant converted(const ModelField& field, const QVariant& value, const ZQModel
     return writesNumber ? numberIn(value.toString()) : value;
 }
 
-// Invalid for what has no value.
+// Invalid for what has no value, which JSON writes as null.
 QVariant jsonForm(const QVariant& value) {
     if (RefType::of(value.metaType())) {
         const auto model = refIn<ZQModel>(value);
@@ -111,8 +111,7 @@ QVariantMap ZQModel::toDictionary() const {
     for (int i = Object::staticMetaObject.propertyCount(); i < metaObject()->propertyCount(); ++i) {
         const QMetaProperty property = metaObject()->property(i);
         if (ModelField::standsNowhere(*metaObject(), property.name())) continue;
-        const QVariant value = jsonForm(property.read(this));
-        if (!isNothing(value)) dictionary[property.name()] = value;
+        dictionary[property.name()] = jsonForm(property.read(this));
     }
     return dictionary;
 }

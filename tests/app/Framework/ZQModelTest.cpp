@@ -79,7 +79,7 @@ TEST(ZQModel, WritesWhatHasAValueAsJSON) {
     book->tags = {"诗"};
     EXPECT_EQ(book->toJSONString().toStdString(),
               R"({"authors":[{"age":0,"name":"李白","poem":"月"}],"price":0,)"
-              R"("serverDate":1457161440123,"statusCode":0,"tags":["诗"],"title":""})");
+              R"("serverDate":1457161440123,"statusCode":0,"statusMessage":null,"tags":["诗"],"title":"","translator":null})");
 }
 
 TEST(ZQModel, BuildsTheModelsInside) {

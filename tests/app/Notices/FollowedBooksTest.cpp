@@ -26,6 +26,11 @@ struct FollowedBooks : Notified {
 TEST_F(FollowedBooks, TwoThatAreGivenUpStayAway) {
     life([&] {
         signInAs(su);
+        stopServer();
+        openList();
+        startServer();
+        tap("刷新");
+        see("三侠五义");
         shelveAsFollowed(standin::Books::mirrorFlowers, "镜花缘");
         open("sb://BookStore");
         open("sb://BookShelf");

@@ -163,13 +163,12 @@ TEST_F(UserTab, TheGuideComesOnceAndOnlyWithTheCampaign) {
 }
 
 TEST_F(UserTab, NewsMarkTheTabUnlessItIsShown) {
-    openTabAs(standin::People::lin);
-    NotificationCenter::shared().post(HasNewChatMsgNotification);
-    EXPECT_FALSE(hasMark());
-    tap("书架");
+    signInAs(standin::People::lin);
     NotificationCenter::shared().post(HasNewChatMsgNotification);
     EXPECT_TRUE(hasMark());
     tap("我的");
+    EXPECT_FALSE(hasMark());
+    NotificationCenter::shared().post(HasNewChatMsgNotification);
     EXPECT_FALSE(hasMark());
 }
 

@@ -34,10 +34,13 @@ TEST_F(CreateVote, AWordVoteGoesOutWithItsSettingsAndNothingElse) {
     tap("发布");
     see("积分+2，经验+5");
 
-    const QJsonArray items{QJsonObject{{"itemDesc", "葬花"}}, QJsonObject{{"itemDesc", "扑蝶"}},
-                           QJsonObject()};
+    const auto option = [](const QJsonValue& text) {
+        return QJsonObject{{"articleItemsId", {}}, {"imageUrl", {}}, {"itemDesc", text}, {"title", {}}};
+    };
+    const QJsonArray items{option("葬花"), option("扑蝶"), option({})};
     EXPECT_EQ(sentVote(), QJsonObject({{"barId", "5001"},
                                        {"title", "最爱哪一回"},
+                                       {"content", {}},
                                        {"type", 32},
                                        {"items", items},
                                        {"maxSelectionCount", 3},
@@ -85,7 +88,7 @@ TEST_F(CreateVote, PicturesStayWithTheirOptionsAndAreUploadedOnce) {
                   seller.requests("uploadImageToCdn").last().parameters[files[index]].toByteArray());
     }
     EXPECT_EQ(sentVote()["validateMilliSeconds"].toInteger(), 7 * 86'400'000);
-    EXPECT_EQ(sentVote()["items"][0].toObject().keys(), QStringList({"imageUrl", "itemDesc"}));
+    EXPECT_FALSE(sentVote()["items"][0].toObject()["imageUrl"].toString().isEmpty());
 }
 
 TEST_F(CreateVote, OneThatIsWrittenAgainSinceItsAnswerWasLostIsThereOnce) {

@@ -21,8 +21,9 @@ private:
     UIImage photoBrowserPlaceholderImage(PhotoBrowser*, int index) override;
     QString photoBrowserHighQualityImageURL(PhotoBrowser*, int index) override;
     void photoBrowserWillDismiss(PhotoBrowser* browser) override;
-    bool gestureRecognizerShouldRecognizeSimultaneously(UIGestureRecognizer*, UIGestureRecognizer*) override {
-        return true;
+    bool gestureRecognizerShouldRecognizeSimultaneously(UIGestureRecognizer*,
+                                                        UIGestureRecognizer* other) override {
+        return other->view() != list; // a touch that drags or halts it opens nothing
     }
 
     QPointer<UIWebView> webView;
