@@ -35,7 +35,9 @@ ZQAPNSBusiness& ZQAPNSBusiness::shareInstance() {
 }
 
 QVariantMap ZQAPNSBusiness::messageAbout(const QVariantMap& target) {
-    return {{"type", target["type"]},
+    // The two columns of articles are known by two names each.
+    static const QVariantMap otherNames{{"fanpian", "leafturn"}, {"qiangxiandu", "firstbite"}};
+    return {{"type", otherNames.value(target["type"].toString(), target["type"])},
             {"msgId", target.value("id", "")},
             {"icon", target.value("img", "")},
             {"subId", target.value("subId", "")}};

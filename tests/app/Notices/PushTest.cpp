@@ -36,6 +36,7 @@ TEST_F(Pushes, EachTypeOpensItsScreen) {
         {"pushcolumn", "all_pd_tj", "ChannelListController", "channelCode", "all_pd_tj"},
         {"leafturn", "", "DiscoverChapterListController", "targetSource", "2000"},
         {"firstbite", "", "DiscoverChapterListController", "targetSource", "3000"},
+        {"fanpian", "", "DiscoverChapterListController", "targetSource", "2000"},
         {"got_silver_bell", "", "MyReadingListController", "", ""},
         {"zq_mlmmsg", "", "PullNewUserController", "", ""},
         {"zq_readplan", QString::number(standin::Plans::oldHomes), "ReadPlanDetailController", "", ""},
