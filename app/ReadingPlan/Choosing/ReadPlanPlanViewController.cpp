@@ -76,15 +76,14 @@ void ReadPlanPlanViewController::foldAway() {
 void ReadPlanPlanViewController::buyPlanAction() {
     if (!model && !planBusiness->planDetail) return;
     if (!UserInfo::isUserLogin()) return signInFirst();
-    const auto plan = model || mayBeOutdated ? planBusiness->freshPlan(planId)
-                                             : PlanPage::required(planBusiness->planDetail);
+    // Since it was loaded, the user may have signed in, joined it elsewhere, or bought one of its books.
+    const auto plan = planBusiness->getPlanDetailInfoWithPlanId(planId);
     disableWhile(buyPlanBtn,
                  plan.then(this, [this](const Ref<PlanDetail>& now) { return processWithPlanDetail(now); }));
 }
 
 // A guest gets in after the login, unless the account is in the plan already.
 void ReadPlanPlanViewController::signInFirst() {
-    mayBeOutdated = true;
     ZQRoute::route().pushView(loginPage([self = QPointer(this)] {
         if (self) self->buyPlanAction();
     }));
@@ -94,10 +93,7 @@ AsyncTask<> ReadPlanPlanViewController::processWithPlanDetail(const Ref<PlanDeta
     return ReadPlanPlanBusiness::getInto(*plan).then(nullptr,
                                                      [page = QPointer(this), plan, way = fromType](Nothing) {
                                                          plan->userPlanStatus = 1;
-                                                         if (page) {
-                                                             page->mayBeOutdated = true;
-                                                             page->updateBuyBtnStatusWithPlan(*plan);
-                                                         }
+                                                         if (page) page->updateBuyBtnStatusWithPlan(*plan);
                                                          JoinedPlan::enter(plan, way, page);
                                                      });
 }
