@@ -4,14 +4,18 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
+#include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/LoanRenewal.h"
 #include "app/Services/Reading/MonthlyRight.h"
 #include "app/Services/Reading/PlanRight.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/network/Reachability.h"
 
 namespace {
 using Reader = ZQBaseReaderViewController;
@@ -70,8 +74,16 @@ void slide(UINavigationController& stack, CATransition::Direction direction) {
     stack.view()->layer()->addAnimation(transition);
 }
 
-void showReader(const ZQEBook& book, const QPointer<UINavigationController>& stack, const Block& closed,
+void fetchWholeBook(const Ref<ZQEBook>& trial) {
+    ZQHUD::alertWithMessage("您已拥有《" + trial->name + "》，正在下载全本");
+    ZQShelfInterface::downloadAsBought(trial);
+    NotificationCenter::shared().post(BookShelfRefresh);
+}
+
+void showReader(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack, const Block& closed,
                 int from) {
+    if (ZQShelfInterface::isTrialOfOwnBook(*book) && Reachability::shared().isReachable())
+        return fetchWholeBook(book);
     const auto show = [stack](Reader* reader) {
         if (!stack) return;
         slide(*stack, CATransition::FromTop);
@@ -82,10 +94,10 @@ void showReader(const ZQEBook& book, const QPointer<UINavigationController>& sta
         popWithAllAbove(reader);
         if (closed) closed();
     };
-    const auto readBook = ZQReadBook::readBookWithEBook(book);
-    readBook->filePath = preparedFilePath(book);
+    const auto readBook = ZQReadBook::readBookWithEBook(*book);
+    readBook->filePath = preparedFilePath(*book);
     Reader::openReaderWithReadBook(readBook, show, hide, from)->show();
-    ZQBSUserDefaults::setLastReadBookID(book.bookId);
+    ZQBSUserDefaults::setLastReadBookID(book->bookId);
 }
 }
 
@@ -98,13 +110,13 @@ void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& clo
     if (page && !stackOf(page)) dismissPopUpViewController(page);
 
     Reader* open = readerIn(*stack);
-    if (!open) return showReader(*book, stack, closed, from);
+    if (!open) return showReader(book, stack, closed, from);
     // Only a reader that closes saves its place, and the book that is asked for may be its own.
     open->closeReaderWithHideBlock([=](Reader* left) {
         const bool isSameRow = book->_id > 0 && left->book->_id == book->_id;
         const Ref<ZQEBook> saved = isSameRow ? ZQShelfInterface::eBookFromShelf(book->bookId) : nullptr;
         popWithAllAbove(left);
-        if (stack) showReader(saved ? *saved : *book, stack, closed, from);
+        if (stack) showReader(saved ? saved : book, stack, closed, from);
     });
 }
 

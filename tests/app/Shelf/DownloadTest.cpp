@@ -87,18 +87,24 @@ TEST_F(Downloads, TheEndOfAPausedTransferLeavesItsSuccessorAlone) {
     EXPECT_EQ(filesOf(QString::number(idOf("红楼梦"))), QStringList());
 }
 
-TEST_F(Downloads, AGuestsTrialComesWholeOnceTheBooksOwnerHasSignedIn) {
+TEST_F(Downloads, AGuestsTrialsComeWholeOnceTheBooksOwnerHasSignedIn) {
     launch();
-    const auto trial = storeBook(QString::number(idOf("红楼梦")), ZQEBook::Trial);
-    trial->name = "红楼梦";
-    trial->userId = "guest";
-    trial->downloadState = ZQEBook::Paused;
-    shelve(trial);
+    for (const auto& [title, state] : {std::pair{"红楼梦", ZQEBook::Paused}, {"呐喊", ZQEBook::Downloaded}}) {
+        const auto trial = storeBook(QString::number(idOf(title)), ZQEBook::Trial);
+        trial->name = title;
+        trial->userId = "guest";
+        trial->downloadState = state;
+        shelve(trial);
+    }
     signInAs(standin::People::lin);
     open("sb://BookShelf");
-    tap("红楼梦");
-    EXPECT_TRUE(waitUntil([&] { return isWhole("红楼梦"); }));
-    EXPECT_EQ(rowOf("红楼梦")->type, ZQEBook::Bought);
+    for (const char* title : {"红楼梦", "呐喊"}) {
+        tap(title);
+        EXPECT_TRUE(waitUntil([&] { return isWhole(title); }));
+        EXPECT_EQ(rowOf(title)->type, ZQEBook::Bought);
+    }
+    tap("呐喊");
+    top<ZQBaseReaderViewController>();
 }
 
 TEST_F(Downloads, ARefusalOrAnErrorPageGivesAMessageAndNoBook) {
