@@ -2,14 +2,17 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/Plans/JoinedPlan.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/components/Collapsible.h"
+#include "platform/ui/input/ByHand.h"
 
 REGISTER_CLASS(ReadPlanPlanViewController)
 
@@ -26,6 +29,12 @@ void ReadPlanPlanViewController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
     proxy->showsWholeLists = true;
+    // The plan costs less by each of its books that the user buys.
+    NotificationCenter::shared().addObserver(this, BuyBookSuccessNotification, [this](const Notification&) {
+        const ByHand byHand(false);
+        planBusiness->getPlanDetailInfoWithPlanId(planId).then(
+            this, [this](const Ref<PlanDetail>& plan) { updateBuyBtnStatusWithPlan(*plan); });
+    });
 }
 
 void ReadPlanPlanViewController::buildUI() {
