@@ -1,5 +1,6 @@
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/Download/ZQHTTPResponseSerialization.h"
+#include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Shared/Books/ZQBSLoadingProgressView.h"
 #include "standin/books/Zip.h"
@@ -18,6 +19,14 @@ struct Downloads : Cloud {
         EXPECT_TRUE(waitUntil([] { return first<ZQBSLoadingProgressView>().currentProgress() > 0; }));
     }
     bool lastAskedForRest() { return seller.requests("downloadMediaWhole").last().headers.contains("range"); }
+    Ref<ZQEBook> shelveTrial(const QString& title, ZQEBook::DownloadState state) {
+        const auto trial = storeBook(QString::number(idOf(title)), ZQEBook::Trial);
+        trial->name = title;
+        trial->userId = "guest";
+        trial->downloadState = state;
+        shelve(trial);
+        return trial;
+    }
     static QStringList filesOf(const QString& id) {
         return QDir(inStoreFolder("")).entryList({id + '*'}, QDir::AllEntries);
     }
@@ -89,13 +98,8 @@ TEST_F(Downloads, TheEndOfAPausedTransferLeavesItsSuccessorAlone) {
 
 TEST_F(Downloads, AGuestsTrialsComeWholeOnceTheBooksOwnerHasSignedIn) {
     launch();
-    for (const auto& [title, state] : {std::pair{"红楼梦", ZQEBook::Paused}, {"呐喊", ZQEBook::Downloaded}}) {
-        const auto trial = storeBook(QString::number(idOf(title)), ZQEBook::Trial);
-        trial->name = title;
-        trial->userId = "guest";
-        trial->downloadState = state;
-        shelve(trial);
-    }
+    shelveTrial("红楼梦", ZQEBook::Paused);
+    shelveTrial("呐喊", ZQEBook::Downloaded);
     signInAs(standin::People::lin);
     open("sb://BookShelf");
     for (const char* title : {"红楼梦", "呐喊"}) {
@@ -105,6 +109,18 @@ TEST_F(Downloads, AGuestsTrialsComeWholeOnceTheBooksOwnerHasSignedIn) {
     }
     tap("呐喊");
     top<ZQBaseReaderViewController>();
+}
+
+TEST_F(Downloads, ATrialComesWholeOnceItsBookHasBeenBought) {
+    launch();
+    const auto trial = shelveTrial("西游记", ZQEBook::Downloaded);
+    signInAs(standin::People::lin);
+    open("sb://BookShelf");
+    IapManager::defaultIapManager().buyBookWithProduct({IapManager::productWithEBook(*trial)}, {},
+                                                       IapManager::WithRecharge);
+    tap("确认支付");
+    tap("西游记");
+    EXPECT_TRUE(waitUntil([&] { return isWhole("西游记"); }));
 }
 
 TEST_F(Downloads, ARefusalOrAnErrorPageGivesAMessageAndNoBook) {
