@@ -118,7 +118,10 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     askUntilItWorks([] { return GoldPromotionBusiness::fetchPromotionSwitchValue().withoutValue(); });
     askUntilItWorks(GoldPromotionBusiness::fetchGoldPromotionDesc);
     MonthlyChannelRecord::shareInstance().searchChannelId();
-    if (UserInfo::isUserLogin()) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
+    if (UserInfo::isUserLogin()) {
+        MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
+        ZQCloudBooksManager::sharedManager().updateCloudBooks();
+    }
     ZQShelfInterface::uploadReadDuration();
     LaunchTasks::sendPlacesAndMarks();
 

@@ -39,7 +39,7 @@ QJsonObject activityPlanFields(World& world, qint64 viewer, const Row& plan) {
     return {{"planId", plan["id"]},
             {"planName", plan["name"]},
             {"imgUrl", plan["picture"]},
-            {"planPrice", plan["price"]},
+            {"planPrice", json["planPrice"]},
             {"isFree", json["isFree"]},
             {"trainings", json["trainings"]},
             {"totalFinishTime", json["totalFinishTime"]},

@@ -35,7 +35,7 @@ STANDIN_ACTION(createPlan) {
     for (const Row& training : trainings) {
         world.insert("planTrainings",
                      {{"planId", id}, {"trainingId", training.number("id")}, {"position", ++position}});
-        price += priceOfTraining(world, training);
+        price += priceOfTraining(world, 0, training);
     }
     world.update("plans", id, {{"price", price}});
     return {{"plan", planJson(world, call.member(), world.get("plans", id))}};
@@ -43,7 +43,7 @@ STANDIN_ACTION(createPlan) {
 
 STANDIN_ACTION(joinFreeReadPlan) {
     const Row plan = call.row("plans", "planId");
-    if (plan.number("price") > 0) refuse(Status::Forbidden, "这个计划需要购买");
+    if (priceOfPlan(world, call.member(), plan) > 0) refuse(Status::Forbidden, "这个计划需要购买");
     joinPlan(world, call.member(), plan.number("id"));
     return {};
 }
@@ -54,10 +54,11 @@ STANDIN_ACTION(buyReadPlan) {
     const bool isPaid = bool(runOf(world, user, plan.number("id")));
     joinPlan(world, user, plan.number("id"));
     if (isPaid) return {};
-    Bells paid = takeBells(world, user, plan.number("price"), "购买读书计划");
+    Bells paid = takeBells(world, user, priceOfPlan(world, user, plan), "购买读书计划");
     for (const Row& training : trainingsOf(world, plan.number("id")))
-        noteLease(world, user, world.get("books", training.number("bookId")),
-                  "（读书计划：" + plan.text("name") + "）", shareOf(paid, priceOfTraining(world, training)));
+        if (const qint64 price = priceOfTraining(world, user, training))
+            noteLease(world, user, world.get("books", training.number("bookId")),
+                      "（读书计划：" + plan.text("name") + "）", shareOf(paid, price));
     return {};
 }
 

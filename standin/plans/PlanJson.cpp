@@ -66,7 +66,7 @@ QJsonObject trainingJson(World& world, qint64 user, const Row& training, const R
                            {"totalFinishTime", training["days"]},
                            {"dailyTargetFinishRate", 1 / training.real("days")},
                            {"discount", training["discount"]},
-                           {"trainingPrice", priceOfTraining(world, training)},
+                           {"trainingPrice", priceOfTraining(world, user, training)},
                            {"originPrice", book["price"]},
                            {"isWholeAuthority", int(ownsBook(world, user, book.number("id")))},
                            {"createTime", training["created"]}};
@@ -75,14 +75,14 @@ QJsonObject trainingJson(World& world, qint64 user, const Row& training, const R
 
 QJsonObject planJson(World& world, qint64 user, const Row& plan) {
     const Row run = runOf(world, user, plan.number("id"));
-    const bool isFree = plan.number("price") == 0;
+    const qint64 price = priceOfPlan(world, user, plan);
     QJsonArray trainings;
     qint64 days = 0, originPrice = 0;
     for (const Row& training : trainingsOf(world, plan.number("id"))) {
         const Row trainingRun = world.row("SELECT * FROM trainingRuns WHERE runId = ? AND trainingId = ?",
                                           {run ? run.number("id") : 0, training.number("id")});
         QJsonObject json = trainingJson(world, user, training, trainingRun);
-        if (isFree) json["trainingPrice"] = 0;
+        if (price == 0) json["trainingPrice"] = 0;
         days += training.number("days");
         originPrice += json["originPrice"].toInteger();
         trainings.append(json);
@@ -91,9 +91,9 @@ QJsonObject planJson(World& world, qint64 user, const Row& plan) {
                            {"name", plan["name"]},
                            {"desc", plan["introduction"]},
                            {"imgUrl", plan["picture"]},
-                           {"planPrice", plan["price"]},
+                           {"planPrice", price},
                            {"originPrice", originPrice},
-                           {"isFree", int(isFree)},
+                           {"isFree", int(price == 0)},
                            {"creatorId", plan["userId"]},
                            {"isOwner", int(user && plan.number("userId") == user)},
                            {"isRecommended", plan["isRecommended"]},

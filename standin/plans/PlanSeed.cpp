@@ -29,7 +29,7 @@ void addPlan(World& world, const QJsonObject& plan) {
     for (const QJsonValue title : plan["books"].toArray()) {
         const qint64 training = trainingOfBook(bookTitled(world, title.toString()));
         world.insert("planTrainings", {{"planId", id}, {"trainingId", training}, {"position", ++position}});
-        price += priceOfTraining(world, world.get("trainings", training));
+        price += priceOfTraining(world, 0, world.get("trainings", training));
     }
     world.insert("plans",
                  {{"id", id},

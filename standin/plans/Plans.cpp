@@ -1,6 +1,7 @@
 #include "standin/plans/Plans.h"
 
 #include "standin/Topic.h"
+#include "standin/books/Ownership.h"
 
 #include <cmath>
 
@@ -9,7 +10,7 @@ STANDIN_TABLE(planTags, "id INTEGER PRIMARY KEY, name TEXT, picture TEXT, create
 // A day's target is one of `days` shares of the book. `discount` is the share of its price that is paid.
 STANDIN_TABLE(trainings, "id INTEGER PRIMARY KEY, bookId INTEGER, days INTEGER, dayMinute INTEGER, "
                          "discount REAL, created INTEGER")
-// `userId` made it; the seller's own have none.
+// `price` is for who owns none of its books. `userId` made it; the seller's own have none.
 STANDIN_TABLE(plans, "id INTEGER PRIMARY KEY, name TEXT, price INTEGER, introduction TEXT DEFAULT '', "
                      "picture TEXT DEFAULT '', tagId INTEGER DEFAULT 0, userId INTEGER DEFAULT 0, "
                      "isRecommended INTEGER DEFAULT 0, created INTEGER")
@@ -41,8 +42,18 @@ Rows trainingsOf(World& world, qint64 plan) {
                       {plan});
 }
 
-qint64 priceOfTraining(World& world, const Row& training) {
-    return qRound64(world.get("books", training.number("bookId")).real("price") * training.real("discount"));
+qint64 priceOfTraining(World& world, qint64 user, const Row& training) {
+    const Row book = world.get("books", training.number("bookId"));
+    if (ownsBook(world, user, book.number("id"))) return 0;
+    return qRound64(book.real("price") * training.real("discount"));
+}
+
+qint64 priceOfPlan(World& world, qint64 user, const Row& plan) {
+    if (plan.number("price") == 0) return 0;
+    qint64 price = 0;
+    for (const Row& training : trainingsOf(world, plan.number("id")))
+        price += priceOfTraining(world, user, training);
+    return price;
 }
 
 Row runOf(World& world, qint64 user, qint64 plan) {

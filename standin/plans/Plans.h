@@ -23,7 +23,9 @@ constexpr qint64 poetryTag = 7103; // the interest that leads to `poems`
 constexpr qint64 trainingOfBook(qint64 book) { return book - 1'900'000'000 + 8000; }
 
 Rows trainingsOf(World& world, qint64 plan); // rows of `trainings`, in the plan's order
-qint64 priceOfTraining(World& world, const Row& training);
+// Nobody pays for a book that he owns. For user 0 it is the price of who owns none.
+qint64 priceOfTraining(World& world, qint64 user, const Row& training);
+qint64 priceOfPlan(World& world, qint64 user, const Row& plan);
 
 // The user's run of a plan, or none.
 Row runOf(World& world, qint64 user, qint64 plan);

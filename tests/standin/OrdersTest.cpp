@@ -65,24 +65,24 @@ TEST_F(Ordering, EBooksOfOneCartAreChargedWhatEachCosts) {
 }
 
 TEST_F(Ordering, APlanAndTheDaysOfALoanStandAmongTheOrders) {
-    data("buyReadPlan", {{"planId", 7003}}, lin); // for 2007
+    data("buyReadPlan", {{"planId", 7003}}, lin); // for 1308: she owns 红楼梦
     EXPECT_EQ(purchasesOf(QString::number(bookTitled(world, "水浒传"))),
-              QStringList{"《水浒传》（读书计划：四大名著通读） 559+0"});
+              QStringList{"《水浒传》（读书计划：四大名著通读） 108+451"});
     qint64 sum = 0;
     for (const Row& purchase :
          world.rows("SELECT gold + silver AS paid FROM ebookPurchases WHERE lease != ''"))
         sum += purchase.number("paid");
-    EXPECT_EQ(sum, 2007);
+    EXPECT_EQ(sum, 1308);
 
     const qint64 lent = bookTitled(world, "志摩的诗");
     data("renewLoan", {{"productId", lent}, {"dayNum", 7}, {"key", "1"}}, lin);
     EXPECT_EQ(purchasesOf(QString::number(lent)), QStringList{"《志摩的诗》续借7天 59+0"});
-    const QJsonObject newest = data("getMyBoughtList", {{"start", 0}, {"end", 4}}, lin);
+    const QJsonObject newest = data("getMyBoughtList", {{"start", 0}, {"end", 3}}, lin);
     QStringList titles;
     for (const QJsonValue book : newest["boughtList"].toArray())
         titles << book["mediaTitle"].toString();
     titles.sort();
-    EXPECT_EQ(titles, (QStringList{"三国演义", "志摩的诗", "水浒传", "红楼梦", "西游记"}));
+    EXPECT_EQ(titles, (QStringList{"三国演义", "志摩的诗", "水浒传", "西游记"}));
 }
 
 TEST_F(Ordering, WhatAnOrderHasUsedComesBackWhenItIsCancelled) {

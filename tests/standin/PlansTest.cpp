@@ -1,6 +1,7 @@
 #include "standin/plans/Plans.h"
 
 #include "standin/books/Books.h"
+#include "standin/books/Ownership.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/standin/Seller.h"
 
@@ -25,6 +26,24 @@ TEST_F(PlanWorld, APaidPlanIsPaidOnceAndNeverJoinedForFree) {
               detail(Plans::voyages, People::lin)["planPrice"].toInt());
     EXPECT_EQ(status("buyReadPlan", {{"planId", Plans::classics}}, People::zhou), Status::TooFewBells);
     EXPECT_FALSE(runOf(world, People::zhou, Plans::classics));
+}
+
+TEST_F(PlanWorld, NobodyPaysForABookThatHeOwns) {
+    const QVariantMap plan{{"planId", Plans::voyages}};
+    const QJsonObject owners = detail(Plans::voyages, People::lin); // she owns 白鲸
+    const QJsonValue whale = owners["trainings"][0], island = owners["trainings"][1];
+    EXPECT_EQ(whale["trainingPrice"], 0);
+    EXPECT_EQ(owners["planPrice"], island["trainingPrice"]);
+    EXPECT_GT(detail(Plans::voyages, People::zhou)["planPrice"].toInt(), owners["planPrice"].toInt());
+
+    const qint64 before = bellsOf(world, People::lin).total();
+    data("buyReadPlan", plan, People::lin);
+    EXPECT_EQ(before - bellsOf(world, People::lin).total(), owners["planPrice"].toInt());
+
+    for (const QJsonValue& book : {whale, island})
+        giveBook(world, People::zhou, book["mediaId"].toInteger());
+    EXPECT_EQ(detail(Plans::voyages, People::zhou)["isFree"], 1);
+    data("joinFreeReadPlan", plan, People::zhou);
 }
 
 TEST_F(PlanWorld, ItsBooksMayBeReadUntilItIsQuit) {

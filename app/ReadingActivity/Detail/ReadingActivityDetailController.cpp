@@ -10,6 +10,7 @@
 #include "app/ReadingActivity/Detail/RewardRulesAlert.h"
 #include "app/Services/Plans/JoinedPlan.h"
 #include "app/Services/Plans/Notifications.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Notifications.h"
@@ -39,8 +40,8 @@ Ref<Activitylist> ReadingActivityDetailController::planActivityInfo() const {
 void ReadingActivityDetailController::buildData() {
     BasePostController::buildData();
     connect(membership.get(), &ActivityMembership::changed, this, [this] { refreshData(); });
-    for (const QString& name :
-         {UserDidLoginNotification, ExitReadPlanSuccessNotification, CreateOrJoinReadPlanNotiification})
+    for (const QString& name : {UserDidLoginNotification, ExitReadPlanSuccessNotification,
+                                CreateOrJoinReadPlanNotiification, BuyBookSuccessNotification})
         NotificationCenter::shared().addObserver(this, name, [this](const Notification& notification) {
             if (notification.object != this) refreshData();
         });

@@ -47,17 +47,14 @@ void ReadPlanPlanBusiness::loadPlanViewModel(const Ref<PlanDetail>& plan) {
 }
 
 AsyncTask<Ref<PlanDetail>> ReadPlanPlanBusiness::getPlanDetailInfoWithPlanId(qint64 planId) {
-    return freshPlan(planId).then(this, [this](const Ref<PlanDetail>& plan) {
+    const auto request = ask(ZQ50API::fetchReadPlanDetailWithPlanId(QString::number(planId)), "plan");
+    return PlanPage::planOf(request).then(this, [this](const Ref<PlanDetail>& plan) {
         plan->moduleType = 1;
         plan->showURLImage = true;
         planDetail = plan;
         loadPlanViewModel(plan);
         return plan;
     });
-}
-
-AsyncTask<Ref<PlanDetail>> ReadPlanPlanBusiness::freshPlan(qint64 planId) {
-    return PlanPage::planOf(ask(ZQ50API::fetchReadPlanDetailWithPlanId(QString::number(planId)), "plan"));
 }
 
 AsyncTask<> ReadPlanPlanBusiness::getInto(const PlanDetail& plan) {

@@ -26,7 +26,6 @@ class ReadPlanPlanBusiness : public ZQBusiness {
 public:
     void loadPlanViewModel(const Ref<PlanDetail>& plan);
     AsyncTask<Ref<PlanDetail>> getPlanDetailInfoWithPlanId(qint64 planId);
-    AsyncTask<Ref<PlanDetail>> freshPlan(qint64 planId); // changes nothing here
 
     // Joins or buys it, unless the user is in it. It goes on when the business has gone.
     static AsyncTask<> getInto(const PlanDetail& plan);

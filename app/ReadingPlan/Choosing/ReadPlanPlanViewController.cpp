@@ -2,14 +2,17 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/Plans/JoinedPlan.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/components/Collapsible.h"
+#include "platform/ui/input/ByHand.h"
 
 REGISTER_CLASS(ReadPlanPlanViewController)
 
@@ -26,6 +29,12 @@ void ReadPlanPlanViewController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
     proxy->showsWholeLists = true;
+    // The plan costs less by each of its books that the user buys.
+    NotificationCenter::shared().addObserver(this, BuyBookSuccessNotification, [this](const Notification&) {
+        const ByHand byHand(false);
+        planBusiness->getPlanDetailInfoWithPlanId(planId).then(
+            this, [this](const Ref<PlanDetail>& plan) { updateBuyBtnStatusWithPlan(*plan); });
+    });
 }
 
 void ReadPlanPlanViewController::buildUI() {
@@ -76,15 +85,14 @@ void ReadPlanPlanViewController::foldAway() {
 void ReadPlanPlanViewController::buyPlanAction() {
     if (!model && !planBusiness->planDetail) return;
     if (!UserInfo::isUserLogin()) return signInFirst();
-    const auto plan = model || mayBeOutdated ? planBusiness->freshPlan(planId)
-                                             : PlanPage::required(planBusiness->planDetail);
+    // Since it was loaded, the user may have signed in, joined it elsewhere, or bought one of its books.
+    const auto plan = planBusiness->getPlanDetailInfoWithPlanId(planId);
     disableWhile(buyPlanBtn,
                  plan.then(this, [this](const Ref<PlanDetail>& now) { return processWithPlanDetail(now); }));
 }
 
 // A guest gets in after the login, unless the account is in the plan already.
 void ReadPlanPlanViewController::signInFirst() {
-    mayBeOutdated = true;
     ZQRoute::route().pushView(loginPage([self = QPointer(this)] {
         if (self) self->buyPlanAction();
     }));
@@ -94,10 +102,7 @@ AsyncTask<> ReadPlanPlanViewController::processWithPlanDetail(const Ref<PlanDeta
     return ReadPlanPlanBusiness::getInto(*plan).then(nullptr,
                                                      [page = QPointer(this), plan, way = fromType](Nothing) {
                                                          plan->userPlanStatus = 1;
-                                                         if (page) {
-                                                             page->mayBeOutdated = true;
-                                                             page->updateBuyBtnStatusWithPlan(*plan);
-                                                         }
+                                                         if (page) page->updateBuyBtnStatusWithPlan(*plan);
                                                          JoinedPlan::enter(plan, way, page);
                                                      });
 }

@@ -35,5 +35,4 @@ private:
     AsyncTask<> processWithPlanDetail(const Ref<PlanDetail>& plan);
 
     const Ref<ReadPlanPlanBusiness> planBusiness = make<ReadPlanPlanBusiness>();
-    bool mayBeOutdated = false; // the plan as it was loaded
 };

@@ -224,6 +224,10 @@ void ZQShelfInterface::discardDamagedFile(const QString& bookId) {
     updateLocalEBook(*book);
 }
 
+bool ZQShelfInterface::isTrialOfOwnBook(const ZQEBook& book) {
+    return book.isTrial() && ZQCloudBooksManager::isBought(book.bookId);
+}
+
 bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {
     return book.downloadState == ZQEBook::Downloaded || book.downloadState == ZQEBook::NotDownloaded;
 }
@@ -231,8 +235,8 @@ bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {
 void ZQShelfInterface::pauseOrResumeDownload(const Ref<ZQEBook>& book) {
     if (const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(*book))
         running->pauseDownloadWithEBook(*book);
-    else if (book->isTrial() && ZQCloudBooksManager::isBought(book->bookId))
-        downloadAsBought(book); // the trial came to the shelf before the book's owner signed in
+    else if (isTrialOfOwnBook(*book))
+        downloadAsBought(book);
     else
         downloadBookWithEbook(book);
 }

@@ -16,6 +16,7 @@
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/network/Reachability.h"
 
 namespace {
 using Reader = ZQBaseReaderViewController;
@@ -37,7 +38,12 @@ void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
         MonthlyRight::tellWhyNot(book, page);
 }
 
-// In the place of its sample.
+// A sample of what he owns, or what his plan brings, is of no use to him.
+bool comesWhole(const ZQEBook& book) {
+    return PlanRight::bringsWhole(book) ||
+           (ZQShelfInterface::isTrialOfOwnBook(book) && Reachability::shared().isReachable());
+}
+
 void fetchWhole(const Ref<ZQEBook>& book) {
     ZQHUD::alertWithMessage("《" + book->name + "》下载中...");
     ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);
@@ -83,8 +89,9 @@ void slide(UINavigationController& stack, CATransition::Direction direction) {
     stack.view()->layer()->addAnimation(transition);
 }
 
-void showReader(const ZQEBook& book, const QPointer<UINavigationController>& stack, const Block& closed,
+void showReader(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack, const Block& closed,
                 int from) {
+    if (comesWhole(*book)) return fetchWhole(book);
     const auto show = [stack](Reader* reader) {
         if (!stack) return;
         slide(*stack, CATransition::FromTop);
@@ -95,16 +102,15 @@ void showReader(const ZQEBook& book, const QPointer<UINavigationController>& sta
         popWithAllAbove(reader);
         if (closed) closed();
     };
-    const auto readBook = ZQReadBook::readBookWithEBook(book);
-    readBook->filePath = preparedFilePath(book);
+    const auto readBook = ZQReadBook::readBookWithEBook(*book);
+    readBook->filePath = preparedFilePath(*book);
     Reader::openReaderWithReadBook(readBook, show, hide, from)->show();
-    ZQBSUserDefaults::setLastReadBookID(book.bookId);
+    ZQBSUserDefaults::setLastReadBookID(book->bookId);
 }
 }
 
 void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
     if (!mayRead(*book)) return tellWhyNot(book, page);
-    if (PlanRight::bringsWhole(*book)) return fetchWhole(book);
     if (book->monthlyPaymentType != 0) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     const QPointer<UINavigationController> stack =
         stackOf(page) ? stackOf(page) : ZQRoute::route().navigationController();
@@ -112,13 +118,13 @@ void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& clo
     if (page && !stackOf(page)) dismissPopUpViewController(page);
 
     Reader* open = readerIn(*stack);
-    if (!open) return showReader(*book, stack, closed, from);
+    if (!open) return showReader(book, stack, closed, from);
     // Only a reader that closes saves its place, and the book that is asked for may be its own.
     open->closeReaderWithHideBlock([=](Reader* left) {
         const bool isSameRow = book->_id > 0 && left->book->_id == book->_id;
         const Ref<ZQEBook> saved = isSameRow ? ZQShelfInterface::eBookFromShelf(book->bookId) : nullptr;
         popWithAllAbove(left);
-        if (stack) showReader(saved ? *saved : *book, stack, closed, from);
+        if (stack) showReader(saved ? saved : book, stack, closed, from);
     });
 }
 

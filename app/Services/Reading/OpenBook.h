@@ -3,9 +3,9 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 
 // The one door into every book. It opens when the user may read it now, by his reading plan, his loan or his
-// membership; otherwise he is told why not, and may renew or buy it. A sample of what his plan brings whole
-// is replaced first, which takes another tap. A reader that is open closes first. `page` may lie in no
-// navigation, as a pop-up does, which then goes.
+// membership; otherwise he is told why not, and may renew or buy it. A reader that is open closes first. The
+// sample of a book that he owns, or that his plan brings, is replaced by the whole one, which takes another
+// tap. `page` may lie in no navigation, as a pop-up does, which then goes.
 void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed = {},
               int from = ZQBaseReaderViewController::FromShelf);
 

@@ -7,7 +7,6 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Links/SearchPage.h"
 #include "app/Links/ShelfPages.h"
-#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
@@ -35,7 +34,6 @@ void BookShelfNewViewController::buildData() {
     ZQImportBookManager::defaultManager().delegate = this;
     messagesButton = itemWithView(make<MessageEntryButton>(MessageEntryButton::Notifications));
     ZQAPNSBusiness::fetchAPNSMsgs();
-    if (UserInfo::isUserLogin()) ZQCloudBooksManager::sharedManager().updateCloudBooks();
     const auto cameBack = [](const Notification&) {
         ZQImportBookManager::defaultManager().startMonitoring();
         ZQAPNSBusiness::fetchAPNSMsgs();

@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Notifications.h"
@@ -19,9 +20,9 @@ ZQBookShelfReadPlanBusiness::ZQBookShelfReadPlanBusiness() {
     NotificationCenter& center = NotificationCenter::shared();
     for (const QString& name : {ReaderReadPlanUpdateNotification, ReaderTrainingUpdateNotification})
         center.addObserver(this, name, [this](const Notification&) { publish(); });
-    for (const QString& name :
-         {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish,
-          CreateOrJoinReadPlanNotiification, ExitReadPlanSuccessNotification, NetworkDidReturnNotification})
+    for (const QString& name : {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish,
+                                CreateOrJoinReadPlanNotiification, ExitReadPlanSuccessNotification,
+                                BuyBookSuccessNotification, NetworkDidReturnNotification})
         center.addObserver(this, name, [this](const Notification&) {
             if (!model().isNull()) getBFCycleData();
         });

@@ -5,11 +5,18 @@
 
 using OrderPage = Ordering;
 
-TEST_F(OrderPage, AGuestWhoSettlesGetsTheLoginPage) {
+TEST_F(OrderPage, AGuestWhoSettlesSignsInAndTakesHisCartAlong) {
     openPaperBook();
     for (const char* step : {"加入购物车", "购物车", "纸质书", "结算"})
         tap(step);
     top<ZQLoginController>();
+    const standin::Credentials account = standin::credentialsOf(xu);
+    type("请输入账号", account.account);
+    type("请输入密码", account.password);
+    tap(top<ZQLoginController>().loginButton);
+    tap("立刻合并");
+    tap("结算");
+    see("填写订单");
 }
 
 TEST_F(OrderPage, FromTheCartToAPaidOrder) {

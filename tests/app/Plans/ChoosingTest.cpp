@@ -7,6 +7,8 @@
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "standin/books/Books.h"
+#include "standin/books/Ownership.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/Plans/PlanSteps.h"
 
@@ -96,7 +98,9 @@ TEST_F(Choosing, APaidPlanTakesBellsOnceAndTooFewLeadToTheRechargePage) {
     standin::giveBells(world, zhou, standin::Bell::Gold, 5000, "充值");
     const qint64 before = standin::bellsOf(world, zhou).total();
     goBack();
+    standin::giveBook(world, zhou, standin::bookTitled(world, "西游记")); // since the page has opened
     tap("购买计划");
+    see("1258铃铛");
     tap("确认支付");
     top<ReadPlanDetailController>();
     goBack();
@@ -106,8 +110,7 @@ TEST_F(Choosing, APaidPlanTakesBellsOnceAndTooFewLeadToTheRechargePage) {
     tap("四大名著通读");
     tap("进入计划");
     top<ReadPlanDetailController>();
-    EXPECT_EQ(before - standin::bellsOf(world, zhou).total(),
-              world.get("plans", standin::Plans::classics).number("price"));
+    EXPECT_EQ(before - standin::bellsOf(world, zhou).total(), 1258);
 }
 
 TEST_F(Choosing, ASpreadPlanIsAskedForAgainBeforeItIsActedOn) {

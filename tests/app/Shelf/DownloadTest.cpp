@@ -1,5 +1,6 @@
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/Download/ZQHTTPResponseSerialization.h"
+#include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Shared/Books/ZQBSLoadingProgressView.h"
 #include "standin/books/Zip.h"
@@ -18,6 +19,14 @@ struct Downloads : Cloud {
         EXPECT_TRUE(waitUntil([] { return first<ZQBSLoadingProgressView>().currentProgress() > 0; }));
     }
     bool lastAskedForRest() { return seller.requests("downloadMediaWhole").last().headers.contains("range"); }
+    Ref<ZQEBook> shelveTrial(const QString& title, ZQEBook::DownloadState state) {
+        const auto trial = storeBook(QString::number(idOf(title)), ZQEBook::Trial);
+        trial->name = title;
+        trial->userId = "guest";
+        trial->downloadState = state;
+        shelve(trial);
+        return trial;
+    }
     static QStringList filesOf(const QString& id) {
         return QDir(inStoreFolder("")).entryList({id + '*'}, QDir::AllEntries);
     }
@@ -87,18 +96,31 @@ TEST_F(Downloads, TheEndOfAPausedTransferLeavesItsSuccessorAlone) {
     EXPECT_EQ(filesOf(QString::number(idOf("红楼梦"))), QStringList());
 }
 
-TEST_F(Downloads, AGuestsTrialComesWholeOnceTheBooksOwnerHasSignedIn) {
+TEST_F(Downloads, AGuestsTrialsComeWholeOnceTheBooksOwnerHasSignedIn) {
     launch();
-    const auto trial = storeBook(QString::number(idOf("红楼梦")), ZQEBook::Trial);
-    trial->name = "红楼梦";
-    trial->userId = "guest";
-    trial->downloadState = ZQEBook::Paused;
-    shelve(trial);
+    shelveTrial("红楼梦", ZQEBook::Paused);
+    shelveTrial("呐喊", ZQEBook::Downloaded);
     signInAs(standin::People::lin);
     open("sb://BookShelf");
-    tap("红楼梦");
-    EXPECT_TRUE(waitUntil([&] { return isWhole("红楼梦"); }));
-    EXPECT_EQ(rowOf("红楼梦")->type, ZQEBook::Bought);
+    for (const char* title : {"红楼梦", "呐喊"}) {
+        tap(title);
+        EXPECT_TRUE(waitUntil([&] { return isWhole(title); }));
+        EXPECT_EQ(rowOf(title)->type, ZQEBook::Bought);
+    }
+    tap("呐喊");
+    top<ZQBaseReaderViewController>();
+}
+
+TEST_F(Downloads, ATrialComesWholeOnceItsBookHasBeenBought) {
+    launch();
+    const auto trial = shelveTrial("西游记", ZQEBook::Downloaded);
+    signInAs(standin::People::lin);
+    open("sb://BookShelf");
+    IapManager::defaultIapManager().buyBookWithProduct({IapManager::productWithEBook(*trial)}, {},
+                                                       IapManager::WithRecharge);
+    tap("确认支付");
+    tap("西游记");
+    EXPECT_TRUE(waitUntil([&] { return isWhole("西游记"); }));
 }
 
 TEST_F(Downloads, ARefusalOrAnErrorPageGivesAMessageAndNoBook) {

@@ -6,6 +6,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/services/PhoneStore.h"
 #include "standin/books/Ownership.h"
+#include "standin/plans/Plans.h"
 #include "tests/app/Wallet/WalletTest.h"
 
 using Purchase = WalletTest;
@@ -123,12 +124,11 @@ TEST_F(Purchase, ALoanIsRenewedByAFinishedTapOrBought) {
 TEST_F(Purchase, APlanIsConfirmedUnlessItIsFree) {
     signInAs(lin);
     const qint64 free = seller.world().insert("plans", {{"price", 0}});
-    const qint64 paid = seller.world().insert("plans", {{"price", 200}});
     EXPECT_TRUE(ended(manager().buyReadingPlanWithPlanId(free, 0)).succeeded());
-    const auto purchase = manager().buyReadingPlanWithPlanId(paid, 200);
+    const auto purchase = manager().buyReadingPlanWithPlanId(standin::Plans::voyages, 250);
     tap("确认支付");
     EXPECT_TRUE(ended(purchase).succeeded());
-    EXPECT_EQ(bells(lin), goldAndSilver(6800, 1000));
+    EXPECT_EQ(bells(lin), goldAndSilver(6800, 950));
 }
 
 TEST_F(Purchase, AChapterIsPaidOnce) {

@@ -2,6 +2,7 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Links/UserPages.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/GoldPromotionBusiness.h"
 #include "app/Services/Purchases/Notifications.h"
@@ -14,6 +15,7 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 constexpr double questionDelay = 0.3; // the HUD has gone by then
@@ -135,6 +137,8 @@ BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Pri
     return withLoadingHUD(payment).then(nullptr, [](const Ref<PurchaseRequest>& answer) {
         NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,
                                           {{"bookIDs", answer->productIds}});
+        const ByHand byHand(false);
+        ZQCloudBooksManager::sharedManager().updateCloudBooks(); // it says which trials are to come whole
         return IapManager::Purchase{.answer = answer};
     });
 }
