@@ -169,17 +169,26 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
     return parsed;
 }
 
-// At a side it has the text beside it.
-CSSDeclarationMapPtr LabelStyler::parsePictureAlign(const BaseLabel& label) {
+// At a side it has the text beside it. A picture's tag may also tell one of its measures; the other follows.
+CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
+    std::string declarations;
     const std::string* align = label.getAttributes()->find("align");
-    const bool isAtSide = align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right"));
-    return isAtSide ? parseInline("float:" + toLowerCase(*align)) : nullptr;
+    if (align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right")))
+        declarations += "float:" + toLowerCase(*align) + ';';
+    const auto pixels = [&label](std::string_view name) {
+        const std::string* text = label.getAttributes()->find(name);
+        return text && text->find('%') == text->npos ? std::max(leadingInteger(*text), 0) : 0;
+    };
+    const int width = pixels("width"), height = pixels("height");
+    if (width > 0 && height == 0) declarations += "width:" + std::to_string(width) + "px;";
+    if (height > 0 && width == 0) declarations += "height:" + std::to_string(height) + "px;";
+    return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
 // Old pages align with attributes. Those of whole tables mean something else.
 CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Font) return parseFont(label);
-    if (label.getKind() == TagKind::Img) return parsePictureAlign(label);
+    if (label.getKind() == TagKind::Img) return parsePicture(label);
     const bool holdsLines = isBlockTag(label.getKind()) && label.getKind() != TagKind::Table;
     const std::string* align = holdsLines ? label.getAttributes()->find("align") : nullptr;
     const int textAlign = align ? parseCSSTextAlign(*align) : TextAlign::Unset;
