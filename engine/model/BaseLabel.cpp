@@ -202,8 +202,7 @@ int BaseLabel::getShownStartIndex() const {
 }
 
 bool BaseLabel::isMarkInText(const CSSStyle& style) const {
-    bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
-    if (isBlockTag(kind)) isPlaced |= style.leftSet || style.rightSet;
+    const bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
     return !isPlaced && !style.keepsPixelUnits();
 }
 

@@ -29,6 +29,7 @@ struct LabelStyler::StyleSource {
     bool fixedFontSize = false;
     bool isDrawing = false;
     bool onlyPaints = false;
+    bool floatsAside = false;
 
     auto operator<=>(const StyleSource&) const = default;
 };
@@ -143,6 +144,12 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
     if (label.hasClass(LabelClass::FixedFontsize)) {
         normal.fixedFontSize = alternate.fixedFontSize = true;
+        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
+    }
+    // A page's number that is a block, or a note in the margin, stays at the height where it was written.
+    const bool isPlainBlock = label.getKind() == TagKind::P || label.getKind() == TagKind::Div;
+    if (isPlainBlock && (opened.normal->isMovedAside() || opened.alternate->isMovedAside())) {
+        normal.floatsAside = alternate.floatsAside = true;
         setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
     }
     if (isPrivate) {
@@ -273,6 +280,8 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     style.computeFontSize(pageStyle, source.parent);
     style.inheritFrom(source.parent);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
+    if (source.floatsAside && style.isMovedAside())
+        style.floatAside(static_cast<float>(pageStyle.getContentWidth()));
     shared = addStyle(std::move(style));
     return shared;
 }
