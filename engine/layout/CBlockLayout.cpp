@@ -276,8 +276,10 @@ void CBlockLayout::closeBlock(BaseLabel& label) {
         flushRun(label);
         return;
     }
+    const bool endsBehindText = interruptedLine.has_value(); // with a float
     interruptedLine.reset();
-    bool hasOwnEnd = !label.isEdgeCollapsible(SideBottom) && !endsWithItsLastChild(label);
+    const bool hasOwnEnd =
+        endsBehindText || (!label.isEdgeCollapsible(SideBottom) && !endsWithItsLastChild(label));
     if (hasOwnEnd && holdsText(label)) flow.addBottomEdge(label);
     flow.endBlock();
 }

@@ -535,6 +535,33 @@ TEST(BlockLayout, KeepsAPositionedBlockWithoutAPlaceInTheFlow) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二") + 30);
 }
 
+// A printed page's number, for which no margin is wide enough.
+TEST(BlockLayout, MakesRoomForAPositionedBlockAtASide) {
+    for (const auto& [css, left] : {std::pair{"left: 92%", 360},
+                                    {"right: 0; margin: 1em", 360},
+                                    {"left: 1em", 20},
+                                    {"right: 90%", 20}}) {
+        LaidOutDocument document("<p>一</p><div>二</div><p>三四</p>",
+                                 Plain + "div { position: absolute; " + css + " }");
+        EXPECT_FLOAT_EQ(document.placeOf(U"二").left, left) << css;
+        EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"三")) << css;
+        EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一") + 30) << css;
+    }
+}
+
+TEST(BlockLayout, FloatsWhatEndsABlock) {
+    for (const std::string tag : {"p", "h2"}) {
+        const auto layOut = [&](const std::string& end) {
+            return LaidOutDocument("<" + tag + ">一" + end + "</" + tag + "><p>三</p>",
+                                   Plain + "span { float: right } " + tag + " { margin-bottom: 3em }");
+        };
+        const LaidOutDocument document = layOut("<span>二</span>");
+        EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
+        EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一"));
+        EXPECT_FLOAT_EQ(document.baselineOf(U"三"), layOut("").baselineOf(U"三"));
+    }
+}
+
 TEST(BlockLayout, KeepsMarksInTheirLine) {
     for (const auto& [css, line] :
          {std::pair{"left: 92%", "一二三"}, {"top: auto; right: 0", "一二三"}, {"top: 0", "一"}})

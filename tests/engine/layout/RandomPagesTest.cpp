@@ -198,11 +198,14 @@ TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
     }
 }
 
-// CHAPTERS=5000 tries more of them.
+// CHAPTERS=5000 tries more of them, and FIRST=3000 leaves those before out.
 TEST_F(RandomPages, ShowEachElementOnceAndApart) {
-    const char* const wanted = std::getenv("CHAPTERS");
-    const unsigned count = wanted ? static_cast<unsigned>(std::atoi(wanted)) : 200;
-    for (unsigned seed = 0; seed < count && !HasFailure(); ++seed) {
+    const auto read = [](const char* name, unsigned usual) {
+        const char* const text = std::getenv(name);
+        return text ? static_cast<unsigned>(std::atoi(text)) : usual;
+    };
+    const unsigned end = read("CHAPTERS", 200);
+    for (unsigned seed = read("FIRST", 0); seed < end && !HasFailure(); ++seed) {
         const std::string body = RandomChapter(seed, seed % 2).write();
         LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
         const ElementList& elements = document.reader.getElements();
