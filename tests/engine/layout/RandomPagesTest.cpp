@@ -190,7 +190,12 @@ TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
         "</td></tr></table>"};
     std::string lines;
     for (int i = 0; i < 25; ++i, lines += "<p>fox</p>")
-        bodies.push_back(lines + "<p style='font-size:1.5em'><br/><span style='float:right'>fox</span></p>");
+        for (const std::string last :
+             {"<p style='font-size:1.5em'><br/><span style='float:right'>fox</span></p>",
+              "<p style='float:right'>fox<span style='float:right'>fox</span><img src='40x60.bmp'/></p>",
+              "<div style='float:right'><table><tr><td>fox</td></tr></table>"
+              "<p style='padding:2em'>fox</p><p>fox</p></div>"})
+            bodies.push_back(lines + last);
     for (const std::string& body : bodies) {
         LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
         for (int i = 0; i < document.pageCount(); ++i)
