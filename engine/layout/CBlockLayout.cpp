@@ -290,7 +290,10 @@ void CBlockLayout::flushRun(BaseLabel& label) {
     flow.updateEdges(label);
     if (interruptedLine)
         range.first = flow.continueLine(*std::exchange(interruptedLine, {}), range.first, range.last);
-    if (range.first > range.last) return flow.closeContinuedLine();
+    if (range.first > range.last) { // all had room in that line
+        if (flow.currentBlock().ends) flow.addBottomEdge(label);
+        return flow.endBlock();
+    }
     if (!startsListItem(label, range.first)) decideIndent(label);
     if (flow.currentBlock().indents && startsWithBlanks(range.first, range.last)) flow.indent(false);
     layoutInlineRange(range.first, range.last);

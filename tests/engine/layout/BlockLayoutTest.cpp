@@ -549,17 +549,20 @@ TEST(BlockLayout, MakesRoomForAPositionedBlockAtASide) {
     }
 }
 
-TEST(BlockLayout, FloatsWhatEndsABlock) {
-    for (const std::string tag : {"p", "h2"}) {
-        const auto layOut = [&](const std::string& end) {
-            return LaidOutDocument("<" + tag + ">一" + end + "</" + tag + "><p>三</p>",
-                                   Plain + "span { float: right } " + tag + " { margin-bottom: 3em }");
-        };
-        const LaidOutDocument document = layOut("<span>二</span>");
-        EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
-        EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一"));
-        EXPECT_FLOAT_EQ(document.baselineOf(U"三"), layOut("").baselineOf(U"三"));
-    }
+TEST(BlockLayout, KeepsBlocksWithAFloatInTheirLastLineApartAsOthers) {
+    for (const std::string tag : {"p", "h2"})
+        for (const std::string margin : {"0.2em", "3em"})
+            for (const std::string rest : {"", "四"}) {
+                const auto layOut = [&](const std::string& floating) {
+                    return LaidOutDocument("<" + tag + ">一" + floating + rest + "</" + tag + "><p>三</p>",
+                                           Plain + "span { float: right } " + tag + " { margin: " + margin +
+                                               " 0 }");
+                };
+                const LaidOutDocument document = layOut("<span>二</span>");
+                EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
+                EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一"));
+                EXPECT_FLOAT_EQ(document.baselineOf(U"三"), layOut("").baselineOf(U"三")) << tag << margin;
+            }
 }
 
 TEST(BlockLayout, KeepsMarksInTheirLine) {
