@@ -182,13 +182,15 @@ CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
     const std::string* align = label.getAttributes()->find("align");
     if (align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right")))
         declarations += "float:" + toLowerCase(*align) + ';';
-    const auto pixels = [&label](std::string_view name) {
+    const auto length = [&label](std::string_view name) {
         const std::string* text = label.getAttributes()->find(name);
-        return text && text->find('%') == text->npos ? std::max(leadingInteger(*text), 0) : 0;
+        const int number = text ? leadingInteger(*text) : 0;
+        if (number <= 0) return std::string();
+        return std::to_string(number) + (text->find('%') == text->npos ? "px;" : "%;");
     };
-    const int width = pixels("width"), height = pixels("height");
-    if (width > 0 && height == 0) declarations += "width:" + std::to_string(width) + "px;";
-    if (height > 0 && width == 0) declarations += "height:" + std::to_string(height) + "px;";
+    const std::string width = length("width"), height = length("height");
+    if (!width.empty() && height.empty()) declarations += "width:" + width;
+    if (!height.empty() && width.empty()) declarations += "height:" + height;
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 

@@ -58,6 +58,7 @@ INSTANTIATE_TEST_SUITE_P(
                     SizeCase{"UnlessAligned", "<p class='left'><img src='100x50.bmp'/></p>", 0, 100, 50},
                     SizeCase{"Characters", "<p>一<img class='rareFont' src='40x60.bmp'/>二</p>", 1, 20, 30},
                     SizeCase{"AsWideAsTheTagSays", "<p><img width='24' src='100x50.bmp'/></p>", 0, 30, 15},
+                    SizeCase{"AsWideAsItsShare", "<p><img width='50%' src='600x300.bmp'/></p>", 0, 180, 90},
                     SizeCase{"AsHighAsTheTagSays", "<p><img src='100x50.bmp' height='16px'/></p>", 0, 40, 20},
                     SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
                     SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
