@@ -150,7 +150,8 @@ HeadingKind findHeadingKind(Text line) {
     text.remove_suffix(countTrailingBlanks(text));
     text = withoutOrnaments(text);
     if (isEnglishHeading(text, u"chapter") || isEnglishPart(text)) return HeadingKind::Chapter;
-    if (isEnglishHeading(text, u"part") || isEnglishHeading(text, u"book")) return HeadingKind::Volume;
+    for (Text word : {u"volume", u"part", u"book"})
+        if (isEnglishHeading(text, word)) return HeadingKind::Volume;
     if (text.empty() || text.size() > longestHeading) return HeadingKind::None;
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))

@@ -40,6 +40,7 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"第拾贰章",
                                   u"PART TWENTY",
                                   u"Part II: The Sea",
+                                  u"Volume 1 Chapter 2",
                                   u"卷七 风起",
                                   u"☆、第四章",
                                   u"====第六章====",
