@@ -97,10 +97,8 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
 }
 
 void CBlockLayout::openBox(BaseLabel& label) {
-    const CSSStyle* style = label.getComputedStyle();
     const int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
-    const float markerRoom =
-        getBlockType(label) == BlockType::List && style ? ListMarkerRoom * style->fontSize : 0;
+    const float markerRoom = getBlockType(label) == BlockType::List ? getMarkerRoom(label) : 0;
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds, markerRoom);
     flow.updateEdges(label);
     writeLabelBox(label);

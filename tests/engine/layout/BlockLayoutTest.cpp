@@ -340,17 +340,19 @@ TEST(BlockLayout, MarksListItemsBesideTheirFirstLine) {
 }
 
 TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
-    LaidOutDocument document(
-        "<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
-        "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>",
-        Plain);
+    LaidOutDocument document("<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
+                             "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>"
+                             "<ol reversed=''><li type='a'>六</li><li>七</li></ol>"
+                             "<ol class='r'><li>八<ol><li>九</li></ol></li><li class='n'>十</li></ol>",
+                             Plain + ".r { list-style-type: upper-roman } .n { list-style: none }");
     std::vector<std::string> markers;
     for (const auto& line : document.page(0).getLines()) {
         std::string& marker = markers.emplace_back();
+        if (!line->getListMarker()) continue;
         for (const BaseElement* element : line->getListMarker()->getElements())
             marker += static_cast<char>(getCharacter(*element));
     }
-    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. "));
+    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "I. ", "1. ", ""));
 }
 
 TEST(BlockLayout, KeepsTextThatStandsInNoItem) {
@@ -595,8 +597,11 @@ TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
 }
 
 TEST(BlockLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
-    for (const auto& [css, left] :
-         {std::pair{"margin-left: 1em", 80}, {"padding-left: 1em", 60}, {"padding-left: 3em", 80}})
+    for (const auto& [css, left] : {std::pair{"margin-left: 1em", 80},
+                                    {"padding-left: 1em", 60},
+                                    {"padding-left: 3em", 80},
+                                    {"list-style: none", 60},
+                                    {"list-style: none; padding-left: 1em", 40}})
         EXPECT_FLOAT_EQ(
             LaidOutDocument("<ul><li>一</li></ul>", "ul { " + std::string(css) + " }").place(0).left, left)
             << css;
