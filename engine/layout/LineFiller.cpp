@@ -157,6 +157,8 @@ void LineFiller::indent() {
     const CSSStyle* style = block && block->getComputedStyle() ? block->getComputedStyle() : run->style;
     const float mostInColumn = std::max(area.width() - 2 * run->fontSize, 0.0f);
     x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
+    const float pageMargin = (page.width - page.contentWidth) / 2;
+    if (!style->keepsPixelUnits()) x = std::max(x, std::min(area.left, pageMargin - run->fontSize / 2));
 }
 
 // No: nothing of the line fits here.

@@ -596,6 +596,17 @@ TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
     EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").place(0).left, 50);
 }
 
+TEST(BlockLayout, KeepsTextReadableWhateverItsMargins) {
+    for (const auto& [css, left] : {std::pair{"margin-left: -2em", 20},
+                                    {"text-indent: -3em", 10},
+                                    {"margin-left: 15em", 220},
+                                    {"margin-left: 80%", 308}})
+        EXPECT_FLOAT_EQ(
+            LaidOutDocument("<div>一二</div>", Plain + "div { " + std::string(css) + " }").place(0).left,
+            left)
+            << css;
+}
+
 TEST(BlockLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
     for (const auto& [css, left] : {std::pair{"margin-left: 1em", 80},
                                     {"padding-left: 1em", 60},
