@@ -104,6 +104,17 @@ TEST_F(ImageLayout, LeavesNoRoomForWhatGoesToTheNextLine) {
     }
 }
 
+TEST_F(ImageLayout, BeginsCaptionsBelowAPictureThatFillsItsLine) {
+    for (const std::string between : {"", " "}) {
+        LaidOutDocument document =
+            layOut("<div><img src='300x300.bmp'/>" + between + "<span>一二</span></div>",
+                   "div { width: 16em; text-indent: 0; text-align: center }");
+        EXPECT_FLOAT_EQ(document.place(0).left, 30);
+        EXPECT_FLOAT_EQ(document.placeOf(U"一").left, 160);
+        EXPECT_GT(document.placeOf(U"一").top, document.place(0).bottom);
+    }
+}
+
 TEST_F(ImageLayout, CutsNoPictureInTextAtTheFootOfAPage) {
     for (const std::string align : {"baseline", "middle", "top", "bottom"}) {
         std::string before;
