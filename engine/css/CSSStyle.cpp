@@ -100,6 +100,21 @@ void CSSStyle::setWidthIfUnset(CSSLength length) {
     if (width.value <= 0) width = length;
 }
 
+bool CSSStyle::isMovedAside() const {
+    const bool isPositioned = position == CSSPosition::Absolute || position == CSSPosition::Fixed;
+    return isPositioned && leftSet != rightSet && !topSet && !bottomSet && !keepPixelUnits;
+}
+
+void CSSStyle::floatAside(float pageWidth) {
+    const int side = leftSet ? SideLeft : SideRight;
+    const bool isFar = getPositionOffset(side, pageWidth) > pageWidth / 2;
+    cssFloat = leftSet != isFar ? CSSFloat::Left : CSSFloat::Right;
+    position = CSSPosition::Unset;
+    leftSet = rightSet = false;
+    margin.fill({});
+    margin[cssFloat == CSSFloat::Left ? SideRight : SideLeft] = {CSSLength::Em, 0.5f};
+}
+
 void CSSStyle::setDefaultBorder(int32_t leftColor, int32_t topColor, int32_t rightColor, int32_t bottomColor,
                                 float borderWidth) {
     const int32_t colors[] = {leftColor, topColor, rightColor, bottomColor};

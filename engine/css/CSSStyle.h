@@ -131,6 +131,10 @@ public:
     void inheritFrom(const CSSStyle* parent);
     void setFixedFontSize(bool fixed, PageStyle* pageStyle);
     void setWidthIfUnset(CSSLength length);
+    // Positioned at one side, but at no height of its own.
+    bool isMovedAside() const;
+    // Floats there instead, so that the text makes room for it.
+    void floatAside(float pageWidth);
     // Solid borders for the sides that have none.
     void setDefaultBorder(int32_t leftColor, int32_t topColor, int32_t rightColor, int32_t bottomColor,
                           float width);

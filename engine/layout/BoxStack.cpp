@@ -12,6 +12,8 @@ namespace {
 
 // Text stays readable however deep its boxes are nested.
 constexpr float LeastContentEms = 2;
+// Edges that are made for a wide page leave so much, or half of a narrower room.
+constexpr float UsualContentEms = 8;
 
 const CSSStyle& styleOf(const BaseLabel* label) {
     static const CSSStyle plain;
@@ -107,7 +109,15 @@ void BoxStack::shareWidth(Box& box, const Box& outer, float markerRoom) const {
     float lacking = std::max(0.0f, markerRoom - style.getPadding(SideLeft, room));
     float left = style.getBoxEdge(SideLeft, room) + lacking;
     float right = style.getBoxEdge(SideRight, room);
+    if (!style.keepsPixelUnits()) { // negative margins lead out of no page
+        left = std::max(left, std::min(-outer.leftEdge, 0.0f));
+        right = std::max(right, std::min(-outer.rightEdge, 0.0f));
+    }
     float most = std::max(0.0f, room - LeastContentEms * style.fontSize);
+    const float readable = std::max(room - UsualContentEms * style.fontSize, room / 2);
+    const bool isForWidePages =
+        exceeds(style.getBoxEdge(SideLeft, 0) + style.getBoxEdge(SideRight, 0), readable);
+    if (isForWidePages && !style.keepsPixelUnits()) most = std::min(most, readable);
     if (left + right > most && left >= 0 && right >= 0) {
         float shrink = most / (left + right);
         left *= shrink;

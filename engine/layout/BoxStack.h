@@ -8,8 +8,6 @@ namespace engine {
 
 class BaseLabel;
 
-constexpr float ListMarkerRoom = 2; // in em
-
 struct FreeArea {
     Rect rect;
     int page = 0;

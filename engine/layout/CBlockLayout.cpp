@@ -97,10 +97,8 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
 }
 
 void CBlockLayout::openBox(BaseLabel& label) {
-    const CSSStyle* style = label.getComputedStyle();
     const int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
-    const float markerRoom =
-        getBlockType(label) == BlockType::List && style ? ListMarkerRoom * style->fontSize : 0;
+    const float markerRoom = getBlockType(label) == BlockType::List ? getMarkerRoom(label) : 0;
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds, markerRoom);
     flow.updateEdges(label);
     writeLabelBox(label);
@@ -276,8 +274,10 @@ void CBlockLayout::closeBlock(BaseLabel& label) {
         flushRun(label);
         return;
     }
+    const bool endsBehindText = interruptedLine.has_value(); // with a float
     interruptedLine.reset();
-    bool hasOwnEnd = !label.isEdgeCollapsible(SideBottom) && !endsWithItsLastChild(label);
+    const bool hasOwnEnd =
+        endsBehindText || (!label.isEdgeCollapsible(SideBottom) && !endsWithItsLastChild(label));
     if (hasOwnEnd && holdsText(label)) flow.addBottomEdge(label);
     flow.endBlock();
 }
@@ -288,7 +288,10 @@ void CBlockLayout::flushRun(BaseLabel& label) {
     flow.updateEdges(label);
     if (interruptedLine)
         range.first = flow.continueLine(*std::exchange(interruptedLine, {}), range.first, range.last);
-    if (range.first > range.last) return flow.closeContinuedLine();
+    if (range.first > range.last) { // all had room in that line
+        if (flow.currentBlock().ends) flow.addBottomEdge(label);
+        return flow.endBlock();
+    }
     if (!startsListItem(label, range.first)) decideIndent(label);
     if (flow.currentBlock().indents && startsWithBlanks(range.first, range.last)) flow.indent(false);
     layoutInlineRange(range.first, range.last);

@@ -65,7 +65,7 @@ void FloatLayout::layoutRun(int first, int last) {
     while (first <= last && !block.isCanceled()) {
         flow.takeNextArea();
         flow.beginLines();
-        if (!hasLines) firstLineOffset = flow.place().lineTop - flow.place().area.top;
+        if (!hasLines) noteTop();
         hasLines = true;
         bool isWhole = flow.place().page == page;
         first = flow.setLines(first, last);
@@ -80,21 +80,32 @@ void FloatLayout::layoutRun(int first, int last) {
     }
 }
 
+// Where its first line begins, or the table above that line.
+void FloatLayout::noteTop() {
+    const bool followsTable = pages.lineCount(flow.place().page) > firstLine;
+    top = followsTable ? start.top : flow.place().lineTop;
+    topFrames = followsTable ? 0 : flow.currentBlock().edges.top.allFrames;
+}
+
 void FloatLayout::moveFloat() {
     BasePage& source = pages.page(flow.place().page);
-    const float reached = flow.place().lineTop;
+    float reached = flow.place().lineTop;
     const bool hasLines = pages.lineCount(flow.place().page) > firstLine;
     flow.beginBlock(flow.currentBlock().ends);
     const float boxLeft = flow.boxes.getCurrentRect().left;
     flow.takeNextArea();
     flow.beginLines();
     float dx = flow.boxes.getCurrentRect().left - boxLeft;
-    float dy = flow.place().lineTop - (start.top + firstLineOffset);
+    float dy = flow.place().area.top + topFrames - top;
     BasePage& target = pages.page(flow.place().page);
     int firstMoved = target.getLineCount();
     source.moveLinesTo(target, firstLine);
-    for (int i = firstMoved; i < target.getLineCount(); ++i)
+    const float descent = label.getComputedStyle() ? label.getComputedStyle()->fontSize / 2 : 0;
+    for (int i = firstMoved; i < target.getLineCount(); ++i) {
+        const float bottom = target.getLine(i)->getRect().bottom;
+        if (bottom > reached + descent) reached = bottom; // of a float inside
         target.getLine(i)->offset(dx, dy);
+    }
     if (hasLines) {
         flow.goOnBelow(*target.getLine(target.getLineCount() - 1), reached + dy);
     }

@@ -13,6 +13,7 @@ public:
 private:
     void place();
     void layoutRun(int first, int last) override;
+    void noteTop();
     void moveFloat();
     void shrinkFloat();
     void keepTextOff();
@@ -22,7 +23,8 @@ private:
     Rect start;
     int page = 0; // where its first line is
     int firstLine = 0;
-    float firstLineOffset = 0;
+    float top = 0;
+    float topFrames = 0; // of the blocks that begin there
     bool hasLines = false;
     bool moved = false;
 };

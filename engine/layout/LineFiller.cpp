@@ -157,6 +157,8 @@ void LineFiller::indent() {
     const CSSStyle* style = block && block->getComputedStyle() ? block->getComputedStyle() : run->style;
     const float mostInColumn = std::max(area.width() - 2 * run->fontSize, 0.0f);
     x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
+    const float pageMargin = (page.width - page.contentWidth) / 2;
+    if (!style->keepsPixelUnits()) x = std::max(x, std::min(area.left, pageMargin - run->fontSize / 2));
 }
 
 // No: nothing of the line fits here.
@@ -202,7 +204,22 @@ LineFiller::Placed LineFiller::place(int index) {
     if (item.is(CJKStopMarkClass) && item.isText()) squeezable.emplace_back(index, item.glyph->rightBlank);
     previous = index;
     afterRuby = false;
+    if (leavesNoRoomForWords(index)) {
+        wasBroken = true;
+        return Placed::LineFull;
+    }
     return run->isOneEmColumn ? Placed::LineFull : Placed::Yes;
+}
+
+// A high picture that fills its line but for a letter or two: a caption begins below it.
+bool LineFiller::leavesNoRoomForWords(int index) const {
+    const bool isSpace = text[index].isText() && isWhiteSpace(text.character(index));
+    const int picture = isSpace ? index - 1 : index;
+    if (picture != first || text[picture].type != ElementType::Image || index == last) return false;
+    const bool isWordNext =
+        text[index + 1].isText() && !hasCharacterClass(text.character(index + 1), PunctuationOrSpaceClass);
+    return isWordNext && text.place(picture).height() > 3 * run->fontSize &&
+           area.right - x < 2 * run->fontSize;
 }
 
 void LineFiller::claimBaseline(int index) {

@@ -52,6 +52,7 @@ private:
     LaidLine refuse() const;
     void indent();
     Placed place(int index);
+    bool leavesNoRoomForWords(int index) const;
     void placeSpaceBefore(int index);
     void claimBaseline(int index);
     void placeText(int index);

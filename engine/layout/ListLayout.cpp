@@ -24,15 +24,34 @@ int readNumber(const BaseLabel& label, std::string_view attribute, int otherwise
     return text ? std::clamp(stringToInt(*text, otherwise), -largest, largest) : otherwise;
 }
 
-int findNumberStyle(const BaseLabel& list) {
-    static constexpr std::pair<std::string_view, int> styles[] = {{"a", ListStyleType::LowerAlpha},
+int findNumberStyle(const BaseLabel& label) {
+    static constexpr std::pair<std::string_view, int> styles[] = {{"1", ListStyleType::Decimal},
+                                                                  {"a", ListStyleType::LowerAlpha},
                                                                   {"A", ListStyleType::UpperAlpha},
                                                                   {"i", ListStyleType::LowerRoman},
                                                                   {"I", ListStyleType::UpperRoman}};
-    const std::string* type = list.getAttributes()->find("type");
+    const std::string* type = label.getAttributes()->find("type");
     for (const auto& [name, style] : styles)
         if (type && *type == name) return style;
-    return ListStyleType::Decimal;
+    return ListStyleType::Unset;
+}
+
+// An item may have a marker of its own. A list in another one has nothing of that one's.
+int findMarkerType(const BaseLabel& item) {
+    const BaseLabel& list = *item.getParent();
+    const bool isOrdered = list.getKind() == TagKind::Ol;
+    for (const BaseLabel* label : {&item, &list}) {
+        const CSSStyle* style = label->getComputedStyle();
+        if (style && style->listStyleType != ListStyleType::Unset) return style->listStyleType;
+        const int numbers = isOrdered ? findNumberStyle(*label) : ListStyleType::Unset;
+        if (numbers != ListStyleType::Unset) return numbers;
+    }
+    return isOrdered ? ListStyleType::Decimal : ListStyleType::Disc;
+}
+
+bool isItem(const BaseLabel* label) {
+    return label->getKind() == TagKind::Li && !label->isHidden() &&
+           label->getEndIndex() >= label->getStartIndex();
 }
 
 // How many lists are around it.
@@ -58,6 +77,17 @@ int findMarkerPosition(const BaseLabel& list) {
 
 }
 
+float getMarkerRoom(const BaseLabel& list) {
+    constexpr float ems = 2;
+    const CSSStyle* style = list.getComputedStyle();
+    if (!style) return 0;
+    const bool hasNone = std::ranges::none_of(list.getChildren(), [](const BaseLabel* child) {
+        return isItem(child) && findMarkerType(*child) != ListStyleType::None;
+    });
+    const bool isTight = hasNone && style->listStyleImage.empty();
+    return isTight && style->isDeclared(CSSPropertyId::PaddingLeft) ? 0 : ems * style->fontSize;
+}
+
 void ListLayout::layout() {
     // A float moves as a whole, with what precedes the list.
     const bool staysWhole = block.getBreaks().takeStaysWhole() && !block.isInFloatOrGallery();
@@ -81,7 +111,9 @@ bool ListLayout::isParted(const PageFlow::Mark& start) const {
 }
 
 void ListLayout::layoutItems() {
-    int number = readNumber(label, "start", 1);
+    const bool countsDown = label.getAttributes()->find("reversed");
+    const auto items = static_cast<int>(std::ranges::count_if(label.getChildren(), isItem));
+    int number = readNumber(label, "start", countsDown ? items : 1);
     for (BaseLabel* child : label.getChildren()) {
         if (block.isCanceled()) return;
         if (child->isHidden() || child->getEndIndex() < child->getStartIndex()) continue;
@@ -91,7 +123,8 @@ void ListLayout::layoutItems() {
         }
         block.flushRun(label);
         number = readNumber(*child, "value", number);
-        layoutItem(*child, number++);
+        layoutItem(*child, number);
+        number += countsDown ? -1 : 1;
     }
     flow.updateEdges(label);
     block.closeBlock(label);
@@ -138,10 +171,7 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
 std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) const {
     const CSSStyle* style = label.getComputedStyle();
     if (!style || !item.getComputedStyle()) return nullptr;
-    bool isOrdered = label.getKind() == TagKind::Ol;
-    int type = style->listStyleType;
-    if (type == ListStyleType::Unset) type = isOrdered ? findNumberStyle(label) : ListStyleType::Disc;
-
+    const int type = findMarkerType(item);
     ElementList elements;
     bool hasImage = !style->listStyleImage.empty() && ZLFile(style->listStyleImage).exists();
     if (hasImage) {

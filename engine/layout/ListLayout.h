@@ -6,6 +6,9 @@
 
 namespace engine {
 
+// What markers take at the left of a list, unless its padding has that room.
+float getMarkerRoom(const BaseLabel& list);
+
 class ListLayout : public BlockPart {
 public:
     ListLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}

@@ -106,8 +106,11 @@ void OwnPageLayout::layoutSubscreenBlock() {
 }
 
 void OwnPageLayout::layoutWhole() {
-    // A chapter's number and its name may be blocks.
-    const auto isBlock = [](const BaseLabel* child) { return child->isShownAsBlock() && holdsText(*child); };
+    // A chapter's number and its name may be blocks, or float.
+    const auto isBlock = [this](const BaseLabel* child) {
+        return holdsText(*child) &&
+               (child->isShownAsBlock() || block.getBlockType(*child) != BlockType::Inline);
+    };
     if (std::ranges::any_of(label.getChildren(), isBlock)) return block.layoutChildren(label, true);
     flow.beginBlock();
     flow.indent(true);

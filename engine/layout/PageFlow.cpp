@@ -406,17 +406,6 @@ PageLine* PageFlow::findPart(const ElementRange& part) {
     return pages.page(at.page).findLineByElementIndex(part.first, line, index) ? line : nullptr;
 }
 
-// Nothing was left for a further line. The room of the line is taken already; what ends the block is not.
-void PageFlow::closeContinuedLine() {
-    FreeArea free;
-    if (!block.ends || !boxes.testFreeArea(free)) {
-        block.ends = false;
-        return;
-    }
-    takeArea(free);
-    endLinesAt(at.area.top);
-}
-
 // Of a block that has set no lines at its end.
 void PageFlow::addBottomEdge(const BaseLabel& label) {
     FreeArea free;

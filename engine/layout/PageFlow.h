@@ -98,7 +98,6 @@ public:
     // The text behind a float goes on in its paragraph's line.
     const OpenLine& openLine() const { return lastLine; }
     int continueLine(OpenLine open, int first, int last);
-    void closeContinuedLine();
     // For a float beside a line: the line's room is free until the line is set again in what the float
     // leaves. False when that is too little.
     void releaseLine(const OpenLine& line);

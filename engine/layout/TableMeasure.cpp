@@ -3,6 +3,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
 #include "engine/layout/LayoutCost.h"
+#include "engine/layout/ListLayout.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/TableLabel.h"
 #include "engine/readers/BaseReader.h"
@@ -179,8 +180,7 @@ float TableMeasure::measureEdgesInside(const BaseLabel& cell, const BaseLabel* l
         if (!style || !label->isSpecialBlock()) continue;
         edges += style->getBoxEdge(SideLeft, roomWidth) + style->getBoxEdge(SideRight, roomWidth);
         if (label->getBlockType() == BlockType::List)
-            edges +=
-                std::max(0.0f, ListMarkerRoom * style->fontSize - style->getPadding(SideLeft, roomWidth));
+            edges += std::max(0.0f, getMarkerRoom(*label) - style->getPadding(SideLeft, roomWidth));
     }
     return edges;
 }

@@ -102,11 +102,11 @@ std::string_view BaseLabel::getParentTagName() const {
     return parent ? parent->getTagName() : std::string_view();
 }
 
-std::string_view BaseLabel::getPreviousSiblingTagName() const {
-    for (const BaseLabel* sibling = getPreviousSibling(); sibling; sibling = sibling->getPreviousSibling()) {
-        if (sibling->kind != TagKind::LabelText) return sibling->getTagName();
-    }
-    return {};
+const BaseLabel* BaseLabel::getPreviousSiblingTag() const {
+    const BaseLabel* sibling = getPreviousSibling();
+    while (sibling && sibling->kind == TagKind::LabelText)
+        sibling = sibling->getPreviousSibling();
+    return sibling;
 }
 
 CSSStyle* BaseLabel::getComputedStyle() const {
@@ -202,8 +202,7 @@ int BaseLabel::getShownStartIndex() const {
 }
 
 bool BaseLabel::isMarkInText(const CSSStyle& style) const {
-    bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
-    if (isBlockTag(kind)) isPlaced |= style.leftSet || style.rightSet;
+    const bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
     return !isPlaced && !style.keepsPixelUnits();
 }
 

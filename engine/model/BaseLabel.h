@@ -105,7 +105,7 @@ public:
     bool isLastChild() const { return lastChild; }
     void markLastChild() { lastChild = true; }
     // Text runs are passed over; empty when there is none.
-    std::string_view getPreviousSiblingTagName() const;
+    const BaseLabel* getPreviousSiblingTag() const; // no text
 
     void setStyle(CSSStyle* style) { computedStyle = style; }
     void setAlternateStyle(CSSStyle* style) { alternateStyle = style; }

@@ -24,6 +24,11 @@ constexpr Text englishNumbers[] = {
     u"nine",      u"ten",      u"eleven",   u"twelve", u"thirteen", u"fourteen", u"fifteen", u"sixteen",
     u"seventeen", u"eighteen", u"nineteen", u"twenty", u"thirty",   u"forty",    u"fifty"};
 
+constexpr Text months[] = {u"january", u"february", u"march",     u"april",   u"may",      u"june",
+                           u"july",    u"august",   u"september", u"october", u"november", u"december"};
+constexpr size_t shortestMonth = 3; // "Jan."
+constexpr Text halvesOfDay[] = {u"am", u"pm", u"a.m", u"p.m"};
+
 bool isOneOf(Text set, char16_t unit) { return set.find(unit) != set.npos; }
 bool isDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
 bool isNumeral(char16_t unit) {
@@ -54,14 +59,35 @@ bool isNumberInBrackets(Text text) {
     return std::ranges::all_of(text.substr(1, text.size() - 2), isNumeral);
 }
 
-// "1. Intro", "12、", "3 Notes", "12章 …", but not "1805 to 1806".
+bool equalsInAnyCase(Text text, Text lowerCase) {
+    return std::ranges::equal(text, lowerCase, {}, [](char16_t unit) { return char16_t(unit | 0x20); });
+}
+
+// What follows a number: "July 1805", "Sept.", "P.M."
+bool isOfDateOrTime(Text text) {
+    Text word = text.substr(0, text.find(u' '));
+    while (!word.empty() && isOneOf(u".,", word.back()))
+        word.remove_suffix(1);
+    const auto isShortened = [word](Text month) {
+        return word.size() >= shortestMonth && equalsInAnyCase(word, month.substr(0, word.size()));
+    };
+    return std::ranges::any_of(halvesOfDay, [=](Text half) { return equalsInAnyCase(word, half); }) ||
+           std::ranges::any_of(months, isShortened);
+}
+
+// "1. Intro", "12、", "3 Notes", "12章 …", but not "1805 to 1806", "3 July", "7.30 p.m.".
 HeadingKind findNumberedTitle(Text text) {
-    const Text rest = behind(text, isNumeral);
+    Text rest = behind(text, isNumeral);
+    const Text decimals = rest.starts_with(u'.') ? rest.substr(1) : Text();
+    const bool isDecimal = !decimals.empty() && isDigit(decimals.front());
+    if (isDecimal) rest = behind(decimals, isDigit);
     if (rest.empty()) return HeadingKind::None;
-    if (isOneOf(u".、", rest.front())) return HeadingKind::Section;
+    if (isDecimal ? !isSpace(rest.front()) : isOneOf(u".、", rest.front())) return HeadingKind::Section;
     const Text title = behind(rest, isSpace);
-    if (title.size() < rest.size())
-        return title.empty() || isLowerCase(title.front()) ? HeadingKind::None : HeadingKind::Section;
+    if (title.size() < rest.size()) {
+        const bool isTitle = !title.empty() && !isLowerCase(title.front()) && !isOfDateOrTime(title);
+        return isTitle ? HeadingKind::Section : HeadingKind::None;
+    }
     return rest.size() > 1 && isSpace(rest[1]) ? kindOfWord(rest.front()) : HeadingKind::None;
 }
 
@@ -91,10 +117,6 @@ Text withoutOrnaments(Text text) {
     Text bare = behind(text, [](char16_t unit) { return isOneOf(u"（(《☆★◇◆○●※=＝-－—─*＊#＃、 ", unit); });
     if (bare.starts_with(u"正文第")) bare.remove_prefix(2);
     return bare.starts_with(u'第') ? bare : text;
-}
-
-bool equalsInAnyCase(Text text, Text lowerCase) {
-    return std::ranges::equal(text, lowerCase, {}, [](char16_t unit) { return char16_t(unit | 0x20); });
 }
 
 bool isEnglishNumber(Text word) {
@@ -128,7 +150,8 @@ HeadingKind findHeadingKind(Text line) {
     text.remove_suffix(countTrailingBlanks(text));
     text = withoutOrnaments(text);
     if (isEnglishHeading(text, u"chapter") || isEnglishPart(text)) return HeadingKind::Chapter;
-    if (isEnglishHeading(text, u"part") || isEnglishHeading(text, u"book")) return HeadingKind::Volume;
+    for (Text word : {u"volume", u"part", u"book"})
+        if (isEnglishHeading(text, word)) return HeadingKind::Volume;
     if (text.empty() || text.size() > longestHeading) return HeadingKind::None;
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))

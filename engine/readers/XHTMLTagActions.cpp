@@ -17,7 +17,6 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <string>
 #include <unordered_map>
@@ -32,15 +31,6 @@ using Mode = XHTMLReader::Mode;
 std::string_view valueOf(const SharedAttributes& attributes, std::string_view name) {
     const std::string* value = attributes->find(name);
     return value ? std::string_view(*value) : std::string_view();
-}
-
-// "100px" gives 100.
-int leadingInteger(std::string_view text) {
-    text = trimWhiteSpace(text);
-    if (text.starts_with('+')) text.remove_prefix(1);
-    int number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
 }
 
 // The size that a picture's tag gives in pixels, if it gives both sides, or as shares of the room. Negative

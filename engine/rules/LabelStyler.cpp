@@ -29,6 +29,7 @@ struct LabelStyler::StyleSource {
     bool fixedFontSize = false;
     bool isDrawing = false;
     bool onlyPaints = false;
+    bool floatsAside = false;
 
     auto operator<=>(const StyleSource&) const = default;
 };
@@ -145,6 +146,12 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         normal.fixedFontSize = alternate.fixedFontSize = true;
         setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
     }
+    // A page's number that is a block, or a note in the margin, stays at the height where it was written.
+    const bool isPlainBlock = label.getKind() == TagKind::P || label.getKind() == TagKind::Div;
+    if (isPlainBlock && (opened.normal->isMovedAside() || opened.alternate->isMovedAside())) {
+        normal.floatsAside = alternate.floatsAside = true;
+        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
+    }
     if (isPrivate) {
         const auto copy = [&](const CSSStyle& style) {
             return addStyle(hasInlineStyle ? style : style.privateCopy());
@@ -169,17 +176,28 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
     return parsed;
 }
 
-// At a side it has the text beside it.
-CSSDeclarationMapPtr LabelStyler::parsePictureAlign(const BaseLabel& label) {
+// At a side it has the text beside it. A picture's tag may also tell one of its measures; the other follows.
+CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
+    std::string declarations;
     const std::string* align = label.getAttributes()->find("align");
-    const bool isAtSide = align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right"));
-    return isAtSide ? parseInline("float:" + toLowerCase(*align)) : nullptr;
+    if (align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right")))
+        declarations += "float:" + toLowerCase(*align) + ';';
+    const auto length = [&label](std::string_view name) {
+        const std::string* text = label.getAttributes()->find(name);
+        const int number = text ? leadingInteger(*text) : 0;
+        if (number <= 0) return std::string();
+        return std::to_string(number) + (text->find('%') == text->npos ? "px;" : "%;");
+    };
+    const std::string width = length("width"), height = length("height");
+    if (!width.empty() && height.empty()) declarations += "width:" + width;
+    if (!height.empty() && width.empty()) declarations += "height:" + height;
+    return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
 // Old pages align with attributes. Those of whole tables mean something else.
 CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Font) return parseFont(label);
-    if (label.getKind() == TagKind::Img) return parsePictureAlign(label);
+    if (label.getKind() == TagKind::Img) return parsePicture(label);
     const bool holdsLines = isBlockTag(label.getKind()) && label.getKind() != TagKind::Table;
     const std::string* align = holdsLines ? label.getAttributes()->find("align") : nullptr;
     const int textAlign = align ? parseCSSTextAlign(*align) : TextAlign::Unset;
@@ -264,6 +282,8 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     style.computeFontSize(pageStyle, source.parent);
     style.inheritFrom(source.parent);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
+    if (source.floatsAside && style.isMovedAside())
+        style.floatAside(static_cast<float>(pageStyle.getContentWidth()));
     shared = addStyle(std::move(style));
     return shared;
 }

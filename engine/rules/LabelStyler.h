@@ -55,7 +55,7 @@ private:
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
     CSSDeclarationMapPtr parseOldAttributes(const BaseLabel& label);
     CSSDeclarationMapPtr parseFont(const BaseLabel& label);
-    CSSDeclarationMapPtr parsePictureAlign(const BaseLabel& label);
+    CSSDeclarationMapPtr parsePicture(const BaseLabel& label);
     CSSDeclarationMapPtr parsePaint(const BaseLabel& label);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
     const CSSStyle* findRootStyle(PageStyle& pageStyle, bool keepPixelUnits);

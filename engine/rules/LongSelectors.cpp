@@ -101,10 +101,11 @@ bool LongSelectors::Selector::read(std::string_view key, ChildConditions& childC
         part.path = key.substr(0, end);
         part.combinator = combinator;
         if (combinator == '+') {
-            // Of a label before this one only the tag is known, and both have the same ancestors.
-            const Part& previous = parts.back();
-            if (!isBareTag(previous) || !previous.previousSibling.empty()) return false;
+            // Of a label before this one only tag and classes are known, and both have the same ancestors.
+            Part& previous = parts.back();
+            if (!hasOnlyNames(previous) || !previous.ids.empty() || previous.hasPrevious()) return false;
             part.previousSibling = previous.tag;
+            part.classesOfPrevious = std::move(previous.classes);
             part.combinator = previous.combinator;
             parts.pop_back();
         }
@@ -117,7 +118,7 @@ bool LongSelectors::Selector::read(std::string_view key, ChildConditions& childC
 
 bool LongSelectors::Selector::hasKey() const {
     const Part& last = parts.back();
-    if (!last.previousSibling.empty()) return parts.size() == 1 && isBareTag(last);
+    if (last.hasPrevious()) return parts.size() == 1 && isBareTag(last) && last.classesOfPrevious.empty();
     const size_t names = last.classes.size() + last.ids.size();
     if (parts.size() == 1 && last.attributes.size() == 1 && !last.isAny && !last.childConditions)
         return names + (last.tag.empty() ? 0 : 1) <= 1;
@@ -129,7 +130,7 @@ std::tuple<size_t, size_t, size_t> LongSelectors::Selector::weight() const {
     size_t ids = 0, classes = 0, tags = 0;
     for (const Part& part : parts) {
         ids += part.ids.size();
-        classes += part.classes.size() + part.attributes.size() +
+        classes += part.classes.size() + part.classesOfPrevious.size() + part.attributes.size() +
                    static_cast<size_t>(std::popcount(part.childConditions));
         tags += size_t(!part.tag.empty()) + size_t(!part.previousSibling.empty());
     }
@@ -176,6 +177,7 @@ bool LongSelectors::fits(const Part& part, const Subject& subject) {
     return (part.tag.empty() || part.tag == subject.tag) &&
            (part.previousSibling.empty() || part.previousSibling == subject.previousSibling) &&
            (part.childConditions & ~subject.childConditions) == 0 &&
+           containsAll(subject.classesOfPrevious, part.classesOfPrevious) &&
            containsAll(subject.classes, part.classes) && containsAll(subject.ids, part.ids) &&
            containsAll(subject.attributes, part.attributes);
 }

@@ -24,6 +24,7 @@ public:
     struct Subject {
         std::string_view tag;
         std::string_view previousSibling;
+        const std::vector<std::string>& classesOfPrevious;
         const std::vector<std::string>& classes;
         const std::vector<std::string>& ids;
         const std::vector<std::string>& attributes; // the conditions that they meet
@@ -53,13 +54,15 @@ private:
         std::string_view path; // the selector up to its end
         std::string_view tag;  // empty for any
         std::string_view previousSibling;
-        std::vector<std::string_view> classes, ids, attributes;
+        std::vector<std::string_view> classesOfPrevious, classes, ids, attributes;
         bool isAny = false; // written with "*"
         uint32_t childConditions = 0;
         char combinator = 0;                             // towards the part before it; 0 for the first one
         Places next;                                     // the parts that may follow it
         const CSSDeclarationMap* declarations = nullptr; // of a selector's last part
         Rank rank = Rank::Tags;
+
+        bool hasPrevious() const { return !previousSibling.empty() || !classesOfPrevious.empty(); }
     };
     struct Selector;
 

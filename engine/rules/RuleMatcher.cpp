@@ -45,7 +45,7 @@ public:
     const Ancestry* ancestryOfChildren = nullptr; // null, like the next, until there are any
     const LongSelectors::Open* open = nullptr;
     const LongSelectors::Open* openToChildren = nullptr;
-    std::string_view previousSibling;
+    const Tag* previousSibling = nullptr;
     std::vector<std::string> ids, attributes; // of those the conditions that it meets
     uint32_t childConditions = 0;             // likewise
     bool isBody = false;
@@ -53,15 +53,16 @@ public:
     CSSDeclarationMapPtr normal, alternate;
 
     LongSelectors::Subject subject() const {
-        return {tag->name, previousSibling, tag->classes, ids, attributes, childConditions};
+        static const Tag none{};
+        const Tag& previous = previousSibling ? *previousSibling : none;
+        return {tag->name, previous.name, previous.classes, tag->classes, ids, attributes, childConditions};
     }
     // The same for all labels that rules can't tell apart.
     std::string key() const {
         std::string key(isBareHeading ? "1" : "0");
         for (const void* shared : {static_cast<const void*>(tag), static_cast<const void*>(ancestry),
-                                   static_cast<const void*>(open)})
+                                   static_cast<const void*>(open), static_cast<const void*>(previousSibling)})
             key.append(reinterpret_cast<const char*>(&shared), sizeof shared);
-        key.append(previousSibling);
         if (childConditions) key.append(" :").append(std::to_string(childConditions));
         for (const std::string& id : ids)
             key.append(" #").append(id);
@@ -152,8 +153,8 @@ const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
 }
 
 RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* parent) {
-    const std::string_view previousSibling =
-        hasSiblingRules ? label.getPreviousSiblingTagName() : std::string_view();
+    const BaseLabel* previous = hasSiblingRules ? label.getPreviousSiblingTag() : nullptr;
+    const Tag* previousSibling = previous ? findTag(*previous) : nullptr;
     const uint32_t childConditions = longSelectors.getChildConditions().metBy(label);
     Element*& byOrigin =
         elementsByOrigin[{parent, label.getKind(), childConditions, label.getAttributes(), previousSibling}];
@@ -210,7 +211,7 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
         for (const Tag* ancestor : above->all)
             probe(ancestor->name, "@", name);
     }
-    if (!element.previousSibling.empty()) probe(element.previousSibling, "+", name);
+    if (element.previousSibling) probe(element.previousSibling->name, "+", name);
     longSelectors.addRules(matchedParts, LongSelectors::Rank::Tags, probe.found);
     for (const std::string& attribute : element.attributes)
         probe(name, "[", attribute, "]");

@@ -64,7 +64,7 @@ private:
     std::map<std::vector<const Tag*>, std::unique_ptr<const Ancestry>> ancestries;
     std::unordered_map<std::string, std::unique_ptr<Element>> elements;
     // By all that an element follows from: most tags say the same as an earlier one in the same place.
-    using Origin = std::tuple<const Element*, TagKind, uint32_t, SharedAttributes, std::string_view>;
+    using Origin = std::tuple<const Element*, TagKind, uint32_t, SharedAttributes, const Tag*>;
     std::map<Origin, Element*> elementsByOrigin;
     std::map<Rules, CSSDeclarationMapPtr> declarations;
 };

@@ -60,6 +60,14 @@ int stringToInt(std::string_view text, int fallback) {
     return result.ec == std::errc{} && result.ptr == end ? value : fallback;
 }
 
+int leadingInteger(std::string_view text) {
+    text = trimWhiteSpace(text);
+    if (text.starts_with('+')) text.remove_prefix(1);
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
 float parsePercent(std::string_view text) {
     text = stripLineBreaks(text);
     const std::size_t sign = text.find('%');

@@ -19,6 +19,9 @@ float stringToFloat(std::string_view text, float fallback = 0);
 /// Accepts an optional "-" and digits, nothing else; otherwise `fallback`.
 int stringToInt(std::string_view text, int fallback = 0);
 
+/// "100px" gives 100, a text that begins with no number 0.
+int leadingInteger(std::string_view text);
+
 /// "50%" gives 0.5; a text without a whole number of percent gives 0.
 float parsePercent(std::string_view text);
 

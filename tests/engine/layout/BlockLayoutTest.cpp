@@ -340,17 +340,19 @@ TEST(BlockLayout, MarksListItemsBesideTheirFirstLine) {
 }
 
 TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
-    LaidOutDocument document(
-        "<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
-        "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>",
-        Plain);
+    LaidOutDocument document("<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
+                             "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>"
+                             "<ol reversed=''><li type='a'>六</li><li>七</li></ol>"
+                             "<ol class='r'><li>八<ol><li>九</li></ol></li><li class='n'>十</li></ol>",
+                             Plain + ".r { list-style-type: upper-roman } .n { list-style: none }");
     std::vector<std::string> markers;
     for (const auto& line : document.page(0).getLines()) {
         std::string& marker = markers.emplace_back();
+        if (!line->getListMarker()) continue;
         for (const BaseElement* element : line->getListMarker()->getElements())
             marker += static_cast<char>(getCharacter(*element));
     }
-    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. "));
+    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "I. ", "1. ", ""));
 }
 
 TEST(BlockLayout, KeepsTextThatStandsInNoItem) {
@@ -535,6 +537,36 @@ TEST(BlockLayout, KeepsAPositionedBlockWithoutAPlaceInTheFlow) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二") + 30);
 }
 
+// A printed page's number, for which no margin is wide enough.
+TEST(BlockLayout, MakesRoomForAPositionedBlockAtASide) {
+    for (const auto& [css, left] : {std::pair{"left: 92%", 360},
+                                    {"right: 0; margin: 1em", 360},
+                                    {"left: 1em", 20},
+                                    {"right: 90%", 20}}) {
+        LaidOutDocument document("<p>一</p><div>二</div><p>三四</p>",
+                                 Plain + "div { position: absolute; " + css + " }");
+        EXPECT_FLOAT_EQ(document.placeOf(U"二").left, left) << css;
+        EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"三")) << css;
+        EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一") + 30) << css;
+    }
+}
+
+TEST(BlockLayout, KeepsBlocksWithAFloatInTheirLastLineApartAsOthers) {
+    for (const std::string tag : {"p", "h2"})
+        for (const std::string margin : {"0.2em", "3em"})
+            for (const std::string rest : {"", "四"}) {
+                const auto layOut = [&](const std::string& floating) {
+                    return LaidOutDocument("<" + tag + ">一" + floating + rest + "</" + tag + "><p>三</p>",
+                                           Plain + "span { float: right } " + tag + " { margin: " + margin +
+                                               " 0 }");
+                };
+                const LaidOutDocument document = layOut("<span>二</span>");
+                EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
+                EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一"));
+                EXPECT_FLOAT_EQ(document.baselineOf(U"三"), layOut("").baselineOf(U"三")) << tag << margin;
+            }
+}
+
 TEST(BlockLayout, KeepsMarksInTheirLine) {
     for (const auto& [css, line] :
          {std::pair{"left: 92%", "一二三"}, {"top: auto; right: 0", "一二三"}, {"top: 0", "一"}})
@@ -564,9 +596,23 @@ TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
     EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").place(0).left, 50);
 }
 
+TEST(BlockLayout, KeepsTextReadableWhateverItsMargins) {
+    for (const auto& [css, left] : {std::pair{"margin-left: -2em", 20},
+                                    {"text-indent: -3em", 10},
+                                    {"margin-left: 15em", 220},
+                                    {"margin-left: 80%", 308}})
+        EXPECT_FLOAT_EQ(
+            LaidOutDocument("<div>一二</div>", Plain + "div { " + std::string(css) + " }").place(0).left,
+            left)
+            << css;
+}
+
 TEST(BlockLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
-    for (const auto& [css, left] :
-         {std::pair{"margin-left: 1em", 80}, {"padding-left: 1em", 60}, {"padding-left: 3em", 80}})
+    for (const auto& [css, left] : {std::pair{"margin-left: 1em", 80},
+                                    {"padding-left: 1em", 60},
+                                    {"padding-left: 3em", 80},
+                                    {"list-style: none", 60},
+                                    {"list-style: none; padding-left: 1em", 40}})
         EXPECT_FLOAT_EQ(
             LaidOutDocument("<ul><li>一</li></ul>", "ul { " + std::string(css) + " }").place(0).left, left)
             << css;

@@ -57,6 +57,9 @@ INSTANTIATE_TEST_SUITE_P(
                     SizeCase{"SmallOnesGrow", "<p><img src='100x50.bmp'/></p>", 0, 333, 166},
                     SizeCase{"UnlessAligned", "<p class='left'><img src='100x50.bmp'/></p>", 0, 100, 50},
                     SizeCase{"Characters", "<p>一<img class='rareFont' src='40x60.bmp'/>二</p>", 1, 20, 30},
+                    SizeCase{"AsWideAsTheTagSays", "<p><img width='24' src='100x50.bmp'/></p>", 0, 30, 15},
+                    SizeCase{"AsWideAsItsShare", "<p><img width='50%' src='600x300.bmp'/></p>", 0, 180, 90},
+                    SizeCase{"AsHighAsTheTagSays", "<p><img src='100x50.bmp' height='16px'/></p>", 0, 40, 20},
                     SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
                     SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
     [](const auto& info) { return info.param.name; });
@@ -98,6 +101,17 @@ TEST_F(ImageLayout, LeavesNoRoomForWhatGoesToTheNextLine) {
     for (const std::string wide : {"<img src='300x200.bmp'/>", "<span class='large'>大</span>"}) {
         LaidOutDocument document = layOut("<p>一<br/>二三四五" + wide + "</p>", ".large { font-size: 15em }");
         EXPECT_FLOAT_EQ(document.baselineOf(U"二") - document.baselineOf(U"一"), 30) << wide;
+    }
+}
+
+TEST_F(ImageLayout, BeginsCaptionsBelowAPictureThatFillsItsLine) {
+    for (const std::string between : {"", " "}) {
+        LaidOutDocument document =
+            layOut("<div><img src='300x300.bmp'/>" + between + "<span>一二</span></div>",
+                   "div { width: 16em; text-indent: 0; text-align: center }");
+        EXPECT_FLOAT_EQ(document.place(0).left, 30);
+        EXPECT_FLOAT_EQ(document.placeOf(U"一").left, 160);
+        EXPECT_GT(document.placeOf(U"一").top, document.place(0).bottom);
     }
 }
 

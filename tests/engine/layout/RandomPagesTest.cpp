@@ -190,7 +190,12 @@ TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
         "</td></tr></table>"};
     std::string lines;
     for (int i = 0; i < 25; ++i, lines += "<p>fox</p>")
-        bodies.push_back(lines + "<p style='font-size:1.5em'><br/><span style='float:right'>fox</span></p>");
+        for (const std::string last :
+             {"<p style='font-size:1.5em'><br/><span style='float:right'>fox</span></p>",
+              "<p style='float:right'>fox<span style='float:right'>fox</span><img src='40x60.bmp'/></p>",
+              "<div style='float:right'><table><tr><td>fox</td></tr></table>"
+              "<p style='padding:2em'>fox</p><p>fox</p></div>"})
+            bodies.push_back(lines + last);
     for (const std::string& body : bodies) {
         LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
         for (int i = 0; i < document.pageCount(); ++i)
@@ -198,11 +203,14 @@ TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
     }
 }
 
-// CHAPTERS=5000 tries more of them.
+// CHAPTERS=5000 tries more of them, and FIRST=3000 leaves those before out.
 TEST_F(RandomPages, ShowEachElementOnceAndApart) {
-    const char* const wanted = std::getenv("CHAPTERS");
-    const unsigned count = wanted ? static_cast<unsigned>(std::atoi(wanted)) : 200;
-    for (unsigned seed = 0; seed < count && !HasFailure(); ++seed) {
+    const auto read = [](const char* name, unsigned usual) {
+        const char* const text = std::getenv(name);
+        return text ? static_cast<unsigned>(std::atoi(text)) : usual;
+    };
+    const unsigned end = read("CHAPTERS", 200);
+    for (unsigned seed = read("FIRST", 0); seed < end && !HasFailure(); ++seed) {
         const std::string body = RandomChapter(seed, seed % 2).write();
         LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
         const ElementList& elements = document.reader.getElements();

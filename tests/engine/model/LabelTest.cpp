@@ -93,10 +93,10 @@ TEST(Label, SiblingsByTag) {
         run(TagKind::LabelText, 0, 0), last(TagKind::P, 0, nullptr);
     for (BaseLabel* child : {&image, &run, &last})
         parent.addChild(child);
-    EXPECT_EQ(last.getPreviousSiblingTagName(), "img");
+    EXPECT_EQ(last.getPreviousSiblingTag(), &image);
     EXPECT_EQ(last.getPreviousSibling(), &run);
     EXPECT_EQ(last.getNextSibling(), nullptr);
-    EXPECT_EQ(image.getPreviousSiblingTagName(), "");
+    EXPECT_EQ(image.getPreviousSiblingTag(), nullptr);
     EXPECT_EQ(image.getNextSibling(), &run);
 }
 

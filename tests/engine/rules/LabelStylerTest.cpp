@@ -69,7 +69,7 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
     const auto colorWith = [&](const std::string& selector) {
         useSheet(selector + "{color: red} .a {color: blue}");
         BaseLabel* div = add(add(nullptr, TagKind::Body), TagKind::Div, "note", "", "main");
-        add(div, TagKind::H1);
+        add(div, TagKind::H1, "title big");
         return add(div, TagKind::P, "a b")->getComputedStyle()->color;
     };
     for (const char* fitting : {"div.note p",
@@ -81,6 +81,8 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
                                 "div#main.note > .a",
                                 "#main h1 + p",
                                 ".note h1 + .a",
+                                ".title + .a",
+                                "#main > h1.title.big + p",
                                 "body > div h1 + p.a",
                                 "div:first-child > .a",
                                 "#main *",
@@ -99,10 +101,13 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
                                 "p:first-of-type",
                                 "p::nth-child(n), p.a:nth-child(n)"})
         EXPECT_EQ(colorWith(fitting), pureRed) << fitting;
-    for (const char* other :
-         {"div.a p", "#main.a p", ".a.c", "body div div p", "body > p.a", ".note h2 + p", "div.note p:hover",
-          "p.a + h1", "p.a:first-child", "*", "p[class=a].a", "[class~='a b']", "[id*=o] .a", "p[lang].a",
-          "p:nth-child(odd)", "p:nth-child(-n+1)", "p:nth-child(2n+4)", "p:nth-child(x)", "p:last-child"})
+    for (const char* other : {"div.a p",           "#main.a p",        ".a.c",
+                              "body div div p",    "body > p.a",       ".note h2 + p",
+                              ".note + .a",        ".title.a + .a",    "div.note p:hover",
+                              "p.a + h1",          "p.a:first-child",  "*",
+                              "p[class=a].a",      "[class~='a b']",   "[id*=o] .a",
+                              "p[lang].a",         "p:nth-child(odd)", "p:nth-child(-n+1)",
+                              "p:nth-child(2n+4)", "p:nth-child(x)",   "p:last-child"})
         EXPECT_EQ(colorWith(other), pureBlue) << other;
 }
 
