@@ -16,6 +16,9 @@ QHash<QString, QPointer<ZQNetworkParam>>& operations() {
     return requests;
 }
 
+// The server is there, and means it.
+bool isRefusal(const Error& error) { return error.code >= 400 && error.code < 500; }
+
 AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest& request) {
     const QString identifier = param->identifier();
     ZQNetworking::cancelTaskWithIdentifier(identifier);
@@ -28,8 +31,8 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
         if (request) request->cancel();
     });
     if (ByHand::isSo()) task.tellUnlessRead(tellFailure);
-    task.continueWith(nullptr, [param](const AsyncTask<HTTPResponse>& ended) {
-        if (!param->isCanceled()) noteRequest(ended.succeeded());
+    task.continueWith(nullptr, [param, address = request.url](const AsyncTask<HTTPResponse>& ended) {
+        if (!param->isCanceled()) noteRequest(ended.succeeded() || isRefusal(ended.error()), address);
     });
     task.then(nullptr, [parameters = param->parameters](const HTTPResponse& response) {
         RequestIds::takeAnswer(parameters, response.body);
