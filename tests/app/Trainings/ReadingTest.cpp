@@ -356,10 +356,11 @@ TEST_F(Reading, AFailedDownloadIsTakenUpAgain) {
     EXPECT_TRUE(waitUntil([&] { return state() == ZQEBook::Downloaded; }));
 }
 
-TEST_F(Reading, TimeInTheBackgroundIsNoReadingAndANewDayReachesTheOpenBook) {
+TEST_F(Reading, TimeAwayIsNoReadingAndANewDayReachesTheOpenBook) {
     joinAndSignIn();
     readBook();
     turn(1000);
+    setNow(currentDateTime().addSecs(3 * 3600)); // the machine sleeps
     UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
     settle();
     passDays(1);

@@ -1,6 +1,8 @@
 #include "tests/app/Trainings/Training.h"
 
+#include "app/Reader/Notifications.h"
 #include "app/ReadingPlan/Detail/PlanDetailCells.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "standin/books/Books.h"
 #include "tests/app/support/ShelfCarousel.h"
@@ -49,7 +51,13 @@ void Training::waitForPages() {
     settle();
 }
 
-void Training::spend(int seconds) { setNow(currentDateTime().addSecs(seconds)); }
+void Training::spend(int seconds) {
+    constexpr int tick = 30;
+    for (; seconds > 0; seconds -= tick) {
+        setNow(currentDateTime().addSecs(std::min(seconds, tick)));
+        NotificationCenter::shared().post(ZQClockTimeChangedNotification);
+    }
+}
 
 void Training::turn(int secondsBefore) {
     spend(secondsBefore);
