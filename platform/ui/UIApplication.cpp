@@ -12,6 +12,14 @@
 #include "platform/ui/input/ViewAt.h"
 #include "platform/ui/navigation/StatusBar.h"
 
+namespace {
+const UIWindow* windowOf(const UIResponder* responder) {
+    while (responder && !qobject_cast<const UIView*>(responder))
+        responder = responder->nextResponder();
+    return responder ? static_cast<const UIView*>(responder)->window() : nullptr;
+}
+}
+
 UIApplication::UIApplication() = default;
 UIApplication::~UIApplication() = default;
 
@@ -114,8 +122,8 @@ void UIApplication::endIgnoringInteractionEvents() { ignoring = std::max(0, igno
 // a pop-up takes the keys from a field below it.
 UIResponder* UIApplication::keyResponder() const {
     UIResponder* responder = firstResponder();
-    const auto* field = qobject_cast<UIView*>(responder);
-    const bool isCovered = field && field->window() && keyWindow_ && field->window() != keyWindow_;
+    const UIWindow* window = windowOf(responder);
+    const bool isCovered = window && keyWindow_ && window != keyWindow_;
     if (responder && !isCovered) return responder;
     if (isIgnoringInteractionEvents()) return keyWindow_;
     UIView* view = viewOnScreenAt(UIScreen::mainScreen().bounds().center());
