@@ -16,9 +16,6 @@ QHash<QString, QPointer<ZQNetworkParam>>& operations() {
     return requests;
 }
 
-// The server is there, and means it.
-bool isRefusal(const Error& error) { return error.code >= 400 && error.code < 500; }
-
 AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest& request) {
     const QString identifier = param->identifier();
     ZQNetworking::cancelTaskWithIdentifier(identifier);
@@ -32,7 +29,7 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
     });
     if (ByHand::isSo()) task.tellUnlessRead(tellFailure);
     task.continueWith(nullptr, [param, address = request.url](const AsyncTask<HTTPResponse>& ended) {
-        if (!param->isCanceled()) noteRequest(ended.succeeded() || isRefusal(ended.error()), address);
+        if (!param->isCanceled()) noteRequest(ended.succeeded(), address);
     });
     task.then(nullptr, [parameters = param->parameters](const HTTPResponse& response) {
         RequestIds::takeAnswer(parameters, response.body);
