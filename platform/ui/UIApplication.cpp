@@ -18,6 +18,19 @@ const UIWindow* windowOf(const UIResponder* responder) {
         responder = responder->nextResponder();
     return responder ? static_cast<const UIView*>(responder)->window() : nullptr;
 }
+
+// A menu, say, that was opened while somebody types on the page below. It takes no letters.
+UIView* coverOver(const UIResponder& typing) {
+    const auto* field = qobject_cast<const UIView*>(&typing);
+    UIView* middle = viewOnScreenAt(UIScreen::mainScreen().bounds().center());
+    if (!field || !middle || field->window() != middle->window()) return nullptr;
+    const auto layerOf = [](const UIView* view) {
+        while (view->superview() && view->superview() != view->window())
+            view = view->superview();
+        return view->superview() ? view->superview()->subviews().indexOf(view) : -1;
+    };
+    return layerOf(middle) > layerOf(field) ? middle : nullptr;
+}
 }
 
 UIApplication::UIApplication() = default;
@@ -134,8 +147,12 @@ bool UIApplication::pressKey(QKeyEvent& event) {
     const ByHand byHand;
     noteInput();
     if (!isIgnoringInteractionEvents() && DeskFocus::keyPressed(event)) return true;
+    const auto press = [&event](UIResponder* responder) {
+        return responder && (responder->keyPressed(event) || pressDeskKey(*responder, event));
+    };
     UIResponder* responder = keyResponder();
-    return responder && (responder->keyPressed(event) || pressDeskKey(*responder, event));
+    if (event.key() == Qt::Key_Escape && responder && press(coverOver(*responder))) return true;
+    return press(responder);
 }
 
 bool UIApplication::releaseKey(QKeyEvent& event) {
