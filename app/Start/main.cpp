@@ -17,6 +17,7 @@
 #include <QIcon>
 
 #include <cstdio>
+#include <cstdlib>
 
 namespace {
 void describe(QCommandLineParser& options) {
@@ -141,8 +142,10 @@ int main(int count, char** arguments) {
     options.process(program);
 
     const QVariantMap request = requestOf(program);
+    // Whoever has handed over ends at once: there is nothing to tidy up, and the desktop may be slow to let
+    // go.
     if (const auto objection = HomeOwner::takeHomeOrHandOver(request))
-        return objection->isEmpty() ? 0 : complain(*objection);
+        std::_Exit(objection->isEmpty() ? 0 : complain(*objection));
     if (!options.isSet("shot")) Keychain::moveToDesktopStore(); // nobody would answer its questions
     Launch launch;
     launch.end(run(launch, options, request));

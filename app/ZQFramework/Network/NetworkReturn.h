@@ -16,4 +16,4 @@ inline const QString NetworkDidReturnNotification = QStringLiteral("NetworkDidRe
 // worked.
 void askUntilItWorks(const std::function<AsyncTask<>()>& ask);
 
-void noteRequest(bool hasAnswer, const QUrl& address); // as each one ends
+void noteRequest(bool hasAnswer, const QUrl& address); // as each one ends, also those past ZQNetworking
