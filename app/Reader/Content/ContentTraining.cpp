@@ -1,7 +1,6 @@
 #include "app/Reader/Content/ContentTraining.h"
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
-#include "app/Reader/Notifications.h"
 #include "app/Services/Plans/Celebrations.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
@@ -68,7 +67,6 @@ void ContentTraining::observeApplication() {
     observe(UIApplicationWillEnterForegroundNotification, [this] {
         if (timeStartRead) didAppear();
     });
-    observe(ZQClockTimeChangedNotification, [this] { tracker->tickClock(); });
     observe(ReaderReadPlanUpdateNotification, [this] { followRecord(); });
     observe(ReaderTrainingUpdateNotification, [this] { followRecord(); });
 }

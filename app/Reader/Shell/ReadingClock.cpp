@@ -27,11 +27,11 @@ void ReadingClock::stop(const QDateTime& now) {
     runs = false;
 }
 
-// A longer pause between two ticks means that the machine slept, or that the device's time was set.
+// A longer pause between two ticks means that the machine slept.
 void ReadingClock::tick(const QDateTime& now) {
     constexpr int longestPause = 60;
     if (!runs) return;
-    if (now < lastTick || lastTick.secsTo(now) > longestPause) endStretch(lastTick);
+    if (lastTick.secsTo(now) > longestPause) endStretch(lastTick);
     lastSign = isListening() ? now : std::max(lastSign, QDateTime::fromMSecsSinceEpoch(lastInputTime));
     if (lastSign.secsTo(now) > patience)
         endStretch(now);
@@ -42,7 +42,7 @@ void ReadingClock::tick(const QDateTime& now) {
 
 void ReadingClock::endStretch(const QDateTime& end) {
     const std::optional<QDateTime> start = std::exchange(openReaderDate, std::nullopt);
-    if (start && *start < end) saveReadDuration(*start, end);
+    if (start && *start < end) saveReadDuration(*start, end); // the device's time may have been set back
 }
 
 void ReadingClock::saveReadDuration(const QDateTime& start, const QDateTime& end) {

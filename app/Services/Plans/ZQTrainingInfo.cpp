@@ -189,20 +189,10 @@ ZQTrainingInfo::calcTodayReadTodalPage(const QList<Ref<ZQOutline>>& chapters, in
 // Saving
 
 void ZQTrainingInfo::startClock() {
-    if (!readStartTime) readStartTime = lastTick = millisecondsSince1970();
-}
-
-// A gap between two ticks is a machine that slept, or a device whose time was set.
-void ZQTrainingInfo::tickClock() {
-    constexpr qint64 longestPause = 60'000;
-    const qint64 now = millisecondsSince1970(), before = std::exchange(lastTick, now);
-    if (!readStartTime || (now >= before && now - before <= longestPause)) return;
-    unsavedTime += before - *readStartTime;
-    readStartTime = now;
+    if (!readStartTime) readStartTime = millisecondsSince1970();
 }
 
 void ZQTrainingInfo::stopClock() {
-    tickClock();
     if (const auto start = std::exchange(readStartTime, {}))
         unsavedTime += std::max<qint64>(0, millisecondsSince1970() - *start);
 }

@@ -83,10 +83,9 @@ public:
                                                 int elementIndex);
     bool showUnfinishPage = false; // that question is settled
 
-    // Only the time between these two is reading time, and of it none that the machine slept.
+    // Only the time between these two is reading time.
     void startClock();
     void stopClock();
-    void tickClock(); // every few seconds
 
     AsyncTask<> saveTraining(bool upload, bool showCelebrate); // ends with the upload
     virtual bool showTodayTrainingCelebrate();                 // whether it does
@@ -112,7 +111,7 @@ private:
     ReadCoverage coverage;
     qint64 todayStartIndex = -1, todayEndIndex = 0; // in the coverage
     std::optional<qint64> readStartTime;
-    qint64 lastTick = 0, unsavedTime = 0;
+    qint64 unsavedTime = 0;
     bool isStopped = false;
     AsyncTask<> dayBegins = AsyncTask<>::cancelled();
 };

@@ -356,11 +356,10 @@ TEST_F(Reading, AFailedDownloadIsTakenUpAgain) {
     EXPECT_TRUE(waitUntil([&] { return state() == ZQEBook::Downloaded; }));
 }
 
-TEST_F(Reading, TimeAwayIsNoReadingAndANewDayReachesTheOpenBook) {
+TEST_F(Reading, TimeInTheBackgroundIsNoReadingAndANewDayReachesTheOpenBook) {
     joinAndSignIn();
     readBook();
     turn(1000);
-    setNow(currentDateTime().addSecs(3 * 3600)); // the machine sleeps
     UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
     settle();
     passDays(1);

@@ -1,8 +1,6 @@
 #include "tests/app/Trainings/Training.h"
 
-#include "app/Reader/Notifications.h"
 #include "app/ReadingPlan/Detail/PlanDetailCells.h"
-#include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "standin/books/Books.h"
 #include "tests/app/support/ShelfCarousel.h"
@@ -51,13 +49,7 @@ void Training::waitForPages() {
     settle();
 }
 
-void Training::spend(int seconds) {
-    constexpr int tick = 30;
-    for (; seconds > 0; seconds -= tick) {
-        setNow(currentDateTime().addSecs(std::min(seconds, tick)));
-        NotificationCenter::shared().post(ZQClockTimeChangedNotification);
-    }
-}
+void Training::spend(int seconds) { setNow(currentDateTime().addSecs(seconds)); }
 
 void Training::turn(int secondsBefore) {
     spend(secondsBefore);

@@ -261,11 +261,6 @@ TEST_F(ReaderOpening, ANightWithTheBookOpenIsNoReadingTime) {
                     tickUntil(clock, 8 * 3600, 8 * 3600 + 60);
                 }),
                 40, 1);
-    EXPECT_NEAR(secondsRead([&](ReadingClock& clock) { // the device's time is set back
-                    clock.tick(start.addSecs(40));
-                    tickUntil(clock, -3600, -3600 + 60);
-                }),
-                100, 1);
     EXPECT_NEAR(secondsRead([&](ReadingClock& clock) {
                     clock.isListening = [] { return true; };
                     tickUntil(clock, 0, 3600);
