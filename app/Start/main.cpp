@@ -17,6 +17,7 @@
 #include <QIcon>
 
 #include <cstdio>
+#include <cstdlib>
 
 namespace {
 void describe(QCommandLineParser& options) {
@@ -31,7 +32,7 @@ void describe(QCommandLineParser& options) {
         "VELMORA_LOCATION says where the phone is: latitude,longitude, off or refused.");
     options.addHelpOption();
     options.addPositionalArgument(
-        "book", "Opens this book, or a link such as velmora://openPage?productID:1.", "[book]");
+        "book", "Opens this book, or a link such as velmora://openPage?productID:1900000001.", "[book]");
     options.addOptions(
         {{"screen", "Opens a screen by its link, such as sb://BookStore/BookDetailController.", "link"},
          {"param", "Gives the screen a parameter; a number when it reads as one.", "name=value"},
@@ -141,8 +142,10 @@ int main(int count, char** arguments) {
     options.process(program);
 
     const QVariantMap request = requestOf(program);
+    // Whoever has handed over ends at once: there is nothing to tidy up, and the desktop may be slow to let
+    // go.
     if (const auto objection = HomeOwner::takeHomeOrHandOver(request))
-        return objection->isEmpty() ? 0 : complain(*objection);
+        std::_Exit(objection->isEmpty() ? 0 : complain(*objection));
     if (!options.isSet("shot")) Keychain::moveToDesktopStore(); // nobody would answer its questions
     Launch launch;
     launch.end(run(launch, options, request));

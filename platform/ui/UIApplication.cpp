@@ -12,6 +12,27 @@
 #include "platform/ui/input/ViewAt.h"
 #include "platform/ui/navigation/StatusBar.h"
 
+namespace {
+const UIWindow* windowOf(const UIResponder* responder) {
+    while (responder && !qobject_cast<const UIView*>(responder))
+        responder = responder->nextResponder();
+    return responder ? static_cast<const UIView*>(responder)->window() : nullptr;
+}
+
+// A menu, say, that was opened while somebody types on the page below. It takes no letters.
+UIView* coverOver(const UIResponder& typing) {
+    const auto* field = qobject_cast<const UIView*>(&typing);
+    UIView* middle = viewOnScreenAt(UIScreen::mainScreen().bounds().center());
+    if (!field || !middle || field->window() != middle->window()) return nullptr;
+    const auto layerOf = [](const UIView* view) {
+        while (view->superview() && view->superview() != view->window())
+            view = view->superview();
+        return view->superview() ? view->superview()->subviews().indexOf(view) : -1;
+    };
+    return layerOf(middle) > layerOf(field) ? middle : nullptr;
+}
+}
+
 UIApplication::UIApplication() = default;
 UIApplication::~UIApplication() = default;
 
@@ -114,8 +135,8 @@ void UIApplication::endIgnoringInteractionEvents() { ignoring = std::max(0, igno
 // a pop-up takes the keys from a field below it.
 UIResponder* UIApplication::keyResponder() const {
     UIResponder* responder = firstResponder();
-    const auto* field = qobject_cast<UIView*>(responder);
-    const bool isCovered = field && field->window() && keyWindow_ && field->window() != keyWindow_;
+    const UIWindow* window = windowOf(responder);
+    const bool isCovered = window && keyWindow_ && window != keyWindow_;
     if (responder && !isCovered) return responder;
     if (isIgnoringInteractionEvents()) return keyWindow_;
     UIView* view = viewOnScreenAt(UIScreen::mainScreen().bounds().center());
@@ -126,8 +147,12 @@ bool UIApplication::pressKey(QKeyEvent& event) {
     const ByHand byHand;
     noteInput();
     if (!isIgnoringInteractionEvents() && DeskFocus::keyPressed(event)) return true;
+    const auto press = [&event](UIResponder* responder) {
+        return responder && (responder->keyPressed(event) || pressDeskKey(*responder, event));
+    };
     UIResponder* responder = keyResponder();
-    return responder && (responder->keyPressed(event) || pressDeskKey(*responder, event));
+    if (event.key() == Qt::Key_Escape && responder && press(coverOver(*responder))) return true;
+    return press(responder);
 }
 
 bool UIApplication::releaseKey(QKeyEvent& event) {

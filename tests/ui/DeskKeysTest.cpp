@@ -5,6 +5,7 @@
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UITextField.h"
 #include "platform/ui/components/PopupController.h"
+#include "platform/ui/popover/PopoverController.h"
 #include "tests/ui/Stage.h"
 
 namespace {
@@ -55,6 +56,21 @@ TEST_F(DeskKeys, EscapeLeavesWhatLiesOnTop) {
     pages->presentViewController(make<UIViewController>(), false);
     EXPECT_TRUE(escape());
     EXPECT_FALSE(pages->presentedViewController());
+}
+
+TEST_F(DeskKeys, EscapeLeavesAMenuBeforeThePageWithTheFieldBelow) {
+    const auto page = make<UIViewController>();
+    push(page);
+    const auto field = make<UITextField>(QRectF(0, 100, 200, 30));
+    page->view()->addSubview(field);
+    field->becomeFirstResponder();
+    const auto menu = make<PopoverController>(make<UIViewController>());
+    menu->presentPopoverFromRect(field->bounds(), field.get(), PopoverArrow::Up, false);
+    EXPECT_TRUE(escape());
+    EXPECT_FALSE(menu->isPopoverVisible());
+    EXPECT_EQ(pages->viewControllers().size(), 2);
+    EXPECT_TRUE(escape());
+    EXPECT_EQ(pages->viewControllers().size(), 1);
 }
 
 TEST_F(DeskKeys, AlertsAreAnsweredWithoutTheMouse) {

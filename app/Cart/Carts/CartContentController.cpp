@@ -9,6 +9,7 @@
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/ui/input/DeskKeys.h"
 
 void CartContentController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
@@ -21,6 +22,7 @@ void CartContentController::buildUI() {
     observe(this, "editing", this, [this](const QVariant&) {
         footerView->setHidden(editing());
         footerViewInEditModel->setHidden(!editing());
+        setWayOut(*view(), this, editing() ? [this] { setEditing(false); } : std::function<void()>());
     });
     loadData({});
 }

@@ -18,6 +18,7 @@ public:
     void setOffersGifts(bool offers);
     Q_SLOT void showFaces();
     void close(); // the keyboard and the faces
+    bool showsFaces() const { return bool(facesPanel); }
 
     Q_SIGNAL void wrote(const QString& text); // or chose a face
     Q_SIGNAL void moved();

@@ -18,6 +18,7 @@
 #include "platform/core/Log.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/components/KeyboardManager.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ZQChatViewController)
 
@@ -62,7 +63,10 @@ void ZQChatViewController::buildUI() {
 
     inputBar->setOffersGifts(ZQ50AppSettings::settings().giveBookEnabled);
     connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) { chat->send(text); });
-    connect(inputBar.get(), &ChatInputBar::moved, this, [this] { scrollToLastRow(true); });
+    connect(inputBar.get(), &ChatInputBar::moved, this, [this] {
+        scrollToLastRow(true);
+        showWayOut();
+    });
     buildList();
 }
 
@@ -197,10 +201,17 @@ void ZQChatViewController::toggleMenu() {
     menu->setAlpha(0);
     view()->addSubview(menu);
     UIView::animate(0.2, [this] { menu->setAlpha(1); });
+    showWayOut();
 }
 
 void ZQChatViewController::closeMenu() {
     if (const auto shown = std::exchange(menu, nullptr)) shown->removeFromSuperview();
+    showWayOut();
+}
+
+void ZQChatViewController::showWayOut() {
+    const bool isCovered = menu || inputBar->showsFaces();
+    setWayOut(*view(), this, isCovered ? [this] { closeInputAndMenu(); } : std::function<void()>());
 }
 
 void ZQChatViewController::clearHistory() {

@@ -46,6 +46,7 @@ private:
 
     void toggleMenu();
     void closeMenu();
+    void showWayOut(); // of the menu and the faces
     void clearHistory();
     void report();
 

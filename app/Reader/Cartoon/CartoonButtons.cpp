@@ -10,8 +10,10 @@
 #include "platform/ui/input/DeskKeys.h"
 
 void ZQCartoonViewController::connectButtons() {
-    setWayOut(*view(), this,
-              [this] { drawer->isLeftViewVisible() ? drawer->hideLeftView() : goBackBtnClicked(); });
+    setWayOut(*view(), this, [this] {
+        if (drawer->isLeftViewVisible()) return drawer->hideLeftView();
+        toolBarHidden || content().progressTotal() == 0 ? goBackBtnClicked() : hideToolbar();
+    });
     const auto onTap = [this](const Ref<UIButton>& button, auto action) {
         if (button) button->addTarget(this, action, UIControl::TouchUpInside);
     };

@@ -5,6 +5,7 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ZQMyCartoonDownloadView)
 
@@ -29,6 +30,7 @@ void ZQMyCartoonDownloadView::showState() {
 void ZQMyCartoonDownloadView::showButtons() {
     const bool isEditing = downloadManager->editOutlineStatus();
     const auto status = downloadManager->downloadStatus();
+    setWayOut(*this, this, isEditing ? [this] { editBtnEvent(); } : std::function<void()>());
     editBtn->setTitle(isEditing ? "完成" : "编辑");
     editBtn->setEnabled(isEditing || status != ZQCartoonDownloadManager::Downloading);
     puaseDownloadBtn->setTitle(!isEditing                             ? "暂停下载"

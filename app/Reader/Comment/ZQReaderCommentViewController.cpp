@@ -16,6 +16,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/Collapsible.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
 
@@ -29,6 +30,7 @@ constexpr int longestComment = 5000;
 void ZQReaderCommentViewController::viewDidLoad() {
     UIViewController::viewDidLoad();
     detailView->setDelegate(this);
+    setWayOut(*view(), this, [this] { close(); });
     collectionView->registerNib(PubishPostImageCell::identifier, PubishPostImageCell::identifier);
     collectionView->setDataSource(this);
     connect(publishBusiness.get(), &BarPubishPostBusiness::publishPostModelChanged, this,

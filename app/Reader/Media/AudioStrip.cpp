@@ -5,7 +5,8 @@
 
 AudioStrip::AudioStrip(UIView& host) : host(host) {
     popover->delegate = this;
-    popover->theme.fillColor = popover->theme.strokeColor = QColor(55, 55, 55);
+    popover->theme.fillColor = QColor(55, 55, 55);
+    popover->theme.strokeColor = QColor(95, 95, 95);
     popover->theme.shadowColor = QColor::fromRgbF(0, 0, 0, 0.75);
     popover->setPopoverContentSize({300, 70});
 }

@@ -13,7 +13,7 @@ void NotePopover::showNote(const Ref<ZQBookMark>& note, const QPointF& point, UI
         dismiss();
         didTapNote(note);
     });
-    show(page, {55, 55, 55}, {55, 55, 55}, point, view);
+    show(page, {55, 55, 55}, {95, 95, 95}, point, view);
 }
 
 void NotePopover::showFootnote(const QString& text, const QPointF& point, UIView* view) {

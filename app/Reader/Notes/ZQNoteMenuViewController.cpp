@@ -9,6 +9,7 @@ namespace {
 constexpr double menuWidth = 300;
 constexpr double menuRowHeight = 40;
 const QColor menuColor(37, 37, 37);
+const QColor menuEdge(95, 95, 95); // a page at night is as dark
 const QColor chosenItemColor(192, 21, 27);
 }
 
@@ -31,7 +32,8 @@ ZQNoteMenuViewController::ZQNoteMenuViewController() {
     PopoverTheme& theme = popover->theme;
     theme.arrowHeight = 15;
     theme.arrowBase = 30;
-    theme.fillColor = theme.strokeColor = menuColor;
+    theme.fillColor = menuColor;
+    theme.strokeColor = menuEdge;
     theme.shadowColor = QColor(0, 0, 0, 191);
     setContentView(nullptr);
 }

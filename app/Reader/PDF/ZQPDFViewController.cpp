@@ -41,7 +41,7 @@ void ZQPDFViewController::initToolBars() {
     bars = make<PDFBars>(view()->bounds());
     view()->addSubview(bars);
     bars->backButton->addTarget(this, &ZQPDFViewController::close, UIControl::TouchUpInside);
-    setWayOut(*view(), this, [this] { close(); });
+    setWayOut(*view(), this, [this] { bars->areShown() ? bars->hideBars(true) : close(); });
     bars->outlineButton->addTarget(this, &ZQPDFViewController::showOutlines, UIControl::TouchUpInside);
     connect(bars.get(), &PDFBars::shownChanged, this, &UIViewController::setNeedsStatusBarAppearanceUpdate);
     connect(bars.get(), &PDFBars::progressChosen, contentController.get(),
@@ -132,6 +132,7 @@ void ZQPDFViewController::showOutlines() {
         outlineController->view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
         connect(outlineController.get(), &ZQPDFOutlinesViewController::wantsToClose, this,
                 &ZQPDFViewController::hideOutlines);
+        setWayOut(*outlineController->view(), this, [this] { hideOutlines(); });
         connect(outlineController.get(), &ZQPDFOutlinesViewController::gotoOutline, this,
                 [this](ZQOutline* entry) {
                     contentController->gotoPageNumber(entry->startPageCount);

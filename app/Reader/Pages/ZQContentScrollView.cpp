@@ -1,5 +1,6 @@
 #include "app/Reader/Pages/ZQContentScrollView.h"
 
+#include "app/Reader/Notes/ZQNoteMenuViewController.h"
 #include "app/Reader/Notifications.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
 #include "platform/core/NotificationCenter.h"
@@ -11,7 +12,7 @@
 namespace {
 constexpr double fadeDuration = 0.2;
 
-// The selection stays when it is copied, and goes by Escape.
+// Of the selection, or of the menu of a note. The selection stays when it is copied, and both go by Escape.
 bool answerSelection(const QKeyEvent& event) {
     const bool isCopy = event.matches(QKeySequence::Copy);
     if (isCopy) UIPasteboard::setString(ZQSelectionHandlerMaster::shared().selectedPassage().text);
@@ -166,8 +167,9 @@ bool ZQContentScrollView::wheelTurned(const UIWheelEvent& event) {
 }
 
 bool ZQContentScrollView::keyPressed(QKeyEvent& event) {
-    if (ZQSelectionHandlerMaster::shared().status != ZQSelectionHandlerMaster::None && answerSelection(event))
-        return true;
+    const bool hasSelection = ZQSelectionHandlerMaster::shared().status != ZQSelectionHandlerMaster::None;
+    const bool hasMenu = ZQNoteMenuViewController::sharedMenuController().isMenuVisible();
+    if ((hasSelection || hasMenu) && answerSelection(event)) return true;
     const auto side = PageTurnInput::sideForKey(event);
     if (!side) return UIView::keyPressed(event);
     turnFromDesk(*side);

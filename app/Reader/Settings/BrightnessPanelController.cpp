@@ -2,12 +2,14 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 void BrightnessPanelController::viewDidLoad() {
     UIViewController::viewDidLoad();
     brightnessSlider->setMaximumTrackImage(UIImage::imageNamed("iPhone_progress_bg"), UIControl::Normal);
     systemBrightnessUI(ZQGlobal::getSystemReaderBrightness());
+    setWayOut(*view(), this, [this] { dismiss(); });
 }
 
 double BrightnessPanelController::brightness() {

@@ -29,8 +29,7 @@ void tellWhereFontsAre() { showWithTitle("您可到“设置-其他更多设置-
 }
 
 void ZQReaderViewController::connectButtons() {
-    setWayOut(*view(), this,
-              [this] { drawer->isLeftViewVisible() ? drawer->hideLeftView() : goBackBtnClicked(); });
+    setWayOut(*view(), this, [this] { leaveInnermost(); });
     const auto onTap = [this](const Ref<UIButton>& button, auto action) {
         if (button) button->addTarget(this, action, UIControl::TouchUpInside);
     };
@@ -58,6 +57,15 @@ void ZQReaderViewController::connectButtons() {
     onTap(bottom.commentBtn, [this] { actions->publishCommentBtnClicked(); });
     onTap(bottom.ttsButton, [this] { speech->ttsBtnClicked(); });
     onTap(controls->downloadFontTipBtn, &ZQReaderViewController::downloadFontTipBtnClicked);
+}
+
+void ZQReaderViewController::leaveInnermost() {
+    if (search->closesPannelWithTouchOn(nullptr)) return;
+    if (drawer->isLeftViewVisible()) return drawer->hideLeftView();
+    if (speech->isPlayingTTS()) return speech->turnOffTTSBtnClicked();
+    if (!controls->isHidden() && !contentViewController->isLoadingChapters())
+        return controls->setHidden(true, true);
+    goBackBtnClicked();
 }
 
 void ZQReaderViewController::goBackBtnClicked() {

@@ -10,7 +10,6 @@
 #include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
-#include "platform/ui/input/DeskKeys.h"
 
 namespace Values = ZQReaderSettingValues;
 
@@ -127,8 +126,6 @@ void ReaderSettings::showPanel() {
     if (!settingViewController) {
         settingViewController = make<ZQReaderSettingViewController>();
         settingViewController->setDelegate(this);
-        setWayOut(*settingViewController->view(), settingViewController,
-                  [panel = settingViewController.get()] { panel->dismiss(); });
         settingViewController->view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
     }
     settingViewController->setBrightness(brightness.storedValue());

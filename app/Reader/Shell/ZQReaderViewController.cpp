@@ -114,7 +114,10 @@ void ZQReaderViewController::connectParts() {
     connect(drawer.get(), &ReaderDrawer::willHide, this, [this] { sync->offerCloudReadProgress(); });
     connect(controls.get(), &ReaderControls::hiddenChanged, this, [this](bool hidden) {
         setNeedsStatusBarAppearanceUpdate();
-        if (!hidden) tips->showSettingTipIfNecessary();
+        if (hidden) return;
+        mainQueue(this, [this] { // the tip doesn't move with the bars
+            if (!controls->isHidden()) tips->showSettingTipIfNecessary();
+        });
     });
     connect(settings.get(), &ReaderSettings::brightnessChosen, this,
             [this] { tips->showBightnessTipIfNecessary(); });

@@ -113,6 +113,7 @@ private:
     void addThisBookToStrategy() override;
     void openBookDetailView(const QString& productId, const QString& saleId, int bookType) override;
     void connectButtons();
+    void leaveInnermost(); // of what lies over the pages; without any, the book
     void downloadFontTipBtnClicked();
 
     Ref<ReadingClock> clock;

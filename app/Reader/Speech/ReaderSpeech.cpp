@@ -22,12 +22,15 @@ const QString listeningEvent = "close_read";
 // As the first responder it gets all keys, so none of them turns a page.
 class RemoteControl : public UIResponder {
 public:
-    explicit RemoteControl(std::function<bool(int key)> received) : received(std::move(received)) {}
+    RemoteControl(UIView* reader, std::function<bool(int key)> received)
+        : reader(reader), received(std::move(received)) {}
 
+    UIResponder* nextResponder() const override { return reader; } // which Escape leaves
     bool canBecomeFirstResponder() const override { return true; }
     bool keyPressed(QKeyEvent& event) override { return received(event.key()); }
 
 private:
+    const QPointer<UIView> reader;
     std::function<bool(int key)> received;
 };
 
@@ -123,7 +126,8 @@ void ReaderSpeech::addBars() {
 void ReaderSpeech::startTTS() {
     Analytics::event("read_key");
     Analytics::beginEvent(listeningEvent);
-    remoteControl = make<RemoteControl>([this](int key) { return remoteControlReceived(key); });
+    remoteControl =
+        make<RemoteControl>(controls.contentView, [this](int key) { return remoteControlReceived(key); });
     remoteControl->becomeFirstResponder();
     publishNowPlaying();
     activateAudioSession();

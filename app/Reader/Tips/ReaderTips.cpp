@@ -51,7 +51,6 @@ void ReaderTips::showSettingTipIfNecessary() {
     tip->setFrame(reader.view()->bounds());
     for (int image : {0, 1})
         tip->setAutoresizingMaskForImageView(UIView::FlexibleTopMargin, image);
-    tip->dismissRect = ring | explanation;
     tip->autoDismiss = false;
     tip->showInView(reader.view(), continuation(&ReaderTips::showOpenLastReadTip));
 }

@@ -6,7 +6,7 @@
 REGISTER_CLASS(ZQReaderTipView)
 
 ZQReaderTipView::ZQReaderTipView() {
-    dismissWhenTouchesEnded = dismissAnimated = false;
+    dismissAnimated = false;
     loadView(this);
 }
 

@@ -20,6 +20,7 @@
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 
 REGISTER_CLASS(ZQBookShelfViewController)
@@ -148,6 +149,7 @@ void ZQBookShelfViewController::setIsEditing(bool editing) {
     if (std::exchange(isEditing, editing) == editing) return;
     selection = {};
     if (!isViewLoaded()) return;
+    setWayOut(*view(), this, editing ? [this] { setIsEditing(false); } : std::function<void()>());
     UIEdgeInsets inset = collectionView->contentInset();
     inset.setBottom(inset.bottom() + (editing ? 1 : -1) * editBar->height());
     collectionView->setContentInset(inset);

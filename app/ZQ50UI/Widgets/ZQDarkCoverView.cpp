@@ -4,6 +4,7 @@
 #include "platform/core/Queue.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
@@ -67,6 +68,8 @@ void layCover(UIWindow* window, const Ref<UIView>& panel, bool isEditY, void (*d
     cover.touchBeganBlock = [dismiss, window = QPointer(window), panel = QPointer(panel.get())] {
         if (window && panel) dismiss(window, panel);
     };
+    for (UIView* part : {static_cast<UIView*>(&cover), panel.get()})
+        setWayOut(*part, panel, cover.touchBeganBlock);
     showPopView();
     window->addSubview(&cover);
     window->addSubview(panel);

@@ -6,6 +6,7 @@
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
+#include "platform/ui/input/ViewAt.h"
 
 #include <QKeyEvent>
 
@@ -40,7 +41,20 @@ void ZQHelperView::showInView(UIView* view, std::function<void()> block) {
     setFrame(view->bounds());
     setAutoresizingMask(FlexibleWidth | FlexibleHeight);
     view->addSubview(this);
-    if (autoDismiss) leaving = mainQueueAfter(autoDismissDelay, this, [this] { dismiss(); });
+    if (autoDismiss) dismissLater();
+}
+
+void ZQHelperView::dismissLater() {
+    leaving = mainQueueAfter(autoDismissDelay, this, [this] { isCovered() ? waitUntilSeen() : dismiss(); });
+}
+
+void ZQHelperView::waitUntilSeen() {
+    leaving = mainQueueAfter(1, this, [this] { isCovered() ? waitUntilSeen() : dismissLater(); });
+}
+
+bool ZQHelperView::isCovered() const {
+    const UIView* top = viewOnScreenAt(convertPointToView(bounds().center(), nullptr));
+    return isUserInteractionEnabled() && top && !top->isDescendantOf(this);
 }
 
 bool ZQHelperView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {

@@ -35,6 +35,10 @@ public:
     keyPressed(QKeyEvent& event) override; // Return has read it, and so has Tab where only a spot is tapped
 
 private:
+    void dismissLater();
+    void waitUntilSeen(); // by whoever is still busy with the welcome, or with a question
+    bool isCovered() const;
+
     QList<UIImage> images_;
     QList<QRectF> frames_;
     Subscription leaving;

@@ -3,6 +3,7 @@
 #include "app/ZQFramework/Controller/AdvertCaption.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/LoginPage.h"
@@ -21,6 +22,9 @@ namespace {
 enum ErrorCode { WeakNetwork = 4, ServerFault = 200, NotFound = 404, LoginRefused = -1003 };
 
 bool needsLogin(int code) { return code == Refusal::LoginExpired || code == LoginRefused; }
+bool mayPass(int code) {
+    return code != ZQViewController::emptyResult && code != NotFound && !needsLogin(code);
+}
 
 void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
 
@@ -109,6 +113,7 @@ void ZQViewController::showError(const Error& error) {
     }
     if (error) return showPromptViewForPromptType(error.code);
     awaitedLogin.cancel();
+    awaitedNetwork.cancel();
     if (prompt) prompt->removeFromSuperview();
 }
 
@@ -127,6 +132,10 @@ void ZQViewController::showPromptViewForPromptType(int code) {
     prompt->pinEdges(view(), promptEdgeInsets);
 
     ZQPromptMetadata metadata = promptFor(code);
+    awaitedNetwork.cancel();
+    if (mayPass(code))
+        awaitedNetwork = NotificationCenter::shared().addObserver(
+            this, NetworkDidReturnNotification, [this](const Notification&) { loadWhatFailed(); });
     if (metadata.button.action)
         metadata.button.action = [page = QPointer(this), action = metadata.button.action] {
             if (page) action();

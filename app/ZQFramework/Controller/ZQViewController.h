@@ -69,5 +69,5 @@ private:
     Ref<UIView> barBackground;
     Ref<UIView> barShadow;
     Ref<ZQPromptView> prompt;
-    Subscription awaitedLogin;
+    Subscription awaitedLogin, awaitedNetwork;
 };

@@ -1,18 +1,28 @@
 #include "app/ZQFramework/Network/NetworkReturn.h"
 
+#include "platform/core/Clock.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Now.h"
+#include "platform/core/Queue.h"
 #include "platform/core/network/Reachability.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/input/ByHand.h"
 
+#include <QTcpSocket>
+
 namespace {
 constexpr double pauseBetweenReturns = 30; // seconds; a server that always fails must not set off the others
+constexpr double firstCall = 5, rarestCalls = 300, longestConnecting = 10;
+
+int portOf(const QUrl& address) { return address.port(address.scheme() == "https" ? 443 : 80); }
 
 struct Network {
     bool hasFailed = false;
-    double lastReturn = 0;
+    double lastReturn = -pauseBetweenReturns;
     QList<std::function<AsyncTask<>()>> missed;
+
+    QUrl silent; // whose server has not answered
+    double untilCall = firstCall, nextCall = 0;
+    bool isCalling = false;
 
     Network() {
         Reachability& outside = Reachability::shared();
@@ -22,15 +32,48 @@ struct Network {
     }
 
     void announceReturn() {
-        if (!hasFailed || secondsSince1970() - lastReturn < pauseBetweenReturns) return;
+        if (hasFailed && DelayClock::seconds() - lastReturn >= pauseBetweenReturns) askAgain();
+    }
+
+    void askAgain() {
         hasFailed = false;
-        lastReturn = secondsSince1970();
+        lastReturn = DelayClock::seconds();
         mainQueue(nullptr, [this] {
             const ByHand byHand(false); // nobody waits for what is made up for
             NotificationCenter::shared().post(NetworkDidReturnNotification);
             for (const auto& ask : std::exchange(missed, {}))
                 askUntilItWorks(ask);
         });
+    }
+
+    // A server that takes connections and then fails is called on ever more rarely, too.
+    void callLater() {
+        if (std::exchange(isCalling, true)) return;
+        const double now = DelayClock::seconds();
+        if (now - nextCall > rarestCalls) untilCall = firstCall;
+        mainQueueAfter(untilCall, nullptr, [this] { call(); });
+        nextCall = now + untilCall;
+        untilCall = std::min(2 * untilCall, rarestCalls);
+    }
+
+    // Nobody looks at a minimized window, and whoever brings it back is a return of its own.
+    void call() {
+        isCalling = false;
+        if (!hasFailed) return;
+        if (UIApplication::sharedApplication().applicationState() == UIApplication::Background)
+            return callLater();
+        isCalling = true;
+        auto* line = new QTcpSocket;
+        const auto hangUp = [this, line](bool isTaken) {
+            line->disconnect();
+            line->deleteLater();
+            isCalling = false;
+            isTaken ? askAgain() : callLater();
+        };
+        QObject::connect(line, &QTcpSocket::connected, line, [hangUp] { hangUp(true); });
+        QObject::connect(line, &QTcpSocket::errorOccurred, line, [hangUp] { hangUp(false); });
+        mainQueueAfter(longestConnecting, line, [hangUp] { hangUp(false); });
+        line->connectToHost(silent.host(), quint16(portOf(silent)));
     }
 };
 
@@ -40,9 +83,11 @@ Network& network() {
 }
 }
 
-void noteRequest(bool hasAnswer) {
-    if (!hasAnswer) network().hasFailed = true;
-    if (hasAnswer) network().announceReturn();
+void noteRequest(bool hasAnswer, const QUrl& address) {
+    if (hasAnswer) return network().announceReturn();
+    network().hasFailed = true;
+    network().silent = address;
+    network().callLater();
 }
 
 void askUntilItWorks(const std::function<AsyncTask<>()>& ask) {

@@ -2,12 +2,18 @@
 
 #include "platform/core/AsyncTask.h"
 
-// The servers answer again, after requests that brought no answer; or the window or a network comes back, so
-// that they might. Without an object.
+#include <QUrl>
+
+// The servers answer again, after requests that brought no answer; or the window, a network or a server comes
+// back, so that they might. Without an object.
+//
+// Whatever shows that something could not be fetched hears of it and asks again, by itself and silently;
+// pages with the prompt of a failure do already. Nobody needs a rhythm of his own: after a failure the server
+// is called on at growing intervals, for a connection and nothing more, until it takes one.
 inline const QString NetworkDidReturnNotification = QStringLiteral("NetworkDidReturnNotification");
 
 // For what is fetched once for the whole run: asks, and asks again whenever the network returns, until it has
 // worked.
 void askUntilItWorks(const std::function<AsyncTask<>()>& ask);
 
-void noteRequest(bool hasAnswer); // as each one ends
+void noteRequest(bool hasAnswer, const QUrl& address); // as each one ends, also those past ZQNetworking

@@ -28,8 +28,8 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
         if (request) request->cancel();
     });
     if (ByHand::isSo()) task.tellUnlessRead(tellFailure);
-    task.continueWith(nullptr, [param](const AsyncTask<HTTPResponse>& ended) {
-        if (!param->isCanceled()) noteRequest(ended.succeeded());
+    task.continueWith(nullptr, [param, address = request.url](const AsyncTask<HTTPResponse>& ended) {
+        if (!param->isCanceled()) noteRequest(ended.succeeded(), address);
     });
     task.then(nullptr, [parameters = param->parameters](const HTTPResponse& response) {
         RequestIds::takeAnswer(parameters, response.body);

@@ -6,6 +6,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 #include "platform/ui/navigation/Notifications.h"
 
@@ -173,6 +174,7 @@ void ZQRoute::popoverController(const Page& page) {
     view->setBackgroundColor(dimmed(0));
     view->setFrame(window->bounds());
     window->addSubview(view);
+    setWayOut(*view, page, [this, page = page.get()] { dismissPopoverController(*page); });
 
     UIView* panel = contentPanelOf(*page);
     const QRectF place = panel ? panel->frame() : QRectF();

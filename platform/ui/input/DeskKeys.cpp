@@ -148,6 +148,7 @@ bool scroll(UIResponder& from, const QKeyEvent& event) {
 }
 
 void setWayOut(UIView& cover, const Context& owner, std::function<void()> leave) {
+    if (!leave) return cover.attach(wayOutKey, {});
     const Leave ifOwned = [owner, leave = std::move(leave)] {
         if (!owner.gone()) leave();
     };

@@ -14,7 +14,8 @@ class UIView;
 // (DeskFocus.h).
 bool pressDeskKey(UIResponder& from, const QKeyEvent& event);
 
-// How Escape leaves what lies over a page. Pages need nothing: they are left as by their way back in the bar.
+// How Escape leaves what lies over a page, or a state of a page in which taps mean something else; nothing
+// takes it away again. Pages need nothing: they are left as by their way back in the bar.
 void setWayOut(UIView& cover, const Context& owner, std::function<void()> leave);
 
 // Of a view that asks: the arrows lead to its answers as Tab does, and Return presses the usual one as long

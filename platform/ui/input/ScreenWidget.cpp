@@ -74,8 +74,9 @@ void ScreenWidget::comeToFront() {
 
 void ScreenWidget::closeEvent(QCloseEvent*) { WindowPlace::remember(*this); }
 
+// Links of web pages are no files, and the mouse shows it.
 void ScreenWidget::dragEnterEvent(QDragEnterEvent* event) {
-    if (event->mimeData()->hasUrls()) event->acceptProposedAction();
+    if (std::ranges::any_of(event->mimeData()->urls(), &QUrl::isLocalFile)) event->acceptProposedAction();
 }
 
 void ScreenWidget::dropEvent(QDropEvent* event) {

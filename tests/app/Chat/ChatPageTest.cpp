@@ -254,6 +254,10 @@ TEST_F(ChatPage, TheBarStandsOnTheKeyboardOrTheFaces) {
     tap({187, 200});
     EXPECT_EQ(onScreen(&bar), QRectF(0, 621, 375, 46));
     EXPECT_TRUE(all<ZQChatIconView>().isEmpty());
+    tap("表情");
+    press(Qt::Key_Escape);
+    EXPECT_TRUE(all<ZQChatIconView>().isEmpty());
+    top<ZQChatViewController>();
 }
 
 TEST(ChatRows, SayTheirTimeUnlessTheyFollowClosely) {

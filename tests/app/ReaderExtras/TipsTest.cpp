@@ -11,17 +11,13 @@ TEST_F(Tips, ComeInTheirOrderAndOnlyOnce) {
         SeenTips::forget();
         readPreset();
         see("点击中间");
-        tap(rightSide);
-        see("点击中间");
         withoutWaiting([&] {
-            tap("关闭");
+            tap(rightSide);
             first<ZQTTSTipView>();
         });
         pass(3);
         EXPECT_FALSE(reader().controls->isHidden());
         tap(QPointF(middle.x(), 100));
-        dontSee("进入书架");
-        tap(onScreen(reader().controls->bottomView->settingBtn.get()).center());
         tap("打开上次阅读");
         EXPECT_TRUE(hud().contains("自动打开"));
         EXPECT_TRUE(ZQGlobal::isAutoOpenLastReadBookOn());

@@ -36,6 +36,9 @@ TEST_F(ShelfPage, AsksBeforeItRemovesBooks) {
     tap("取消");
     EXPECT_EQ(ids().size(), 2);
 
+    press(Qt::Key_Escape);
+    dontSee("已选择1本");
+    longPress(cell(1));
     tap("全选");
     tap("移出书架");
     tap("移出");

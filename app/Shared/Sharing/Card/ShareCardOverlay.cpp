@@ -4,6 +4,7 @@
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskKeys.h"
 
 ShareCardOverlay::ShareCardOverlay(const Ref<ZQKXShareView>& card, UIWindow& window)
     : UIView(window.bounds()), card(card) {
@@ -12,6 +13,7 @@ ShareCardOverlay::ShareCardOverlay(const Ref<ZQKXShareView>& card, UIWindow& win
     dimming->addGestureRecognizer(
         make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { close(); }));
     addSubview(dimming);
+    setWayOut(*this, this, [this] { close(); });
     card->showIn(*this);
     card->cancelBlock = [self = QPointer(this)] {
         if (self) self->close();

@@ -4,10 +4,14 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ZQ50PullSucessAlert)
 
-ZQ50PullSucessAlert::ZQ50PullSucessAlert() : ZQXibView(UIScreen::mainScreen().bounds()) { loadView(); }
+ZQ50PullSucessAlert::ZQ50PullSucessAlert() : ZQXibView(UIScreen::mainScreen().bounds()) {
+    loadView();
+    setWayOut(*this, this, [this] { close(); });
+}
 
 void ZQ50PullSucessAlert::showAlert(const QString& text, CallBack callBack) {
     if (callBack) buttonCallBack = std::move(callBack);

@@ -86,6 +86,17 @@ TEST_F(Prompts, ComeBackWhileTheServerIsAway) {
     EXPECT_EQ(page->view()->subviews().last(), prompt.get());
 }
 
+TEST_F(Prompts, GoByThemselvesWhenTheServerIsBack) {
+    stopServer();
+    const Ref<ZQPromptView> prompt = failedLoad();
+    pass(600);
+    EXPECT_EQ(prompt->textLabel->text(), noConnection);
+    startServer();
+    answerWith("好了");
+    EXPECT_TRUE(comesToShow("好了"));
+    EXPECT_FALSE(prompt->superview());
+}
+
 TEST_F(Prompts, LeadToTheLoginAndLoadAgainAfterIt) {
     for (const int code : {10003, -1003}) {
         SCOPED_TRACE(code);

@@ -65,6 +65,19 @@ TEST_F(Selection, IsCopiedAndLeftByKeysAndThenTheBookToo) {
     settle();
     dontSee("复制");
     EXPECT_TRUE(ZQSelectionHandlerMaster::shared().selectedPassage().isEmpty());
+
+    for (const bool isNew : {true, false}) {
+        isNew ? longPress(placeOf("月亮")) : tap(placeOf("月亮"));
+        if (isNew) tap("划线");
+        see("蓝色");
+        press(Qt::Key_Escape);
+        settle();
+        dontSee("蓝色");
+    }
+    tap(middle);
+    press(Qt::Key_Escape);
+    settle();
+    EXPECT_TRUE(reader->controls->isHidden());
     press(Qt::Key_Escape);
     settle();
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
