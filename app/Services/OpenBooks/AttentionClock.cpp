@@ -14,11 +14,11 @@ void AttentionClock::stop(const QDateTime& now) {
     runs = false;
 }
 
-// A longer pause between two ticks means that the machine slept.
+// A longer pause between two ticks means that the machine slept, and a step back that its time was set.
 void AttentionClock::tick(const QDateTime& now) {
     constexpr int longestPause = 60;
     if (!runs) return;
-    if (lastTick.secsTo(now) > longestPause) endStretch(lastTick);
+    if (now < lastTick || lastTick.secsTo(now) > longestPause) endStretch(lastTick);
     lastSign = isListening() ? now : std::max(lastSign, QDateTime::fromMSecsSinceEpoch(lastInputTime));
     if (lastSign.secsTo(now) > patience)
         endStretch(now);

@@ -46,7 +46,7 @@ public:
 
     QString imageURL() const { return img_url; }
     QString title() const { return gift_name; }
-    QString price() const { return QString::number(sale_price, 'f', 2); }
+    QString price() const { return QString::number(exchange_price, 'f', 2); }
     QString originPrice() const { return QString::number(original_price, 'f', 2); }
     qint64 max() const { return stock; }
 };
