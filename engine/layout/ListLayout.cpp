@@ -93,6 +93,7 @@ void ListLayout::layout() {
     const bool staysWhole = block.getBreaks().takeStaysWhole() && !block.isInFloatOrGallery();
     flow.takeNextArea();
     if (!staysWhole) return layoutItems();
+    if (flow.isAtPageTop()) block.bringHeadings(label.getStartIndex()); // nothing goes back behind them then
     const PageFlow::Mark start = flow.mark();
     const bool outerKeeps = pages.keepOpen(true);
     layoutItems();

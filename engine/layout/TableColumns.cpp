@@ -14,6 +14,7 @@ namespace engine {
 
 namespace {
 constexpr float columnEpsilon = 0.001f;
+constexpr float smallestLetters = 0.4f; // in a table of too many columns, so that none lies beside the page
 }
 
 TableColumns::TableColumns(const TableLabel& table, const ElementList& elements, float base, float pageEm,
@@ -46,7 +47,8 @@ void TableColumns::findRoom(const TableLabel& table, const CSSStyle& style, floa
     if (styled > 0 && (table.isTableActive() || styled < base)) room = styled;
     room -= static_cast<float>(count()) * getCellEdges() + spacing;
 
-    const float least = static_cast<float>(count()) * em;
+    const float letters = table.isTableActive() ? 1 : smallestLetters; // shown alone, it may be wide
+    const float least = static_cast<float>(count()) * em * letters;
     const int cells = table.getMaxCellsPerRow();
     if (cells == 0 || static_cast<float>(count()) * room / static_cast<float>(cells) > least) return;
     overflow = least - room;
@@ -210,7 +212,7 @@ std::vector<float> TableColumns::findLeastWidths() {
     if (fits([&](const ColumnNeed& need, bool) { return need.word + need.padding * paddingShare; }))
         return widths;
 
-    constexpr float leastContentScale = 0.6f;
+    const float leastContentScale = static_cast<float>(count()) * em > room ? smallestLetters : 0.6f;
     constexpr float longestWord = 10; // in em; for a longer one nothing else shrinks
     for (float& width : widths)
         width = std::min(width, longestWord * em);
@@ -229,8 +231,10 @@ std::vector<float> TableColumns::findLeastWidths() {
         rest -= width;
         --remaining;
     }
+    const float widest = rest / remaining;
     for (float& width : widths)
-        width = std::min(width, rest / remaining);
+        width = std::min(width, widest);
+    contentScale = std::min(contentScale, widest / em);
     return widths;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/layout/CGalleryPage.h"
 #include "engine/text/Characters.h"
+#include "engine/text/Unicode.h"
 #include "tests/engine/layout/LaidOutDocument.h"
 #include "tests/engine/support/PictureFile.h"
 
@@ -127,7 +128,24 @@ protected:
                          static_cast<uint16_t>(width), static_cast<uint16_t>(height));
     }
 
-    void countElements(const BasePage& page, std::vector<int>& times) {
+    // Without tags and blanks.
+    static std::string wordsOf(const std::string& body) {
+        std::string words;
+        bool isTag = false;
+        for (const char character : body) {
+            if (!isTag && character != '<' && character != ' ') words += character;
+            isTag = character == '<' || (isTag && character != '>');
+        }
+        return words;
+    }
+    static std::string wordsOf(const BaseReader& reader) {
+        std::string words;
+        for (const BaseElement* element : reader.getElements())
+            if (const char32_t character = getCharacter(*element); character && !isSpaceChar(character))
+                appendUtf8(character, words);
+        return words;
+    }
+    static void countElements(const BasePage& page, std::vector<int>& times) {
         for (const auto& line : page.getLines())
             for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i)
                 ++times[static_cast<size_t>(i)];
@@ -149,7 +167,7 @@ protected:
                 const bool isMark = isLineStartForbidden(character) || isLineEndForbidden(character);
                 if (isAnnotation(element)) continue;
                 Rect place = line->getPlace(i);
-                if (element.isText()) place.top -= 8; // of letters at least 10 high
+                if (element.isText()) place.top -= std::min(8.0f, 0.7f * line->getRect().height());
                 if (isMark || isSpaceChar(character) || place.width() <= 0 || place.height() <= 0) continue;
                 all = all == Rect{}
                           ? place
@@ -177,6 +195,26 @@ protected:
         return {};
     }
 
+    // Every word and picture stands on a page once, apart from all others.
+    std::string findFault(const std::string& body) {
+        LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
+        if (wordsOf(document.reader) != wordsOf(body)) return "not all words were read";
+        const ElementList& elements = document.reader.getElements();
+        std::vector<int> times(elements.size());
+        for (int i = 0; i < document.pageCount(); ++i) {
+            countElements(document.page(i), times);
+            const std::string fault = findFault(document.page(i), document.reader);
+            if (!fault.empty()) return "page " + std::to_string(i) + ": " + fault;
+        }
+        for (size_t i = 0; i < elements.size(); ++i) {
+            const bool mayVanish =
+                isSpaceChar(getCharacter(*elements[i])) || elements[i]->getType() == ElementType::Br;
+            if (times[i] != 1 && !(mayVanish && times[i] == 0))
+                return "element " + std::to_string(i) + " stands on " + std::to_string(times[i]) + " lines";
+        }
+        return {};
+    }
+
     TemporaryFolder folder;
 };
 
@@ -187,7 +225,11 @@ TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
         "<table border='1'><tr><td><table border='1'><tr><td><img src='300x3000.bmp'/></td></tr><tr><td>"
         "一二三四五六七八九十一二三四五六七八九十</td><td>二</td></tr></table></td></tr></table>fox",
         "<table><tr><td></td><td colspan='2'><table><tr><td></td><td colspan='2'>the</td></tr></table>"
-        "</td></tr></table>"};
+        "</td></tr></table>",
+        "<div style='float:left;width:40%'>the quick fox</div><p style='float:left;width:40%'>fox</p>"
+        "<div style='float:right'><table border='1'><tr><td colspan='2'></td><td "
+        "colspan='2'>the</td><td></td>"
+        "</tr></table></div>"};
     std::string lines;
     for (int i = 0; i < 25; ++i, lines += "<p>fox</p>")
         for (const std::string last :
@@ -196,11 +238,13 @@ TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
               "<div style='float:right'><table><tr><td>fox</td></tr></table>"
               "<p style='padding:2em'>fox</p><p>fox</p></div>"})
             bodies.push_back(lines + last);
-    for (const std::string& body : bodies) {
-        LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
-        for (int i = 0; i < document.pageCount(); ++i)
-            EXPECT_EQ(findFault(document.page(i), document.reader), "") << body;
-    }
+    std::string heading = "<p>fox</p><p>fox</p><p style='page-break-after:avoid'>";
+    for (int i = 0; i < 18; ++i, heading += "fox<br/>")
+        bodies.push_back(heading + "fox<span style='float:left'><img src='40x60.bmp'/></span></p>"
+                                   "<ul style='page-break-inside:avoid'><li>fox</li><li>fox</li><li>fox</li>"
+                                   "<li>fox</li><li>fox</li></ul>");
+    for (const std::string& body : bodies)
+        EXPECT_EQ(findFault(body), "") << body;
 }
 
 // CHAPTERS=5000 tries more of them, and FIRST=3000 leaves those before out.
@@ -212,22 +256,7 @@ TEST_F(RandomPages, ShowEachElementOnceAndApart) {
     const unsigned end = read("CHAPTERS", 200);
     for (unsigned seed = read("FIRST", 0); seed < end && !HasFailure(); ++seed) {
         const std::string body = RandomChapter(seed, seed % 2).write();
-        LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
-        const ElementList& elements = document.reader.getElements();
-        std::vector<int> times(elements.size());
-        for (int i = 0; i < document.pageCount(); ++i) {
-            countElements(document.page(i), times);
-            EXPECT_EQ(findFault(document.page(i), document.reader), "")
-                << "page " << i << "; chapter " << seed << ":\n"
-                << body;
-        }
-        for (size_t i = 0; i < elements.size() && !HasFailure(); ++i) {
-            const bool mayVanish =
-                isSpaceChar(getCharacter(*elements[i])) || elements[i]->getType() == ElementType::Br;
-            EXPECT_TRUE(times[i] == 1 || (mayVanish && times[i] == 0))
-                << "element " << i << " stands on " << times[i] << " lines; chapter " << seed << ":\n"
-                << body;
-        }
+        EXPECT_EQ(findFault(body), "") << "chapter " << seed << ":\n" << body;
     }
 }
 

@@ -120,11 +120,12 @@ TEST_F(TableLabelTest, LimitsAWidePicture) {
 }
 
 TEST_F(TableLabelTest, TellsWhatItNeedsBeyondTheRoom) {
-    TableLabel& table = read("<table><tr><td>a</td><td>b</td><td>c</td><td>d</td></tr></table>");
-    EXPECT_FLOAT_EQ(share(table, 3 * em).getRoom(), 4 * em);
-    EXPECT_FLOAT_EQ(share(table, 3 * em).getOverflow(), em);
-    EXPECT_FLOAT_EQ(share(table, 100 * em).getRoom(), 100 * em);
-    EXPECT_EQ(share(table, 100 * em).getOverflow(), 0);
+    const std::string cells = "><tr><td>a</td><td>b</td><td>c</td><td>d</td></tr></table>";
+    TableLabel& table = read("<table" + cells);
+    EXPECT_FLOAT_EQ(share(table, em).getRoom(), 1.6f * em); // of small letters
+    EXPECT_FLOAT_EQ(share(table, em).getOverflow(), 0.6f * em);
+    EXPECT_EQ(share(table, 3 * em).getOverflow(), 0);
+    EXPECT_FLOAT_EQ(share(read("<table class='zq-tableActive'" + cells), 3 * em).getOverflow(), em);
 }
 
 TEST_F(TableLabelTest, CountsTheEdgesThatACellSpans) {
