@@ -52,16 +52,27 @@ void CSSDeclarationMap::addMissing(const CSSDeclarationMap& other) {
     std::set_union(entries.begin(), entries.end(), other.entries.begin(), other.entries.end(),
                    std::back_inserter(merged), [](const Entry& a, const Entry& b) { return a.id < b.id; });
     entries = std::move(merged);
+    for (const Entry& entry : other.entries) {
+        if (!entry.isImportant) continue;
+        Entry& own = entries[static_cast<size_t>(position(entry.id) - entries.begin())];
+        if (!own.isImportant) own = entry;
+    }
 }
 
 void CSSDeclarationMap::override(const CSSDeclarationMap& other) {
     for (const Entry& entry : other.entries) {
         const auto place = entries.begin() + (position(entry.id) - entries.cbegin());
-        if (place != entries.end() && place->id == entry.id)
-            place->value = entry.value;
-        else if (entry.value)
+        const bool isDeclared = place != entries.end() && place->id == entry.id;
+        if (isDeclared && (entry.isImportant || !place->isImportant))
+            *place = entry;
+        else if (!isDeclared && entry.value)
             entries.insert(place, entry);
     }
+}
+
+void CSSDeclarationMap::markImportant() {
+    for (Entry& entry : entries)
+        entry.isImportant = true;
 }
 
 void CSSDeclarationMap::keepOnly(std::initializer_list<CSSPropertyId> ids) {

@@ -16,6 +16,7 @@ public:
         CSSPropertyId id;
         // Missing only for a list image that a later list style took away.
         CSSPropertyValuePtr value;
+        bool isImportant = false; // it counts more than any that isn't
     };
 
     bool empty() const { return entries.empty(); }
@@ -39,6 +40,7 @@ public:
     void addMissing(const CSSDeclarationMap& other);
     // Lays the other declarations over these.
     void override(const CSSDeclarationMap& other);
+    void markImportant();
     void dropMissingValues();
     void keepOnly(std::initializer_list<CSSPropertyId> ids);
 

@@ -303,6 +303,7 @@ void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_v
     if (target.contains(id)) return;
     // A marker of its own takes the place of an image that was declared before it.
     if (id == Id::ListStyleType) target.add(Id::ListStyleImage, CSSPropertyValuePtr());
+    if (id == Id::VerticalAlign) target.add(Id::Raise, parseCSSLength(text));
     if (id == Id::BackgroundImage) target.add(Id::BackgroundGradient, parseCSSGradient(text));
     if (id == Id::Fill && !equalsIgnoreCase(text, "inherit")) target.add(Id::FillLink, parsePaintLink(text));
     switch (id) {

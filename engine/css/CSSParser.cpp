@@ -134,13 +134,14 @@ void CSSParser::takeToken(size_t end) {
     if (state == State::Selector) selectors.push_back(normalizeSelector(token));
     if (state == State::Name) declarations.back().name = token;
     if (state == State::Value) declarations.back().value = token;
+    if (state == State::Mark) declarations.back().isImportant = equalsIgnoreCase(token, "important");
 }
 
 void CSSParser::applyDelimiter(char c) {
-    const bool inDeclarations = state == State::Name || state == State::Value || state == State::Ignore;
+    const bool inDeclarations = state == State::Name || state == State::Value || state == State::Mark;
     switch (c) {
     case '!':
-        state = State::Ignore;
+        state = State::Mark;
         break;
     case ':':
         state = State::Value;
@@ -259,11 +260,15 @@ void CSSParser::finishRuleSet() {
     }
     CSSDeclarationMap own;
     CSSDeclarationMap& target = inlineDeclarations ? *inlineDeclarations : own;
-    // What is declared already stays, so the last declaration of a property wins.
-    for (auto declaration = declarations.rbegin(); declaration != declarations.rend(); ++declaration) {
-        const CSSPropertyId id = cssPropertyId(declaration->name);
-        if (id != CSSPropertyId::None && !declaration->value.empty())
-            parseDeclaration(target, id, declaration->value, basePath);
+    // What is declared already stays, so the last declaration of a property wins, an important one first.
+    for (const bool isImportant : {true, false}) {
+        for (auto declaration = declarations.rbegin(); declaration != declarations.rend(); ++declaration) {
+            const CSSPropertyId id = cssPropertyId(declaration->name);
+            if (id != CSSPropertyId::None && !declaration->value.empty() &&
+                declaration->isImportant == isImportant)
+                parseDeclaration(target, id, declaration->value, basePath);
+        }
+        if (isImportant) target.markImportant();
     }
     if (inlineDeclarations) return;
     own.dropMissingValues();
@@ -286,7 +291,7 @@ std::string CSSParser::findFontFile(std::string_view sources) const {
 
 void CSSParser::parseFontFace() {
     CSSFontFace face;
-    for (const auto& [name, value] : declarations) {
+    for (const auto& [name, value, isImportant] : declarations) {
         if (value.empty()) continue;
         if (name == "font-family") face.family = trimChar(trimChar(trimWhiteSpace(value), '"'), '\'');
         if (name == "src") face.src = findFontFile(value);

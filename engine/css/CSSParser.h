@@ -19,9 +19,10 @@ public:
     void parse();
 
 private:
-    enum class State { Selector, Name, Value, Ignore, Skip };
+    enum class State { Selector, Name, Value, Mark, Skip };
     struct Declaration {
         std::string_view name, value;
+        bool isImportant = false;
     };
 
     bool endsToken(char c) const;

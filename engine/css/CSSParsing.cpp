@@ -7,6 +7,7 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -53,6 +54,12 @@ float pixelsPerUnit(std::string_view text) {
     return 0;
 }
 
+// Of the height of small letters, as tools measure the pictures of formulas.
+bool isExLength(std::string_view text) {
+    return text.size() > 2 && equalsIgnoreCase(text.substr(text.size() - 2), "ex") &&
+           text.find_first_not_of("+-.0123456789") == text.size() - 2;
+}
+
 uint32_t colorComponent(std::string_view text) {
     const float scale = text.find('%') == text.npos ? 1 : 2.55f;
     return uint32_t(std::clamp(cssNumber(text) * scale, 0.0f, 255.0f));
@@ -65,19 +72,36 @@ uint32_t alphaCode(std::string_view text) {
     return std::max(alpha, 1u);
 }
 
-int32_t parseRgbColor(std::string_view text, int32_t defaultColor) {
+// "hsl(120, 100%, 25%)": an angle, then how much colour and how much light.
+uint32_t parseHslComponents(std::string_view components) {
+    const auto parts = splitCSSValue(components, ',', false);
+    if (parts.size() < 3) return 0;
+    const float hue = std::fmod(std::fmod(cssNumber(parts[0]), 360.0f) + 360, 360.0f) / 30;
+    const float light = std::clamp(cssNumber(parts[2]) / 100, 0.0f, 1.0f);
+    const float reach = std::clamp(cssNumber(parts[1]) / 100, 0.0f, 1.0f) * std::min(light, 1 - light);
+    const auto component = [&](float start) {
+        const float place = std::fmod(start + hue, 12.0f);
+        return uint32_t(
+            std::lround(255 * (light - reach * std::clamp(std::min(place - 3, 9 - place), -1.0f, 1.0f))));
+    };
+    return component(0) << redShift | component(8) << greenShift | component(4);
+}
+
+int32_t parseColorFunction(std::string_view text, int32_t defaultColor) {
     const size_t open = text.find('(', 1);
     const size_t close = open == text.npos ? open : text.find(')', open);
     if (close == text.npos) return defaultColor;
     std::string_view components = text.substr(open + 1, close - open - 1);
 
     uint32_t alpha = 0;
-    if (startsWithIgnoreCase(text, "rgba")) {
+    const bool isHsl = startsWithIgnoreCase(text, "hsl");
+    if (startsWithIgnoreCase(text.substr(3), "a")) {
         const size_t comma = components.rfind(',');
         if (comma == components.npos) return defaultColor;
         alpha = alphaCode(trimWhiteSpace(components.substr(comma + 1)));
         components = components.substr(0, comma);
     }
+    if (isHsl) return int32_t(alpha << alphaShift | parseHslComponents(components));
     const size_t first = components.find(',');
     const size_t last = components.rfind(',');
     if (first == components.npos) return defaultColor;
@@ -102,6 +126,7 @@ CSSLength parseCSSLength(std::string_view text, bool pxAsEm, float defaultValue)
         return {CSSLength::Px, pixels};
     }
     if (text.find('%') != text.npos) return {CSSLength::Percent, cssNumber(text)};
+    if (isExLength(text)) return {CSSLength::Em, cssNumber(text) / 2};
     if (containsIgnoreCase(text, "auto")) return {CSSLength::Auto, 0};
     if (text == "0") return {};
     return {CSSLength::Em, defaultValue};
@@ -161,11 +186,12 @@ int32_t parseCSSTextAlign(std::string_view text) {
 }
 
 int32_t parseCSSVerticalAlign(std::string_view text) {
-    return cssKeywordIn(text, {{"super", VerticalAlign::Super},
-                               {"sub", VerticalAlign::Sub},
-                               {"middle", VerticalAlign::Middle},
-                               {"top", VerticalAlign::Top},
-                               {"bottom", VerticalAlign::Bottom}});
+    const int32_t keyword = cssKeywordIn(text, {{"super", VerticalAlign::Super},
+                                                {"sub", VerticalAlign::Sub},
+                                                {"middle", VerticalAlign::Middle},
+                                                {"top", VerticalAlign::Top},
+                                                {"bottom", VerticalAlign::Bottom}});
+    return keyword == 0 && parseCSSLength(text).value != 0 ? VerticalAlign::ByLength : keyword;
 }
 
 int32_t parseCSSBorderStyle(std::string_view text) {
@@ -205,7 +231,8 @@ int32_t parseCSSColor(std::string_view text, int32_t defaultColor) {
     if (text.empty()) return defaultColor;
     if (text.front() == '#') return parseHexColor(text.substr(1));
     if (equalsIgnoreCase(text, "transparent")) return 0x01FFFFFF;
-    if (startsWithIgnoreCase(text, "rgb")) return parseRgbColor(text, defaultColor);
+    if (startsWithIgnoreCase(text, "rgb") || startsWithIgnoreCase(text, "hsl"))
+        return parseColorFunction(text, defaultColor);
     return cssNamedColor(text);
 }
 

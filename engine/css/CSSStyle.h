@@ -51,6 +51,7 @@ public:
     int32_t color = -1;
     int32_t textAlign = TextAlign::Unset;
     int32_t verticalAlign = VerticalAlign::Baseline;
+    CSSLength raise; // when that is ByLength
     int32_t textDecoration = TextDecoration::None;
     int32_t whiteSpace = WhiteSpace::Normal;
     int32_t listStyleType = ListStyleType::Unset;

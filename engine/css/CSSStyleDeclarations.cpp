@@ -98,7 +98,7 @@ void CSSStyle::applyAnimationName(const CSSPropertyValue& value, const CSSStyleS
 }
 
 void CSSStyle::applyDeclarations(const CSSDeclarationMap& declarations, const CSSStyleSheet* sheet) {
-    for (const auto& [id, value] : declarations) {
+    for (const auto& [id, value, isImportant] : declarations) {
         if (value) {
             declared.set(size_t(id));
             applyDeclaration(id, *value, sheet);

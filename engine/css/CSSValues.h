@@ -45,7 +45,7 @@ namespace TextAlign {
 enum : int32_t { Unset, Left, Right, Center, Justify };
 }
 namespace VerticalAlign {
-enum : int32_t { Baseline, Super, Sub, Top, Middle, Bottom };
+enum : int32_t { Baseline, Super, Sub, Top, Middle, Bottom, ByLength };
 }
 namespace TextDecoration {
 enum : int32_t { None, Overline, Underline, LineThrough, Blink };

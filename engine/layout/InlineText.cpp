@@ -28,6 +28,14 @@ float findSurroundingSize(const BaseLabel* label, const CSSStyle& style) {
     return style.fontSize;
 }
 
+// Blocks, and cells above all, align something else than their lines.
+bool isRaisedWithItsBlock(const BaseLabel* label) {
+    while (label && !label->isSpecialBlock())
+        label = label->getParent();
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    return style && style->verticalAlign == VerticalAlign::ByLength;
+}
+
 const CSSStyle* findStyle(const BaseLabel* label) {
     for (; label; label = label->getParent())
         if (const CSSStyle* style = label->getComputedStyle()) return style;
@@ -97,6 +105,8 @@ void InlineText::addRun(BaseLabel* label) {
     run.letterSpacing = style.resolveLength(style.letterSpacing, 0);
     run.wordSpacing = style.resolveLength(style.wordSpacing, 0);
     run.verticalAlign = style.verticalAlign;
+    if (run.verticalAlign == VerticalAlign::ByLength && !isRaisedWithItsBlock(label))
+        run.raise = style.resolveLength(style.raise, run.lineHeight);
     run.surroundingSize = label ? findSurroundingSize(label, style) : style.fontSize;
 
     for (BaseLabel* outer = label; outer; outer = outer->getParent())

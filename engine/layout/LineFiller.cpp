@@ -48,6 +48,8 @@ BoxReach reachOf(const InlineRun& run, float height) {
         return {0.35f * size + 0.5f * height, 0.5f * height - 0.35f * size};
     case VerticalAlign::Bottom:
         return {height - 0.15f * size, 0.15f * size};
+    case VerticalAlign::ByLength:
+        return {height + run.raise, -run.raise};
     default:
         return {height, 0};
     }
@@ -72,6 +74,8 @@ float textShift(const InlineRun& run) {
         return -0.35f * (run.fontSize - run.surroundingSize);
     case VerticalAlign::Bottom:
         return 0.15f * -smaller;
+    case VerticalAlign::ByLength:
+        return -run.raise;
     default:
         return 0;
     }
@@ -227,6 +231,8 @@ void LineFiller::claimBaseline(int index) {
     float own = runBaseline;
     if (run->verticalAlign == VerticalAlign::Super)
         own -= SuperscriptLift * run->fontSize;
+    else if (run->verticalAlign == VerticalAlign::ByLength) // first into the room between the lines
+        own += std::max(0.0f, run->raise - (run->lineHeight - run->fontSize));
     else if (run->verticalAlign != VerticalAlign::Baseline && run->verticalAlign != VerticalAlign::Sub)
         own = std::max(own, own - textShift(*run));
     claims.push_back({index, own, run});

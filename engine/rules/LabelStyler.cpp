@@ -36,6 +36,13 @@ struct LabelStyler::StyleSource {
 
 namespace {
 
+// Some old pages leave out the "#" of a colour.
+std::string withMark(const std::string& colour) {
+    const bool lacksMark =
+        colour.size() == 6 && colour.find_first_not_of("0123456789abcdefABCDEF") == colour.npos;
+    return (lacksMark ? "#" : "") + colour;
+}
+
 float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
     constexpr float pixelsPerEm = 16;
     const float outer = parent ? parent->drawnFontSize : pixelsPerEm;
@@ -194,15 +201,19 @@ CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
-// Old pages align with attributes. Those of whole tables mean something else.
+// Old pages align and colour with attributes. The alignment of a whole table means something else.
 CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Font) return parseFont(label);
     if (label.getKind() == TagKind::Img) return parsePicture(label);
-    const bool holdsLines = isBlockTag(label.getKind()) && label.getKind() != TagKind::Table;
-    const std::string* align = holdsLines ? label.getAttributes()->find("align") : nullptr;
-    const int textAlign = align ? parseCSSTextAlign(*align) : TextAlign::Unset;
-    if (textAlign == TextAlign::Unset) return nullptr;
-    return parseInline("text-align:" + *align);
+    if (!isBlockTag(label.getKind())) return nullptr;
+    std::string declarations;
+    const std::string* align =
+        label.getKind() == TagKind::Table ? nullptr : label.getAttributes()->find("align");
+    if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
+    const bool isPaper = label.getKind() == TagKind::Body; // the reader's own
+    const std::string* colour = isPaper ? nullptr : label.getAttributes()->find("bgcolor");
+    if (colour) declarations += "background-color:" + withMark(*colour) + ';';
+    return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
 // Sizes go from 1 to 7, or so many steps from 3.
@@ -216,11 +227,8 @@ CSSDeclarationMapPtr LabelStyler::parseFont(const BaseLabel& label) {
         const int size = stringToInt(text->starts_with('+') ? text->substr(1) : *text) + (isStep ? usual : 0);
         declarations += std::string("font-size:") + sizes[std::clamp(size, 1, largest) - 1] + ';';
     }
-    if (const std::string* colour = label.getAttributes()->find("color")) {
-        const bool lacksMark =
-            colour->size() == 6 && colour->find_first_not_of("0123456789abcdefABCDEF") == colour->npos;
-        declarations += (lacksMark ? "color:#" : "color:") + *colour + ';';
-    }
+    if (const std::string* colour = label.getAttributes()->find("color"))
+        declarations += "color:" + withMark(*colour) + ';';
     if (const std::string* family = label.getAttributes()->find("face"))
         declarations += "font-family:" + *family + ';';
     return declarations.empty() ? nullptr : parseInline(declarations);

@@ -35,7 +35,10 @@ TEST(CSSStyleSheet, FilesRulesUnderTheirSelectors) {
     };
     const Case cases[] = {
         {"p {color: red; color: blue}", "p", blue},
-        {"p {color: red !important; color: blue;}", "p", blue},
+        {"p {color: red ! IMPORTANT; color: blue;}", "p", red},
+        {"p {color: red !important} p {color: blue}", "p", red},
+        {"p {color: red !important} p {color: blue!important}", "p", blue},
+        {"p {color: red !ie; color: blue}", "p", blue},
         {"h1 , h2 {color: red}", "h2", red},
         {"div  p {color: red}", "div@p", red},
         {"div > p {color: red}", "div>p", red},

@@ -84,6 +84,23 @@ TEST(LineLayout, MakesRoomForSubscriptsButNotForSuperscripts) {
     EXPECT_FLOAT_EQ(high.baselineOf(U"一"), 40);
 }
 
+TEST(LineLayout, RaisesTextAndPicturesByLengths) {
+    const auto raised = [](const std::string& length) {
+        LaidOutDocument document("<p>一<span>二</span><br/>三</p>",
+                                 NoIndent + "span { font-size: 0.5em; vertical-align: " + length + " }");
+        const float by = document.baselineOf(U"一") - document.baselineOf(U"二");
+        EXPECT_FLOAT_EQ(document.baselineOf(U"一"), 40) << length;
+        EXPECT_FLOAT_EQ(document.baselineOf(U"三"), 70 - std::min(by, 0.0f)) << length;
+        return by;
+    };
+    EXPECT_FLOAT_EQ(raised("0.5em"), 5);
+    EXPECT_FLOAT_EQ(raised("-0.2em"), -2);
+    EXPECT_FLOAT_EQ(raised("40%"), 6); // of the line's height
+    // In a cell it says nothing about the text.
+    LaidOutDocument cell("<table><tr><td>一</td><td style='vertical-align:9px'>二</td></tr></table>");
+    EXPECT_FLOAT_EQ(cell.baselineOf(U"一"), cell.baselineOf(U"二"));
+}
+
 TEST(LineLayout, KeepsTheIndentBehindALineThatOnlyBreaksThePage) {
     const std::string css = "br { page-break-after: always }";
     EXPECT_FLOAT_EQ(LaidOutDocument("<p><br/>一</p>", css).placeOf(U"一").left, 60);

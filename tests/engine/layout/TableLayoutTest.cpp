@@ -57,6 +57,15 @@ TEST(TableLayout, AlignsCellsAsTheirTagsSay) {
     EXPECT_NEAR(document.placeOf(U"三").left, 260, 2);
 }
 
+TEST(TableLayout, ColoursCellsAsTheirTagsSay) {
+    LaidOutDocument document("<table><tr bgcolor='blue'><td bgcolor='FF0000'>一</td><td>二</td></tr></table>",
+                             PlainCells);
+    std::set<int32_t> colours;
+    for (const BoxRecord& record : document.page(0).getBoxRecords())
+        colours.insert(record.label->getComputedStyle()->backgroundColor);
+    EXPECT_EQ(colours, (std::set<int32_t>{-1, 0x0000FF, 0xFF0000}));
+}
+
 TEST(TableLayout, ContinuesOnTheNextPageByRows) {
     LaidOutDocument document("<table border='1'>" + rows(30, "<td>一<br/>二</td><td>三</td>") + "</table>",
                              PlainCells);

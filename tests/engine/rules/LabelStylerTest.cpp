@@ -111,6 +111,14 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
         EXPECT_EQ(colorWith(other), pureBlue) << other;
 }
 
+TEST_F(LabelStylerTest, LetsWhatIsImportantWin) {
+    useSheet("p {color: red !important; text-indent: 1em} #n {color: blue} .note {color: blue}");
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    EXPECT_EQ(add(body, TagKind::P, "note", "color: blue", "n")->getComputedStyle()->color, pureRed);
+    EXPECT_EQ(add(body, TagKind::P, "", "color: blue !important")->getComputedStyle()->color, pureBlue);
+    EXPECT_EQ(add(body, TagKind::Div, "note")->getComputedStyle()->color, pureBlue);
+}
+
 TEST_F(LabelStylerTest, RanksLongSelectorsByTheirParts) {
     useSheet("body div p {color: red} .note {color: blue} div.main p {color: lime} #n {color: red}");
     BaseLabel* body = add(nullptr, TagKind::Body);
