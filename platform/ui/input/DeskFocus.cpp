@@ -2,11 +2,11 @@
 
 #include "platform/core/Queue.h"
 #include "platform/ui/UICollectionViewCell.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UISlider.h"
 #include "platform/ui/UITableViewCell.h"
-#include "platform/ui/UIViewController.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/TapStop.h"
 #include "platform/ui/input/TouchDispatcher.h"
@@ -23,10 +23,12 @@ const QColor ringColor(0, 106, 255), ringEdge(255, 255, 255, 200);
 constexpr double sliderStep = 0.1;
 constexpr double drawnAnew = 0.4; // seconds until the screen shows what has changed
 
+// The page on which it stands, or which the bar belongs to just now.
 const UIResponder* pageAround(const UIResponder* responder) {
     while (responder && !qobject_cast<const UIViewController*>(responder))
         responder = responder->nextResponder();
-    return responder;
+    const auto* pages = qobject_cast<const UINavigationController*>(responder);
+    return pages ? pages->topViewController() : responder;
 }
 
 // Where the ring was. Rows are drawn anew with other views, so in a list the place counts.
@@ -63,13 +65,14 @@ struct VisitedStop {
 
 // What decides where the ring belongs.
 struct Surroundings {
-    QPointer<UIView> cover;    // over the page
-    QPointer<UIView> inTheWay; // of a finger that would tap what has the ring
+    QPointer<UIView> cover;   // over the page
+    QPointer<UIView> touched; // by a finger that would tap what has the ring
+    bool isReached = false;   // by that finger
 
     bool operator==(const Surroundings&) const = default;
 };
 
-bool isInUse = false;            // since a key has moved the ring, until the mouse is used
+enum { Mouse, Ring, Typing } inUse = Mouse;
 QList<VisitedStop> visitedStops; // the newest last, which has the ring if there is one
 QPointer<CALayer> focusRing;
 Surroundings surroundings;
@@ -119,13 +122,12 @@ bool isRingOn(const UIView* cover) {
 
 Surroundings surroundingsNow() {
     UIView* touched = visitedStops.last().touched();
-    const bool isReached = isRingOn(nullptr) && takerOfTap(touched) == visitedStops.last().view;
-    return {coverNow(), isReached ? nullptr : touched};
+    return {coverNow(), touched, isRingOn(nullptr) && takerOfTap(touched) == visitedStops.last().view};
 }
 
 void ringOn(const TapStop& stop) {
     removeRing();
-    isInUse = true;
+    inUse = Ring;
     visitedStops.removeIf([](const VisitedStop& visited) { return !visited.view; });
     visitedStops << VisitedStop(stop);
     showRing(stop);
@@ -137,7 +139,7 @@ void focusOn(const TapStop& stop) {
     if (UIScrollView* list = stop.list(); list && stop.frame.height() < list->height())
         list->scrollRectToVisible(stop.view->convertRectToView(stop.frame, list), true);
     const bool waits = stop.view->attached(waitsForTapKey).toBool();
-    if (stop.isInput() && !waits && stop.view->becomeFirstResponder()) DeskFocus::hide();
+    if (stop.isInput() && !waits && stop.view->becomeFirstResponder()) DeskFocus::giveWay();
 }
 
 template <typename Condition>
@@ -152,7 +154,7 @@ qsizetype indexOfVisited(const QList<TapStop>& stops, const VisitedStop& visited
 
 // The stop with the ring, if a finger could tap it now. It counts also while it is being drawn anew.
 qsizetype indexOfRinged(const QList<TapStop>& stops) {
-    return isInUse ? indexOfVisited(stops, visitedStops.last()) : -1;
+    return inUse == Ring ? indexOfVisited(stops, visitedStops.last()) : -1;
 }
 
 // Where the ring was last on what lies on top, or beside it when that has been scrolled away.
@@ -187,27 +189,43 @@ qsizetype startAmong(const QList<TapStop>& stops, bool forward) {
     return std::max<qsizetype>(0, field < 0 && cover ? startOn(*cover, stops) : field);
 }
 
-// What had the ring may be covered, gone, or drawn anew at the same place.
+// The nearest to where the ring was on its page.
+qsizetype indexBeside(const VisitedStop& visited, const QList<TapStop>& stops) {
+    qsizetype nearest = -1;
+    double shortest = 0;
+    for (qsizetype i = 0; i < stops.size(); i++) {
+        const QPointF way = stops[i].middle() - visited.onScreen;
+        const double length = QPointF::dotProduct(way, way);
+        if (!visited.page || pageAround(stops[i].view) != visited.page) continue;
+        if (nearest < 0 || length < shortest) {
+            nearest = i;
+            shortest = length;
+        }
+    }
+    return nearest;
+}
+
+// What had the ring may be covered, gone, scrolled away, or drawn anew at the same place.
 qsizetype whereRingBelongs(const QList<TapStop>& stops) {
     const VisitedStop& last = visitedStops.last();
     const UIView* cover = surroundings.cover;
     if (last.cover == cover) {
         if (const qsizetype same = indexOfVisited(stops, last); same >= 0) return same;
-        const qsizetype inItsPlace = indexWhere(stops, [&](const TapStop& stop) {
-            return last.page && pageAround(stop.view) == last.page && stop.liesAt(last.onScreen);
-        });
-        if (inItsPlace >= 0) return inItsPlace;
         if (last.isGround) return 0;
+        if (const qsizetype beside = indexBeside(last, stops); beside >= 0) return beside;
     }
     const qsizetype before = indexOfLastVisited(stops, cover);
     return before < 0 && cover ? startOn(*cover, stops) : before;
 }
 
+// While somebody is typing, the ring waits for the field to end.
+bool mayRingMove() { return inUse == Ring || (inUse == Typing && !UIResponder::firstResponder()); }
+
 void findRingAgain() {
     isLookedFor = false;
-    if (!isInUse) return;
+    if (!mayRingMove()) return;
     surroundings = surroundingsNow();
-    if (!surroundings.inTheWay && isRingOn(surroundings.cover)) return;
+    if (surroundings.isReached && isRingOn(surroundings.cover)) return;
     const QList<TapStop> stops = tapStopsOnScreen();
     const qsizetype place = whereRingBelongs(stops);
     if (place < 0 || (stops[place].isGround() && stops[place].view != surroundings.cover)) return;
@@ -225,13 +243,13 @@ void moveThumb(UISlider& slider, double way) {
 }
 
 bool DeskFocus::keyPressed(const QKeyEvent& event) {
-    if (!isInUse || event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier)) return false;
+    if (inUse != Ring || event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier)) return false;
     const int key = event.key();
     const bool isTap = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space;
     const bool isStep = key == Qt::Key_Left || key == Qt::Key_Right;
     if (!isTap && !isStep) {
         const bool isTyped = std::ranges::any_of(event.text(), [](QChar letter) { return letter.isPrint(); });
-        if (isTyped) hide(); // into a field
+        if (isTyped) giveWay();
         return false;
     }
     const QList<TapStop> stops = tapStopsOnScreen();
@@ -261,14 +279,20 @@ bool DeskFocus::move(bool forward, const UIView* from) {
         return view ? indexWhere(stops, [=](const TapStop& stop) { return stop.view.data() == view; }) : -1;
     };
     qsizetype now = indexOfRinged(stops);
-    if (now < 0) now = indexOfView(isInUse ? nullptr : UIResponder::firstResponder());
+    if (now < 0) now = indexOfView(inUse == Ring ? nullptr : UIResponder::firstResponder());
     if (now < 0) now = indexOfView(from);
     focusOn(stops[now < 0 ? startAmong(stops, forward) : (now + (forward ? 1 : count - 1)) % count]);
     return true;
 }
 
 void DeskFocus::hide() {
-    isInUse = false;
+    inUse = Mouse;
+    removeRing();
+}
+
+void DeskFocus::giveWay() {
+    if (inUse != Ring) return;
+    inUse = Typing;
     removeRing();
 }
 
@@ -281,9 +305,9 @@ void DeskFocus::leave(const UIView& leaving) {
 }
 
 void DeskFocus::follow() {
-    if (!isInUse || isLookedFor) return;
+    if (!mayRingMove() || isLookedFor) return;
     const Surroundings now = surroundingsNow();
-    if (now == surroundings || (!now.inTheWay && isRingOn(now.cover))) return;
+    if (now == surroundings || (now.isReached && isRingOn(now.cover))) return;
     isLookedFor = true;
     mainQueueAfter(drawnAnew, nullptr, findRingAgain);
 }

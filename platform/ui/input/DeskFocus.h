@@ -12,6 +12,7 @@ bool keyPressed(const QKeyEvent& event); // whether it was meant for what has th
 // To the next tap, or the one before; the first time from the given view on. False when there is none.
 bool move(bool forward, const UIView* from = nullptr);
 void hide();
+void giveWay();                    // to a field; the ring comes back when that has ended
 UIView* view();                    // that has the ring
 void leave(const UIView& leaving); // it is about to show something else
 void follow();                     // the screen has changed
