@@ -76,7 +76,7 @@ enum { Mouse, Ring, Typing } inUse = Mouse;
 QList<VisitedStop> visitedStops; // the newest last, which has the ring if there is one
 QPointer<CALayer> focusRing;
 Surroundings surroundings;
-bool isLookedFor = false; // with a moment's patience, as what comes may be moving
+bool isLookedFor = false;
 
 // For a ring that covers nothing: around links of a page, cells of a grid, and icons.
 bool hasRoomAround(const TapStop& stop) {
@@ -221,15 +221,19 @@ qsizetype whereRingBelongs(const QList<TapStop>& stops) {
 // While somebody is typing, the ring waits for the field to end.
 bool mayRingMove() { return inUse == Ring || (inUse == Typing && !UIResponder::firstResponder()); }
 
-void findRingAgain() {
-    isLookedFor = false;
-    if (!mayRingMove()) return;
-    surroundings = surroundingsNow();
-    if (surroundings.isReached && isRingOn(surroundings.cover)) return;
-    const QList<TapStop> stops = tapStopsOnScreen();
-    const qsizetype place = whereRingBelongs(stops);
-    if (place < 0 || (stops[place].isGround() && stops[place].view != surroundings.cover)) return;
-    ringOn(stops[place]);
+// Once nothing has changed for a moment, as what comes may still be moving.
+void findRingSoon() {
+    isLookedFor = true;
+    mainQueueAfter(drawnAnew, nullptr, [] {
+        isLookedFor = false;
+        if (!mayRingMove()) return;
+        const Surroundings now = surroundingsNow();
+        if (std::exchange(surroundings, now) != now) return findRingSoon();
+        if (now.isReached && isRingOn(now.cover)) return;
+        const QList<TapStop> stops = tapStopsOnScreen();
+        const qsizetype place = whereRingBelongs(stops);
+        if (place >= 0 && (!stops[place].isGround() || stops[place].view == now.cover)) ringOn(stops[place]);
+    });
 }
 
 void moveThumb(UISlider& slider, double way) {
@@ -307,9 +311,8 @@ void DeskFocus::leave(const UIView& leaving) {
 void DeskFocus::follow() {
     if (!mayRingMove() || isLookedFor) return;
     const Surroundings now = surroundingsNow();
-    if (now == surroundings || (now.isReached && isRingOn(now.cover))) return;
-    isLookedFor = true;
-    mainQueueAfter(drawnAnew, nullptr, findRingAgain);
+    const bool isSame = std::exchange(surroundings, now) == now;
+    if (!isSame && !(now.isReached && isRingOn(now.cover))) findRingSoon();
 }
 
 void DeskFocus::setWaitsForTap(UIView& field) { field.attach(waitsForTapKey, true); }

@@ -89,7 +89,7 @@ QList<UIScrollView*> listsAround(UIView* view) {
 bool isBehindOthers(const TapStop& ground, const QList<TapStop>& stops) {
     const bool isCover = coverAround(ground.view) == ground.view; // such as a hint that goes with a tap
     return ground.isGround() && std::ranges::any_of(stops, [&](const TapStop& stop) {
-               return !stop.isGround() && (!isCover || stop.view->isDescendantOf(ground.view));
+               return !stop.isGround() && (!isCover || stop.view->isDescendantOf(ground.view->superview()));
            });
 }
 
