@@ -13,6 +13,7 @@
 #include "platform/ui/input/ViewAt.h"
 
 #include <QKeyEvent>
+#include <QLineF>
 
 #include <ranges>
 
@@ -148,6 +149,20 @@ qsizetype indexWhere(const QList<TapStop>& stops, Condition isSought) {
     return found == stops.end() ? -1 : found - stops.begin();
 }
 
+template <typename Condition>
+qsizetype nearestTo(const QPointF& place, const QList<TapStop>& stops, Condition isSought) {
+    qsizetype nearest = -1;
+    double shortest = 0;
+    for (qsizetype i = 0; i < stops.size(); i++) {
+        if (!isSought(stops[i])) continue;
+        const double length = QLineF(stops[i].middle(), place).length();
+        if (nearest >= 0 && length >= shortest) continue;
+        nearest = i;
+        shortest = length;
+    }
+    return nearest;
+}
+
 qsizetype indexOfVisited(const QList<TapStop>& stops, const VisitedStop& visited) {
     return indexWhere(stops, [&](const TapStop& stop) { return visited.is(stop); });
 }
@@ -162,8 +177,10 @@ qsizetype indexOfLastVisited(const QList<TapStop>& stops, const UIView* cover) {
     for (const VisitedStop& visited : visitedStops | std::views::reverse) {
         if (visited.cover != cover) continue;
         if (const qsizetype same = indexOfVisited(stops, visited); same >= 0) return same;
-        const qsizetype beside = indexWhere(
-            stops, [&](const TapStop& stop) { return visited.list && stop.list() == visited.list; });
+        const auto isInList = [&](const TapStop& stop) {
+            return visited.list && stop.list() == visited.list;
+        };
+        const qsizetype beside = nearestTo(visited.onScreen, stops, isInList);
         if (beside >= 0) return beside;
     }
     return -1;
@@ -189,22 +206,6 @@ qsizetype startAmong(const QList<TapStop>& stops, bool forward) {
     return std::max<qsizetype>(0, field < 0 && cover ? startOn(*cover, stops) : field);
 }
 
-// The nearest to where the ring was on its page.
-qsizetype indexBeside(const VisitedStop& visited, const QList<TapStop>& stops) {
-    qsizetype nearest = -1;
-    double shortest = 0;
-    for (qsizetype i = 0; i < stops.size(); i++) {
-        const QPointF way = stops[i].middle() - visited.onScreen;
-        const double length = QPointF::dotProduct(way, way);
-        if (!visited.page || pageAround(stops[i].view) != visited.page) continue;
-        if (nearest < 0 || length < shortest) {
-            nearest = i;
-            shortest = length;
-        }
-    }
-    return nearest;
-}
-
 // What had the ring may be covered, gone, scrolled away, or drawn anew at the same place.
 qsizetype whereRingBelongs(const QList<TapStop>& stops) {
     const VisitedStop& last = visitedStops.last();
@@ -212,7 +213,11 @@ qsizetype whereRingBelongs(const QList<TapStop>& stops) {
     if (last.cover == cover) {
         if (const qsizetype same = indexOfVisited(stops, last); same >= 0) return same;
         if (last.isGround) return 0;
-        if (const qsizetype beside = indexBeside(last, stops); beside >= 0) return beside;
+        const auto isOnPage = [&](const TapStop& stop) {
+            return last.page && pageAround(stop.view) == last.page;
+        };
+        const qsizetype beside = nearestTo(last.onScreen, stops, isOnPage);
+        if (beside >= 0) return beside;
     }
     const qsizetype before = indexOfLastVisited(stops, cover);
     return before < 0 && cover ? startOn(*cover, stops) : before;

@@ -1,6 +1,7 @@
 #include "platform/ui/input/TapStop.h"
 
 #include "platform/ui/UICollectionView.h"
+#include "platform/ui/UIImageView.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UISegmentedControl.h"
 #include "platform/ui/UITableView.h"
@@ -146,6 +147,7 @@ bool TapStop::isGround() const {
 UIView* takerOfTap(UIView* touched) {
     for (UIView* view = touched; view && !isSwallowingTouches(*view); view = view->superview()) {
         if (isClearButton(*view)) continue; // Tab leads from field to field
+        if (const auto* picture = qobject_cast<UIImageView*>(view); picture && !picture->image()) continue;
         if (auto* control = qobject_cast<UIControl*>(view)) return control->isEnabled() ? view : nullptr;
         if (isWrittenIn(*view) || hasTapRecognizer(*view) || isRowToTap(*view)) return view;
     }
