@@ -79,13 +79,17 @@ QPointer<CALayer> focusRing;
 Surroundings surroundings;
 bool isLookedFor = false;
 
+constexpr double ringRoom = 3;
+
 // For a ring that covers nothing: around links of a page, cells of a grid, and icons.
 bool hasRoomAround(const TapStop& stop) {
     if (qobject_cast<UIScrollView*>(stop.view)) return !stop.isInput();
     if (stop.view->clipsToBounds() || qobject_cast<UITableViewCell*>(stop.view)) return false;
-    const bool isCell = qobject_cast<UICollectionViewCell*>(stop.view);
-    return isCell ? stop.list() && stop.frame.width() < stop.list()->width() - 10
-                  : std::min(stop.frame.width(), stop.frame.height()) < 36;
+    if (!qobject_cast<UICollectionViewCell*>(stop.view))
+        return std::min(stop.frame.width(), stop.frame.height()) < 36;
+    const QRectF ring = stop.frame.adjusted(-ringRoom, -ringRoom, ringRoom, ringRoom);
+    const UIScrollView* list = stop.list(); // cuts off what lies beside its content
+    return list && QRectF(QPointF(), list->contentSize()).contains(stop.view->convertRectToView(ring, list));
 }
 
 void showRing(const TapStop& stop) {
@@ -97,7 +101,7 @@ void showRing(const TapStop& stop) {
         border->setCornerRadius(radius);
         return border;
     };
-    const double room = hasRoomAround(stop) ? 3 : -1;
+    const double room = hasRoomAround(stop) ? ringRoom : -1;
     const QRectF frame = stop.frame.adjusted(-room, -room, room, room);
     const double roundest = std::min(frame.width(), frame.height()) / 2;
     const double radius = std::min(std::max(stop.view->cornerRadius(), 4.0), roundest);

@@ -1,4 +1,7 @@
+#include "platform/ui/components/StarRatingView.h"
 #include "platform/ui/input/DeskFocus.h"
+#include "standin/books/Books.h"
+#include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
@@ -40,4 +43,23 @@ TEST_F(Keyboard, OpensABookAndItsContentsAndChangesTheTab) {
     tabTo("书城");
     pressAndWait(Qt::Key_Space);
     see("精选");
+}
+
+TEST_F(Keyboard, WritesAPostAboutABookAndRatesIt) {
+    const QString book = QString::number(standin::Books::redChamber);
+    signInAs(standin::People::lin);
+    open("sb://BookStore/BookDetailController",
+         {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 1}});
+    tabTo("发贴");
+    pressAndWait(Qt::Key_Return);
+    type("雪天读书");
+    see("雪天读书");
+    for (int presses = 0; presses < 5; presses++) // past the content to the fourth star
+        pressAndWait(Qt::Key_Tab);
+    pressAndWait(Qt::Key_Return);
+    EXPECT_EQ(first<StarRatingView>().value(), 4);
+    pressAndWait(Qt::Key_Escape);
+    tabTo("确定"); // it stays as a draft
+    pressAndWait(Qt::Key_Return);
+    EXPECT_TRUE(onScreen(DeskFocus::view()).contains(onScreen(see("发贴")).center()));
 }
