@@ -57,10 +57,13 @@ struct VisitedStop {
         if (!list) return stop.isOf(view, part);
         return stop.list() == list && stop.liesAt(list->convertPointToView(inList, nullptr));
     }
+    QPointF placeNow() const {
+        return view && view->window() ? view->convertPointToView(inView, nullptr) : onScreen;
+    }
     // The view below the finger that would tap it.
-    UIView* touched() const {
-        const bool isThere = view && view->window();
-        return viewOnScreenAt(isThere ? view->convertPointToView(inView, nullptr) : onScreen);
+    UIView* touched() const { return viewOnScreenAt(placeNow()); }
+    bool isScrolledAway() const {
+        return list && !list->pointInside(list->convertPointFromView(placeNow(), nullptr));
     }
 };
 
@@ -230,6 +233,13 @@ qsizetype whereRingBelongs(const QList<TapStop>& stops) {
 // While somebody is typing, the ring waits for the field to end.
 bool mayRingMove() { return inUse == Ring || (inUse == Typing && !UIResponder::firstResponder()); }
 
+// Below something that passes, such as a HUD, or on bars that are hidden.
+bool isRingWaiting(const UIView* cover) {
+    const UIView* ringed = DeskFocus::view();
+    const VisitedStop& last = visitedStops.last();
+    return ringed && ringed->window() && last.cover == cover && !last.isScrolledAway();
+}
+
 // Once nothing has changed for a moment, as what comes may still be moving.
 void findRingSoon() {
     isLookedFor = true;
@@ -239,10 +249,17 @@ void findRingSoon() {
         const Surroundings now = surroundingsNow();
         if (std::exchange(surroundings, now) != now) return findRingSoon();
         if (now.isReached && isRingOn(now.cover)) return;
+        if (isRingWaiting(now.cover)) return;
         const QList<TapStop> stops = tapStopsOnScreen();
         const qsizetype place = whereRingBelongs(stops);
         if (place >= 0 && (!stops[place].isGround() || stops[place].view == now.cover)) ringOn(stops[place]);
     });
+}
+
+bool tap(const TapStop& stop) {
+    if (stop.isGround()) removeRing();
+    TouchDispatcher::shared().lift(TouchDispatcher::shared().press(stop.middle()));
+    return true;
 }
 
 void moveThumb(UISlider& slider, double way) {
@@ -275,18 +292,17 @@ bool DeskFocus::keyPressed(const QKeyEvent& event) {
         return slider;
     }
     if (event.isAutoRepeat() || slider) return true;
-    if (stop.isGround()) {
-        QKeyEvent offered(event.type(), key, event.modifiers(), event.text());
-        if (stop.view->keyPressed(offered)) return true;
-        removeRing();
-    }
-    TouchDispatcher::shared().lift(TouchDispatcher::shared().press(stop.middle()));
-    return true;
+    QKeyEvent offered(event.type(), key, event.modifiers(), event.text());
+    return (stop.isGround() && stop.view->keyPressed(offered)) || tap(stop);
 }
 
 bool DeskFocus::move(bool forward, const UIView* from) {
     const QList<TapStop> stops = tapStopsOnScreen();
     if (stops.isEmpty()) return false;
+    if (stops.first().isGround() && stops.first().view != coverNow()) {
+        ringOn(stops.first()); // on the bars that come with the tap
+        return tap(stops.first());
+    }
     const qsizetype count = stops.size();
     const auto indexOfView = [&](const QObject* view) {
         return view ? indexWhere(stops, [=](const TapStop& stop) { return stop.view.data() == view; }) : -1;

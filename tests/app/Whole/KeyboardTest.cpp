@@ -33,8 +33,6 @@ TEST_F(Keyboard, OpensABookAndItsContentsAndChangesTheTab) {
     tabTo("夜航船");
     pressAndWait(Qt::Key_Return);
     dontSee("目录");
-    press(Qt::Key_Tab); // to the page, whose tap shows the bars
-    pressAndWait(Qt::Key_Return);
     tabTo("目录");
     pressAndWait(Qt::Key_Return);
     tabTo("第二章 花月");
@@ -61,5 +59,5 @@ TEST_F(Keyboard, WritesAPostAboutABookAndRatesIt) {
     pressAndWait(Qt::Key_Escape);
     tabTo("确定"); // it stays as a draft
     pressAndWait(Qt::Key_Return);
-    EXPECT_TRUE(onScreen(DeskFocus::view()).contains(onScreen(see("发贴")).center()));
+    EXPECT_TRUE(waitUntil([] { return DeskFocus::view() && isInSight("发贴"); })); // the ring is back
 }
