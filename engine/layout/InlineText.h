@@ -51,6 +51,7 @@ class LayoutFonts {
 public:
     explicit LayoutFonts(FontSource& source) : source(source) {}
     GlyphTable& get(const CSSStyle& style, bool western);
+    JoinedCharacters findJoined(std::u32string_view text) { return source.findJoined(text); }
 
 private:
     struct Entry {
@@ -100,6 +101,7 @@ public:
 
 private:
     void addRun(BaseLabel* label);
+    void joinCharacters();
     void findBreaks();
     void findBreaksAroundSpaces();
 

@@ -256,7 +256,7 @@ void LineFiller::placeText(int index) {
         x -= half;
     }
     at.left = x;
-    x += item.glyph->advance + run->letterSpacing;
+    if (item.glyph->advance > 0) x += item.glyph->advance + run->letterSpacing;
     if (item.is(SpaceClass)) x += run->wordSpacing;
     at.right = x;
 }
