@@ -36,6 +36,13 @@ const CSSStyle* findStyle(const BaseLabel* label) {
     return &plain;
 }
 
+int findTextAlign(const BaseLabel* label, const CSSStyle& style) {
+    while (label && !label->isShownAsBlock())
+        label = label->getParent();
+    const CSSStyle* blockStyle = label ? label->getComputedStyle() : nullptr;
+    return blockStyle ? blockStyle->textAlign : style.textAlign;
+}
+
 void noteAncestor(InlineRun& run, BaseLabel& label) {
     switch (label.getKind()) {
     case TagKind::Rt:
@@ -98,6 +105,7 @@ void InlineText::addRun(BaseLabel* label) {
     run.letterSpacing = style.resolveLength(style.letterSpacing, 0);
     run.wordSpacing = style.resolveLength(style.wordSpacing, 0);
     run.verticalAlign = style.verticalAlign;
+    run.textAlign = findTextAlign(label, style);
     run.surroundingSize = label ? findSurroundingSize(label, style) : style.fontSize;
 
     for (BaseLabel* outer = label; outer; outer = outer->getParent())

@@ -24,6 +24,7 @@ struct InlineRun {
     float letterSpacing = 0;
     float wordSpacing = 0;
     int verticalAlign = 0;
+    int textAlign = 0; // of the block: what a part of its line says doesn't count
     BaseLabel* ruby = nullptr;
     bool isAnnotation = false;  // inside the ruby's rt
     bool isParenthesis = false; // the rp around it, for those who can't show rubies

@@ -311,6 +311,7 @@ ActionTable makeActions() {
     addPlain(TagKind::Section, TagKind::Summary);
 
     constexpr TagKind none = TagKind::LabelText;
+    actions["s"] = actions["strike"] = actions["del"];
     actions["a"].startTag = openLink;
     actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};
     actions["audio"] = {TagKind::Audio, openAudio, nullptr};
