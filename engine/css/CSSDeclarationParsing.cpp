@@ -304,7 +304,8 @@ void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_v
     // A marker of its own takes the place of an image that was declared before it.
     if (id == Id::ListStyleType) target.add(Id::ListStyleImage, CSSPropertyValuePtr());
     if (id == Id::BackgroundImage) target.add(Id::BackgroundGradient, parseCSSGradient(text));
-    if (id == Id::Fill && !equalsIgnoreCase(text, "inherit")) target.add(Id::FillLink, parsePaintLink(text));
+    if ((id == Id::Fill || id == Id::Stroke) && !equalsIgnoreCase(text, "inherit"))
+        target.add(id == Id::Fill ? Id::FillLink : Id::StrokeLink, parsePaintLink(text));
     switch (id) {
 #define PROPERTY(id, name, value, field)                                                                     \
     case Id::id:                                                                                             \

@@ -24,6 +24,7 @@ struct InlineRun {
     float letterSpacing = 0;
     float wordSpacing = 0;
     int verticalAlign = 0;
+    int textAlign = 0; // of the block: what a part of its line says doesn't count
     BaseLabel* ruby = nullptr;
     bool isAnnotation = false;  // inside the ruby's rt
     bool isParenthesis = false; // the rp around it, for those who can't show rubies
@@ -51,6 +52,7 @@ class LayoutFonts {
 public:
     explicit LayoutFonts(FontSource& source) : source(source) {}
     GlyphTable& get(const CSSStyle& style, bool western);
+    JoinedCharacters findJoined(std::u32string_view text) { return source.findJoined(text); }
 
 private:
     struct Entry {
@@ -100,6 +102,7 @@ public:
 
 private:
     void addRun(BaseLabel* label);
+    void joinCharacters();
     void findBreaks();
     void findBreaksAroundSpaces();
 
