@@ -8,9 +8,9 @@ function(set_house_rules target)
         target_compile_options(${target} PRIVATE -Werror -Wno-subobject-linkage)
     endif()
     if(SANITIZE)
-        target_compile_options(${target} PRIVATE -fsanitize=address,undefined -fno-sanitize-recover=undefined
+        target_compile_options(${target} PRIVATE -fsanitize=${SANITIZE} -fno-sanitize-recover=undefined
                                                  -fno-omit-frame-pointer)
-        target_link_options(${target} PUBLIC -fsanitize=address,undefined)
+        target_link_options(${target} PUBLIC -fsanitize=${SANITIZE})
         if(target MATCHES "^app") # Qt compares empty lists by handing null to memcmp
             target_compile_options(${target} PRIVATE -fno-sanitize=nonnull-attribute)
         endif()

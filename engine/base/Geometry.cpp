@@ -141,6 +141,11 @@ float angleBetween(float ux, float uy, float vx, float vy) {
     return ux * vy - uy * vx < 0 ? -angle : angle;
 }
 
+Rect united(const Rect& a, const Rect& b) {
+    return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
+            std::max(a.bottom, b.bottom)};
+}
+
 void normalizeRect(Rect& rect) {
     if (rect.left > rect.right) std::swap(rect.left, rect.right);
     if (rect.top > rect.bottom) std::swap(rect.top, rect.bottom);

@@ -60,6 +60,9 @@ struct CubicBezier {
 // The signed angle from vector u to vector v, in radians.
 float angleBetween(float ux, float uy, float vx, float vy);
 
+// The smallest around both.
+Rect united(const Rect& a, const Rect& b);
+
 // Puts the edges in order.
 void normalizeRect(Rect& rect);
 

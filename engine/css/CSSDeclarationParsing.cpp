@@ -305,7 +305,8 @@ void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_v
     if (id == Id::ListStyleType) target.add(Id::ListStyleImage, CSSPropertyValuePtr());
     if (id == Id::VerticalAlign) target.add(Id::Raise, parseCSSLength(text));
     if (id == Id::BackgroundImage) target.add(Id::BackgroundGradient, parseCSSGradient(text));
-    if (id == Id::Fill && !equalsIgnoreCase(text, "inherit")) target.add(Id::FillLink, parsePaintLink(text));
+    if ((id == Id::Fill || id == Id::Stroke) && !equalsIgnoreCase(text, "inherit"))
+        target.add(id == Id::Fill ? Id::FillLink : Id::StrokeLink, parsePaintLink(text));
     switch (id) {
 #define PROPERTY(id, name, value, field)                                                                     \
     case Id::id:                                                                                             \

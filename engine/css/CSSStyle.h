@@ -62,8 +62,8 @@ public:
     int32_t textAnchor = TextAlign::Unset;
     float drawnFontSize = 16; // of words, in the drawing's own pixels
     int32_t fill = 0;
-    std::string fillLink; // the id of the gradient that takes the place of that colour
     int32_t stroke = CSSPaint::None;
+    std::string fillLink, strokeLink; // the ids of the gradients that take the place of these colours
     float fillOpacity = 1, strokeOpacity = 1, opacity = 1;
     float strokeWidth = 1;
 

@@ -1,11 +1,10 @@
 #include "engine/draw/DrawingPainter.h"
 
-#include "engine/draw/Colours.h"
+#include "engine/draw/GradientPaint.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/svg/CSVGLabel.h"
-#include "engine/svg/SVGGradient.h"
 #include "engine/text/Numbers.h"
 
 #include <utility>
@@ -14,9 +13,12 @@ namespace engine {
 
 std::optional<uint32_t> DrawingPainter::colourOf(const CSVGShapeLabel::Paint& paint) const {
     if (!paint.isOn) return {};
-    const uint32_t colour =
-        static_cast<uint32_t>(paint.opacity * 255) << 24 | (static_cast<uint32_t>(paint.colour) & 0xFFFFFF);
-    return isTurned ? canvas.softened(withTurnedBrightness(colour)) : colour;
+    return drawnColour(canvas, paint.colour, paint.opacity, isTurned);
+}
+
+bool DrawingPainter::fillWithGradient(const CSVGShapeLabel::Paint& paint, const Rect& bounds,
+                                      const IZQOutputPath& area) {
+    return GradientPaint{*drawing, paint.gradient, bounds, paint.opacity, isTurned}.fill(canvas, area);
 }
 
 void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) {
@@ -26,15 +28,13 @@ void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) 
     Rect shown = drawing->getShownPart();
     if (shown.width() <= 0 || shown.height() <= 0) return;
 
-    const float scale = drawing->getScaleIn(place, canvas.layout.getPictureScale());
     ClipScope clip(canvas.output);
     canvas.output.clipRect(ClipOperation::Intersect, place);
     // Lines and areas are turned for a dark page, pictures aren't.
     isTurned = canvas.isNight(*drawing) && !drawing->showsPictures();
     // Under a drawing that is the whole page lies the page's own.
     if (!drawing->isWholePage() && !isTurned) boxes.drawPaper(place, *drawing);
-    TransformScope scaled(
-        canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
+    TransformScope scaled(canvas, drawing->getPlaneIn(place, canvas.layout.getPictureScale()));
     if (canvas.snippet) canvas.snippet->beginSvg(canvas.transform, shown);
     drawChildren(*drawing);
     if (canvas.snippet) canvas.snippet->endSvg();
@@ -78,31 +78,12 @@ void DrawingPainter::drawUsed(const BaseLabel& use) {
     --usedDepth;
 }
 
-// False when the drawing has none for the shape.
-bool DrawingPainter::drawGradient(const CSVGShapeLabel& shape, const IZQOutputPath& path) {
-    const std::string& link = shape.getFillLink(user);
-    if (link.empty()) return false;
-    const std::optional<SVGGradient> gradient = readSVGGradient(*drawing, link, shape.getBounds());
-    if (!gradient) return false;
-    AxialShading shading;
-    shading.start = gradient->start;
-    shading.end = gradient->end;
-    shading.isRound = gradient->isRound;
-    const float opacity = shape.getFill(user).opacity;
-    for (const SVGGradient::Stop& stop : gradient->stops)
-        shading.stops.push_back({stop.place, *colourOf({true, stop.colour, stop.opacity * opacity})});
-    ClipScope clip(canvas.output);
-    canvas.output.clipPath(path, ClipOperation::Intersect);
-    TransformScope plane(canvas, gradient->plane);
-    canvas.output.fillAxialShading(shading);
-    return true;
-}
-
 void DrawingPainter::drawShape(const CSVGShapeLabel& shape) {
     auto path = canvas.output.createPath();
     if (!shape.addToPath(*path)) return;
-    std::optional<uint32_t> fill = colourOf(shape.getFill(user)), stroke = colourOf(shape.getStroke(user));
-    if (fill && !drawGradient(shape, *path)) {
+    const CSVGShapeLabel::Paint inside = shape.getFill(user), outline = shape.getStroke(user);
+    const std::optional<uint32_t> fill = colourOf(inside), stroke = colourOf(outline);
+    if (fill && !fillWithGradient(inside, shape.getBounds(), *path)) {
         canvas.output.getBrush().setColor(*fill);
         canvas.output.fillPath(*path);
     }
@@ -111,7 +92,9 @@ void DrawingPainter::drawShape(const CSVGShapeLabel& shape) {
         pen.setColor(*stroke);
         pen.setWidth(shape.getStrokeWidth(user));
         pen.setDashStyle(IZQOutputPen::Solid);
-        canvas.output.strokePath(*path);
+        auto line = outline.gradient.empty() ? nullptr : canvas.output.createPath(path.get());
+        if (line) line->widen(pen);
+        if (!line || !fillWithGradient(outline, shape.getBounds(), *line)) canvas.output.strokePath(*path);
     }
     if (canvas.snippet)
         canvas.snippet->addPath(*path, fill, stroke, static_cast<int>(shape.getStrokeWidth(user)));

@@ -22,7 +22,8 @@ private:
     void drawPart(const BaseLabel& part);
     void drawUsed(const BaseLabel& use);
     void drawShape(const CSVGShapeLabel& shape);
-    bool drawGradient(const CSVGShapeLabel& shape, const IZQOutputPath& path);
+    // False when the paint is none.
+    bool fillWithGradient(const CSVGShapeLabel::Paint& paint, const Rect& bounds, const IZQOutputPath& area);
     std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) const;
 
     PageCanvas& canvas;

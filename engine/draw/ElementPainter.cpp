@@ -45,9 +45,6 @@ void ElementPainter::drawMarkerElement(const BaseElement& element, const Rect& p
 
 void ElementPainter::drawElement(const BaseElement& element, const Rect& place, LineKind kind) {
     switch (element.getType()) {
-    case ElementType::Text:
-        text.drawElement(element, place);
-        break;
     case ElementType::Image: {
         const auto& image = static_cast<const ImageElement&>(element);
         const bool fillsScreen = kind == LineKind::FullScreenImage || kind == LineKind::Cover;
@@ -146,8 +143,7 @@ void ElementPainter::drawTextInput(const CTextInputElement& field, const Rect& r
 
 bool ElementPainter::hasFrame(const ImageElement& image, const Rect& rect) const {
     if (!image.getLabel()) return true;
-    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged(rect))
-        return false;
+    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged(rect)) return false;
     using enum LabelClass;
     return !hasAnyClass(*image.getLabel(),
                         {NoShadow, RareFont, FrontCover, FullScreen, Footnote, SignImg, SmallImage});

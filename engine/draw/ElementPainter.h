@@ -16,6 +16,7 @@ public:
     ElementPainter(PageCanvas& canvas, BoxPainter& boxes, TextPainter& text)
         : canvas(canvas), boxes(boxes), text(text) {}
 
+    // All but text.
     void drawElement(const BaseElement& element, const Rect& place, LineKind kind);
     // Part of a list item's marker.
     void drawMarkerElement(const BaseElement& element, const Rect& place);

@@ -81,19 +81,23 @@ private:
     TransformMatrix outer;
 };
 
-// Enlarges what is drawn until the end of its scope, as seen from a point that stays.
+// Enlarges as seen from a point that stays.
+inline TransformMatrix makeZoom(float factor, Point centre, const TransformMatrix* turn) {
+    TransformMatrix matrix = turn ? *turn : TransformMatrix();
+    for (float* part : {&matrix.a, &matrix.b, &matrix.c, &matrix.d})
+        *part *= factor;
+    Point moved = centre;
+    matrix.mapPoint(moved);
+    matrix.tx = centre.x - moved.x;
+    matrix.ty = centre.y - moved.y;
+    return matrix;
+}
+
+// What is drawn until the end of its scope.
 class ZoomScope {
 public:
     ZoomScope(PageCanvas& canvas, float factor, Point centre, const TransformMatrix* turn = nullptr) {
-        if (factor == 1 && !turn) return;
-        TransformMatrix matrix = turn ? *turn : TransformMatrix();
-        for (float* part : {&matrix.a, &matrix.b, &matrix.c, &matrix.d})
-            *part *= factor;
-        Point moved = centre;
-        matrix.mapPoint(moved);
-        matrix.tx = centre.x - moved.x;
-        matrix.ty = centre.y - moved.y;
-        scope.emplace(canvas, matrix);
+        if (factor != 1 || turn) scope.emplace(canvas, makeZoom(factor, centre, turn));
     }
 
 private:

@@ -180,10 +180,12 @@ void PagePainter::drawPart(const LinePart& part) {
     for (int i = part.first; i <= part.last; i++) {
         element = canvas.reader.getElement(i);
         if (!element) continue;
-        if (element->isText() && (part.line->isInDrawing() || part.line->getScale() != 1))
-            text.drawZoomed(*element, part.getPlace(i), *part.line);
-        else
+        if (!element->isText())
             elements.drawElement(*element, part.getPlace(i), part.line->getKind());
+        else if (part.line->isInDrawing() || part.line->getScale() != 1)
+            text.drawZoomed(i, part.getPlace(i), *part.line);
+        else
+            text.drawElement(i, part.getPlace(i));
         if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
     }
     if (!element || !part.endsWithHyphen()) return;

@@ -4,19 +4,23 @@
 #include "engine/canvas/PaintLimit.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/Colours.h"
+#include "engine/draw/GradientPaint.h"
 #include "engine/fonts/CZQFontEngine.h"
 #include "engine/fonts/GlyphCache.h"
 #include "engine/fonts/TextMeasure.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/layout/ImageFit.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/TextElement.h"
 #include "engine/readers/BaseReader.h"
+#include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
 #include "engine/text/Unicode.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 #include <string_view>
@@ -68,21 +72,105 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     }
 }
 
-void TextPainter::drawElement(const BaseElement& element, const Rect& place) {
-    const BaseLabel* label = element.getLabel();
-    char32_t character = getCharacter(element);
-    if (!label || !character) return;
-    takeStyle(*label, element.isWestern());
-    drawCharacter(shownForm(character), {place.left, place.bottom});
+// Those that begin with the element, as the layout has them.
+JoinedCharacters TextPainter::findJoined(int index) const {
+    const BaseElement& first = *canvas.reader.getElement(index);
+    const BaseElement* next = canvas.reader.getElement(index + 1);
+    if (!mayJoin(getCharacter(first), next ? getCharacter(*next) : 0)) return {};
+    char32_t text[MostJoined] = {getCharacter(first)};
+    size_t length = 1;
+    for (; next && length < MostJoined; next = canvas.reader.getElement(index + static_cast<int>(length))) {
+        if (!next->isText() || next->followsSpace() || next->getLabel() != first.getLabel()) break;
+        text[length++] = getCharacter(*next);
+    }
+    return canvas.fonts.findJoined({text, length});
 }
 
-void TextPainter::drawZoomed(const BaseElement& element, const Rect& place, const PageLine& line) {
+void TextPainter::drawElement(int index, const Rect& place) {
+    const BaseElement& element = *canvas.reader.getElement(index);
+    if (index > joinedStart && index < joinedEnd) return;
+    const JoinedCharacters joined = findJoined(index);
+    if (joined.length > 0) {
+        joinedStart = index;
+        joinedEnd = index + static_cast<int>(joined.length);
+    }
+    drawElement(element, joined.length > 0 ? joined.shown : shownForm(getCharacter(element)), place);
+}
+
+void TextPainter::drawElement(const BaseElement& element, char32_t character, const Rect& place) {
+    if (!element.getLabel() || !character) return;
+    takeStyle(*element.getLabel(), element.isWestern());
+    drawCharacter(character, {place.left, place.bottom});
+}
+
+void TextPainter::drawZoomed(int index, const Rect& place, const PageLine& line) {
     if (isInDrawing != line.isInDrawing()) styledLabel = nullptr;
     isInDrawing = line.isInDrawing();
-    const ZoomScope zoomed(canvas, line.getScale(), {place.left, place.bottom}, line.getTurn());
-    drawElement(element, place);
+    if (!isInDrawing || !drawWithGradient(index, place, line)) {
+        const ZoomScope zoomed(canvas, line.getScale(), {place.left, place.bottom}, line.getTurn());
+        drawElement(index, place);
+    }
     if (isInDrawing) styledLabel = nullptr;
     isInDrawing = false;
+}
+
+// False when it has none.
+bool TextPainter::drawWithGradient(int index, const Rect& place, const PageLine& line) {
+    const BaseElement& element = *canvas.reader.getElement(index);
+    const char32_t character = shownForm(getCharacter(element));
+    if (!element.getLabel() || isInvisible(character)) return false;
+    takeStyle(*element.getLabel(), element.isWestern());
+    if (!style || !font || style->fillLink.empty() || findJoined(index).length > 0) return false;
+    if (drawnText.run != element.getLabel()) drawnText = findDrawnText(*element.getLabel());
+    if (!drawnText.drawing) return false;
+
+    const Point baseline{place.left, place.bottom};
+    TransformMatrix letter{1, 0, 0, 1, baseline.x, baseline.y};
+    TransformMatrix::concat(letter, makeZoom(line.getScale(), baseline, line.getTurn()), letter);
+    TransformMatrix::concat(letter, drawnText.fromPage, letter);
+    auto outline = canvas.output.createPath();
+    addGlyphOutline(canvas.fonts.fontFor(font, character), character, size, letter, *outline);
+    const TransformScope plane(canvas, drawnText.toPage);
+    const GradientPaint paint{*drawnText.drawing, style->fillLink, drawnText.bounds, style->fillOpacity,
+                              night};
+    return paint.fill(canvas, *outline);
+}
+
+TextPainter::DrawnText TextPainter::findDrawnText(const BaseLabel& run) const {
+    DrawnText found{&run, nullptr, {}, {}, {}};
+    // Parts without a place of their own belong to the text around them.
+    const BaseLabel* text = run.getParent();
+    const auto hasPlace = [](const BaseLabel& label) {
+        return std::ranges::any_of(std::initializer_list<std::string_view>{"x", "y", "transform"},
+                                   [&](auto name) { return label.getAttributes()->find(name) != nullptr; });
+    };
+    while (text && isDrawnGroup(*text) && !hasPlace(*text))
+        text = text->getParent();
+    const BaseLabel* outer = text;
+    for (; outer && isDrawnGroup(*outer); outer = outer->getParent())
+        TransformMatrix::concat(found.toPage, getDrawnTransform(*outer).value_or(TransformMatrix()),
+                                found.toPage);
+    PageLine* line = nullptr;
+    int lineIndex = 0;
+    if (!outer || outer->getKind() != TagKind::Svg ||
+        !canvas.page.findLineByElementIndex(outer->getStartIndex(), line, lineIndex))
+        return found;
+
+    const auto& drawing = static_cast<const CSVGLabel&>(*outer);
+    TransformMatrix::concat(
+        found.toPage,
+        drawing.getPlaneIn(line->getPlace(outer->getStartIndex()), canvas.layout.getPictureScale()),
+        found.toPage);
+    BasePage::LineRange lines;
+    if (!found.toPage.invert(found.fromPage) ||
+        !canvas.page.findLinesForRange(text->getStartIndex(), text->getEndIndex(), lines))
+        return found;
+    Rect bounds = lines.firstLine->getRect();
+    for (int i = lines.firstIndex + 1; i <= lines.lastIndex; ++i)
+        bounds = united(bounds, canvas.page.getLine(i)->getRect());
+    found.bounds = found.fromPage.mapRect(bounds);
+    found.drawing = &drawing;
+    return found;
 }
 
 void TextPainter::describe(const BaseElement& element, const Rect& place, int index) {
@@ -99,7 +187,7 @@ void TextPainter::drawMarker(const BaseElement& element, const Rect& place) {
     constexpr std::u32string_view shapes = U"●○■";
     char32_t character = getCharacter(element);
     if (!element.getLabel() || shapes.find(character) == std::u32string_view::npos)
-        return drawElement(element, place);
+        return drawElement(element, shownForm(character), place);
     constexpr float share = 0.45f, middleOfShape = 0.38f, middleOfLine = 0.32f; // of the font size
     takeStyle(*element.getLabel(), element.isWestern());
     float fullSize = std::exchange(size, std::round(size * share));
@@ -158,7 +246,7 @@ void TextPainter::drawHyphen(const BaseElement& lastElement, const Rect& place) 
 }
 
 void TextPainter::drawCharacter(char32_t character, Point baseline) {
-    if (!style || !font || character >= 0x110000 || isInvisible(character)) return;
+    if (!style || !font || isInvisible(character)) return;
     if (font.face->has(character)) return drawGlyph(character, font, baseline);
     drawGlyph(character, canvas.fonts.fontFor(font, character), baseline);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/draw/PageCanvas.h"
 #include "engine/fonts/Font.h"
+#include "engine/text/JoinedCharacters.h"
 
 #include <string>
 #include <string_view>
@@ -10,6 +11,7 @@ namespace engine {
 
 class BaseElement;
 class CSSStyle;
+class CSVGLabel;
 struct GlyphImage;
 struct PageNode;
 
@@ -18,9 +20,9 @@ class TextPainter {
 public:
     explicit TextPainter(PageCanvas& canvas);
 
-    void drawElement(const BaseElement& element, const Rect& place);
+    void drawElement(int index, const Rect& place);
     // In a line of another scale, or in a drawing.
-    void drawZoomed(const BaseElement& element, const Rect& place, const PageLine& line);
+    void drawZoomed(int index, const Rect& place, const PageLine& line);
     // For the page as HTML.
     void describe(const BaseElement& element, const Rect& place, int index);
     // Of a list item.
@@ -36,6 +38,18 @@ public:
     uint32_t colourOf(const BaseLabel& label);
 
 private:
+    // The text of a drawing, in the drawing's own units.
+    struct DrawnText {
+        const BaseLabel* run = nullptr;
+        const CSVGLabel* drawing = nullptr; // null where it isn't on the page
+        TransformMatrix toPage, fromPage;
+        Rect bounds;
+    };
+
+    JoinedCharacters findJoined(int index) const;
+    bool drawWithGradient(int index, const Rect& place, const PageLine& line);
+    DrawnText findDrawnText(const BaseLabel& run) const;
+    void drawElement(const BaseElement& element, char32_t character, const Rect& place);
     void drawCharacter(char32_t character, Point baseline);
     void drawGlyph(char32_t character, const Font& shown, Point baseline);
     const GlyphImage& addGlyph(char32_t character, const Font& shown);
@@ -57,7 +71,10 @@ private:
     uint32_t colour = 0;
     bool night = false;
     bool isInDrawing = false;
+    DrawnText drawnText; // the last one with a gradient
     bool hasShadowOrOutline = false;
+    // Those drawn last: the elements behind the first show nothing of their own.
+    int joinedStart = 0, joinedEnd = 0;
 };
 
 }

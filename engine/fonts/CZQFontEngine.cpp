@@ -142,6 +142,8 @@ CZQFontEngine::Face CZQFontEngine::openFile(const FontFile& file) {
 }
 
 Font CZQFontEngine::fontFor(const Font& font, char32_t character) {
+    if (character >= FontFace::FirstPicture && getEmojiFont())
+        return {getEmojiFont()->getFace(), font.weight, font.italic};
     if (!font || font.face->has(character)) return font;
     uint64_t key = font.face->id() << 32 | (font.weight >= 600 ? 1u << 30 : 0) |
                    (font.italic ? 1u << 29 : 0) | character;
@@ -156,6 +158,19 @@ Font CZQFontEngine::fontFor(const Font& font, char32_t character) {
     std::unique_lock lock(mutex);
     if (changes == seenChanges) substitutes.emplace(key, face);
     return {face, font.weight, font.italic};
+}
+
+EmojiFont* CZQFontEngine::getEmojiFont() {
+    std::call_once(openedEmoji, [this] {
+        emoji = EmojiFont::open(openFile(InstalledFonts::findWithCharacter(U'😀', false, false)));
+    });
+    return emoji.get();
+}
+
+JoinedCharacters CZQFontEngine::findJoined(std::u32string_view text) {
+    if (const JoinedCharacters letter = joinAccents(text); letter.length > 0) return letter;
+    EmojiFont* const pictures = getEmojiFont();
+    return pictures ? pictures->find(text) : JoinedCharacters();
 }
 
 CZQFontEngine::Face CZQFontEngine::faceWithCharacter(const Font& font, char32_t character) {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/fonts/BookFont.h"
+#include "engine/fonts/EmojiFont.h"
 #include "engine/fonts/Font.h"
 #include "engine/fonts/FontRegistry.h"
 
 #include <memory>
+#include <mutex>
 #include <shared_mutex>
 #include <string>
 #include <unordered_map>
@@ -32,6 +34,8 @@ public:
     Font selectFont(const std::vector<std::string>& families, FontSlot slot, int weight, int style);
     // The same font, or another one when its face lacks the character.
     Font fontFor(const Font& font, char32_t character);
+    // Those that the text begins with. What they show is measured and drawn as any character.
+    JoinedCharacters findJoined(std::u32string_view text);
 
 private:
     using Face = std::shared_ptr<const FontFace>;
@@ -43,6 +47,7 @@ private:
     Face faceWithCharacter(const Font& font, char32_t character);
     Face openFont(const NamedFont& font, int weight, bool italic);
     Face openFile(const FontFile& file);
+    EmojiFont* getEmojiFont();
 
     mutable std::shared_mutex mutex;
     FontRegistry registry;
@@ -53,6 +58,8 @@ private:
     std::unordered_map<std::string, Font> selections;
     std::unordered_map<uint64_t, Face> substitutes;
     uint64_t changes = 0;
+    std::once_flag openedEmoji;
+    std::unique_ptr<EmojiFont> emoji;
 };
 
 }

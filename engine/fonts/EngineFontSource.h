@@ -16,6 +16,7 @@ public:
     explicit EngineFontSource(std::shared_ptr<CZQFontEngine> fonts) : fonts(std::move(fonts)) {}
 
     std::shared_ptr<const MeasuredFont> getFont(const CSSStyle& style, bool western) override;
+    JoinedCharacters findJoined(std::u32string_view text) override { return fonts->findJoined(text); }
 
 private:
     using Look = std::tuple<std::vector<std::string>, int32_t, int32_t, float, bool>;

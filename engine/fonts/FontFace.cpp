@@ -94,6 +94,13 @@ std::string FontFace::postScriptName() const {
     return name ? name : "";
 }
 
+bool FontFace::hasPictures() const { return !FT_IS_SCALABLE(face); }
+
+uint32_t FontFace::Locked::findGlyph(char32_t character) const {
+    if (character < FirstPicture) return FT_Get_Char_Index(face, character);
+    return FT_IS_SCALABLE(face) ? 0 : character - FirstPicture;
+}
+
 FontFace::Page& FontFace::pageOf(char32_t character) const {
     auto& slot = pages[character / PageSize];
     Page* page = slot.load(std::memory_order_acquire);
@@ -108,7 +115,7 @@ int32_t FontFace::measureAdvance(char32_t character) const {
     {
         Locked locked(*this);
         FT_Fixed advance = 0;
-        FT_UInt glyph = FT_Get_Char_Index(locked, character);
+        const uint32_t glyph = locked.findGlyph(character);
         if (glyph && FT_Get_Advance(locked, glyph, FT_LOAD_NO_SCALE, &advance) == 0)
             units = std::max<int32_t>(static_cast<int32_t>(advance), 0);
     }
@@ -117,7 +124,7 @@ int32_t FontFace::measureAdvance(char32_t character) const {
 }
 
 GlyphInk FontFace::ink(char32_t character) const {
-    if (character >= 0x110000) return {};
+    if (character >= EndOfPictures) return {};
     auto& slot = pageOf(character).inks[character % PageSize];
     auto known = std::bit_cast<GlyphInk>(slot.load(std::memory_order_relaxed));
     if (known != UnknownInk) return known;
@@ -128,10 +135,10 @@ GlyphInk FontFace::ink(char32_t character) const {
 
 GlyphInk FontFace::measureInk(char32_t character) const {
     Locked locked(*this);
-    if (!FT_IS_SCALABLE(face)) // pictures, as high as a line's letters
+    if (hasPictures()) // pictures, as high as a line's letters
         return {0, clampUnits(unitsPerEm_ * 9 / 10), clampUnits(unitsPerEm_),
                 clampUnits(unitsPerEm_ * 11 / 10)};
-    if (FT_Load_Glyph(locked, FT_Get_Char_Index(locked, character), FT_LOAD_NO_SCALE) != 0) return {};
+    if (FT_Load_Glyph(locked, locked.findGlyph(character), FT_LOAD_NO_SCALE) != 0) return {};
     const FT_Glyph_Metrics& metrics = locked->glyph->metrics;
     return {clampUnits(metrics.horiBearingX), clampUnits(metrics.horiBearingY), clampUnits(metrics.width),
             clampUnits(metrics.height)};

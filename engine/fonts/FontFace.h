@@ -8,6 +8,7 @@
 #include <memory>
 #include <mutex>
 #include <string>
+#include <string_view>
 
 struct FT_FaceRec_;
 
@@ -27,6 +28,9 @@ struct GlyphInk {
 // One opened font file. Any thread may ask; what was measured once is answered without a lock.
 class FontFace {
 public:
+    // Behind all characters, a font of pictures such as emoji has its glyphs by their numbers.
+    static constexpr char32_t FirstPicture = 0x110000, EndOfPictures = FirstPicture + 0x10000;
+
     // Null when the file is no font with a Unicode character map.
     static std::shared_ptr<const FontFace> open(const std::string& path, int index = 0);
     // The book may call a font bold or italic that doesn't say so itself.
@@ -46,6 +50,8 @@ public:
     bool isBold() const { return bold_; }
     bool isItalic() const { return italic_; }
     uint64_t id() const { return id_; }
+    bool hasPictures() const;
+    std::string_view content() const { return data.bytes(); }
     std::string familyName() const;
     // Only single TrueType fonts are known by it; others go by the name that they are registered under.
     std::string postScriptName() const;
@@ -60,6 +66,8 @@ public:
         explicit Locked(const FontFace& face) : lock(face.mutex), face(face.face) {}
         FT_FaceRec_* operator->() const { return face; }
         operator FT_FaceRec_*() const { return face; }
+        // 0 when the face lacks the character.
+        uint32_t findGlyph(char32_t character) const;
 
     private:
         std::lock_guard<std::mutex> lock;
@@ -70,7 +78,7 @@ private:
     static constexpr int32_t Missing = -1;
     static constexpr int32_t Unknown = -2;
     static constexpr int PageSize = 256;
-    static constexpr int PageCount = 0x110000 / PageSize;
+    static constexpr int PageCount = EndOfPictures / PageSize;
 
     struct Page {
         std::array<std::atomic<int32_t>, PageSize> advances;
@@ -87,7 +95,7 @@ private:
     FontFace(std::unique_ptr<FontLibrary> library, FT_FaceRec_* face, FileContent data);
     Page& pageOf(char32_t character) const;
     int32_t advanceUnits(char32_t character) const {
-        if (character >= 0x110000) return Missing;
+        if (character >= EndOfPictures) return Missing;
         Page* page = pages[character / PageSize].load(std::memory_order_acquire);
         int32_t units = page ? page->advances[character % PageSize].load(std::memory_order_relaxed) : Unknown;
         return units != Unknown ? units : measureAdvance(character);

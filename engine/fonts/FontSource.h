@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/text/JoinedCharacters.h"
+
 #include <memory>
+#include <string_view>
 
 namespace engine {
 
@@ -26,6 +29,8 @@ public:
 
     // The font for a style's text at the style's size; Western characters may have a face of their own.
     virtual std::shared_ptr<const MeasuredFont> getFont(const CSSStyle& style, bool western) = 0;
+    // Those that the text begins with.
+    virtual JoinedCharacters findJoined(std::u32string_view) { return {}; }
 };
 
 }

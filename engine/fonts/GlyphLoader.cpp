@@ -91,9 +91,9 @@ std::vector<uint32_t> shrinkPicture(const FT_Bitmap& bitmap, int width, int rows
 }
 
 // Emoji are pictures of one size.
-GlyphImage renderColoured(FT_Face face, char32_t character, float size) {
+GlyphImage renderColoured(const FontFace::Locked& face, char32_t character, float size) {
     if (!(size > 0) || size > MaxPixelSize || face->num_fixed_sizes == 0 || FT_Select_Size(face, 0) != 0 ||
-        FT_Load_Glyph(face, FT_Get_Char_Index(face, character), FT_LOAD_COLOR) != 0)
+        FT_Load_Glyph(face, face.findGlyph(character), FT_LOAD_COLOR) != 0)
         return {};
     const FT_GlyphSlot slot = face->glyph;
     if (slot->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || slot->bitmap.width == 0) return {};
@@ -155,7 +155,7 @@ struct PathBuilder {
 GlyphImage renderGlyph(const Font& font, char32_t character, float size, const TransformMatrix& matrix) {
     float scale = scaleOf(matrix);
     FontFace::Locked face(*font.face);
-    if (!FT_IS_SCALABLE(static_cast<FT_Face>(face))) return renderColoured(face, character, size * scale);
+    if (font.face->hasPictures()) return renderColoured(face, character, size * scale);
     if (!loadGlyph(face, font, character, size * scale)) return {};
     FT_GlyphSlot slot = face->glyph;
     turnOutline(slot->outline, matrix, scale);

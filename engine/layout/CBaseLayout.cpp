@@ -175,6 +175,29 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     return line;
 }
 
+// What is written below a picture and stays with it: the few words that share a block with it alone.
+float CBaseLayout::measureCaption(int picture, float width) {
+    if (reader.isPrePaginated()) return 0; // all has its place there
+    constexpr int longest = 200;
+    const BaseLabel* around = reader.getElement(picture)->getTagLabel();
+    while (around && around->getEndIndex() == picture)
+        around = around->getParent();
+    if (!around || around->getStartIndex() != picture || around->getKind() == TagKind::Body ||
+        around->getEndIndex() - picture > longest)
+        return 0;
+    if (around->hasClass(LabelClass::Gallery)) return 0; // its slides have one height
+    work.spend(around->getEndIndex() - picture);
+    InlineText words(fonts);
+    words.prepare(reader.getElements(), picture + 1, around->getEndIndex());
+    float length = 0;
+    for (int i = picture + 1; i <= words.lastIndex(); ++i) {
+        if (!words[i].isText()) return 0;
+        length += words[i].glyph->advance + (words[i].followsSpace ? words.getSpaceWidth(i) : 0);
+    }
+    const InlineRun& run = words.runOf(picture + 1);
+    return (std::ceil(length / width) + 1) * run.lineHeight; // with the room above
+}
+
 LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     const auto& image = static_cast<const ImageElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(image);
@@ -197,10 +220,15 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     room.mustFit = atPageTop;
     room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
     std::optional<ImageSize> size = fitImage(image, style, page, room);
-    if (size && exceeds(top + size->height, area.bottom)) {
+    const float mostBelow = area.height() / 4;
+    float caption = 0;
+    if (size && exceeds(top + size->height + mostBelow, area.bottom))
+        caption = measureCaption(index, area.width());
+    if (caption > mostBelow) caption = 0;
+    if (size && exceeds(top + size->height + caption, area.bottom)) {
         if (!atPageTop) return refused;
         top = std::min(top, area.top);
-        room.height = area.height();
+        room.height = area.height() - caption;
         room.ignoreWidth = true;
         size = fitImage(image, style, page, room);
     }

@@ -36,6 +36,7 @@ private:
     LaidLine layoutText(int first, int last, const LineRequest& request);
     LaidLine layoutMarker(ListMarker& marker, const LineRequest& request, bool beside);
     LaidLine layoutImage(int index, LineRequest request);
+    float measureCaption(int picture, float width);
     LaidLine placeBlockImage(int index, const LineRequest& request);
     LaidLine placePageImage(int index, LineKind kind, const LineRequest& request);
     LaidLine layoutVideo(int index, LineRequest request);

@@ -69,11 +69,9 @@ void DrawingLayout::placeWordsIn(const CSVGLabel& drawing) {
     PageBuilder::LinePlace line;
     const int start = drawing.getStartIndex();
     if (!pages.findLine(start, line)) return;
-    const Rect place = pages.line(line).getPlace(start);
-    const Rect shown = drawing.getShownPart();
-    const float scale = drawing.getScaleIn(place, flow.page.pictureScale);
-    if (scale <= 0) return;
-    placeWords(drawing, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
+    const TransformMatrix plane =
+        drawing.getPlaneIn(pages.line(line).getPlace(start), flow.page.pictureScale);
+    if (plane.a > 0) placeWords(drawing, plane);
 }
 
 void DrawingLayout::layoutPage(const CSVGLabel& drawing) {

@@ -1,6 +1,7 @@
 #include "engine/layout/InlineText.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/fonts/FontFace.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/MediaLabel.h"
@@ -41,6 +42,13 @@ const CSSStyle* findStyle(const BaseLabel* label) {
         if (const CSSStyle* style = label->getComputedStyle()) return style;
     static const CSSStyle plain;
     return &plain;
+}
+
+int findTextAlign(const BaseLabel* label, const CSSStyle& style) {
+    while (label && !label->isShownAsBlock())
+        label = label->getParent();
+    const CSSStyle* blockStyle = label ? label->getComputedStyle() : nullptr;
+    return blockStyle ? blockStyle->textAlign : style.textAlign;
 }
 
 void noteAncestor(InlineRun& run, BaseLabel& label) {
@@ -107,6 +115,7 @@ void InlineText::addRun(BaseLabel* label) {
     run.verticalAlign = style.verticalAlign;
     if (run.verticalAlign == VerticalAlign::ByLength && !isRaisedWithItsBlock(label))
         run.raise = style.resolveLength(style.raise, run.lineHeight);
+    run.textAlign = findTextAlign(label, style);
     run.surroundingSize = label ? findSurroundingSize(label, style) : style.fontSize;
 
     for (BaseLabel* outer = label; outer; outer = outer->getParent())
@@ -131,6 +140,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     hasSpacesBetween = hasRuby = hasMoved = false;
 
     BaseLabel* label = nullptr;
+    bool mayHaveJoined = false;
     int westernClasses = WesternClass;
     for (size_t k = 0; k < count; ++k) {
         const BaseElement* element = list[static_cast<size_t>(first) + k];
@@ -154,6 +164,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
 
         char32_t character = getCharacter(*element);
         characters[k] = character;
+        mayHaveJoined |= mayJoin(character, character);
         if (character < characterClasses.size()) item.classes = characterClasses[character];
         bool western = item.classes & westernClasses;
         // In Western text, quotes are narrow and stand as any letter.
@@ -168,6 +179,35 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         }
         if (!run.glyphs[western]) run.glyphs[western] = &fonts->get(*run.style, western);
         item.glyph = &(*run.glyphs[western])[character];
+    }
+    if (mayHaveJoined) joinCharacters();
+}
+
+// They stand in the place of the first; the others take no room. Lines break around an emoji as around an
+// ideograph.
+void InlineText::joinCharacters() {
+    constexpr char32_t anyEmoji = U'😀', mark = 0xFE0F;
+    for (size_t k = 0, end = 0; k < items.size(); k = end) {
+        const auto belongs = [&](size_t next) {
+            return next < items.size() && items[next].isText() && items[next].run == items[k].run &&
+                   !items[next].followsSpace;
+        };
+        end = k + 1;
+        if (!items[k].isText() || !mayJoin(characters[k], belongs(end) ? characters[end] : 0)) continue;
+        while (end - k < MostJoined && belongs(end))
+            ++end;
+        const JoinedCharacters joined = fonts->findJoined({&characters[k], end - k});
+        end = k + std::max<size_t>(joined.length, 1);
+        if (joined.length == 0) continue;
+        const bool isEmoji = joined.shown >= FontFace::FirstPicture;
+        const bool western = !isEmoji && items[k].is(WesternClass);
+        items[k].glyph = &fonts->get(*runs[items[k].run].style, western)[joined.shown];
+        for (size_t next = k + 1; next < end; ++next)
+            items[next].glyph = &NoGlyph;
+        for (size_t next = k; next < end && isEmoji; ++next) {
+            items[next].classes = 0;
+            characters[next] = next == k ? anyEmoji : mark;
+        }
     }
 }
 

@@ -25,6 +25,7 @@ struct InlineRun {
     float wordSpacing = 0;
     int verticalAlign = 0;
     float raise = 0; // when it is raised by a length
+    int textAlign = 0; // of the block: what a part of its line says doesn't count
     BaseLabel* ruby = nullptr;
     bool isAnnotation = false;  // inside the ruby's rt
     bool isParenthesis = false; // the rp around it, for those who can't show rubies
@@ -52,6 +53,7 @@ class LayoutFonts {
 public:
     explicit LayoutFonts(FontSource& source) : source(source) {}
     GlyphTable& get(const CSSStyle& style, bool western);
+    JoinedCharacters findJoined(std::u32string_view text) { return source.findJoined(text); }
 
 private:
     struct Entry {
@@ -101,6 +103,7 @@ public:
 
 private:
     void addRun(BaseLabel* label);
+    void joinCharacters();
     void findBreaks();
     void findBreaksAroundSpaces();
 

@@ -69,7 +69,7 @@ void LineFiller::align() {
 
 // Lines to the right or in the middle.
 void LineFiller::shift(float room, int end) {
-    int textAlign = text.runOf(first).style->textAlign;
+    int textAlign = text.runOf(first).textAlign;
     if (options.alignRight) textAlign = TextAlign::Right;
     if (textAlign != TextAlign::Right && textAlign != TextAlign::Center) return;
     if (textAlign == TextAlign::Right) room += hangingPart(end);

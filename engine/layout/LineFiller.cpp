@@ -153,7 +153,7 @@ LaidLine LineFiller::refuse() const {
 
 // By the size of the block's letters, whatever the first ones are.
 void LineFiller::indent() {
-    int textAlign = run->style->textAlign;
+    int textAlign = run->textAlign;
     if (textAlign == TextAlign::Right || textAlign == TextAlign::Center) return;
     const BaseLabel* block = run->label;
     while (block && !block->isShownAsBlock())
@@ -279,7 +279,7 @@ void LineFiller::placeText(int index) {
         x -= half;
     }
     at.left = x;
-    x += item.glyph->advance + run->letterSpacing;
+    if (item.glyph->advance > 0) x += item.glyph->advance + run->letterSpacing;
     if (item.is(SpaceClass)) x += run->wordSpacing;
     at.right = x;
 }
@@ -416,7 +416,7 @@ void LineFiller::breakLine(int overflowing) {
         line.end = LineEnd::Squeezed;
         return;
     }
-    int textAlign = run->style->textAlign;
+    int textAlign = run->textAlign;
     bool justified = textAlign != TextAlign::Right && textAlign != TextAlign::Center && !run->isCode;
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
 
@@ -444,7 +444,7 @@ bool LineFiller::closesWord(int index) const {
 
 // A closing mark stays on its line when the marks before it can give up the room.
 bool LineFiller::canSqueeze(int overflowing, float overflow) const {
-    int textAlign = run->style->textAlign;
+    int textAlign = run->textAlign;
     if (textAlign == TextAlign::Right || textAlign == TextAlign::Center) return false;
     const InlineItem& item = text[overflowing];
     if (item.isText()) {

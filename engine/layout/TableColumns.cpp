@@ -61,7 +61,8 @@ void TableColumns::shareRoom() {
     if (std::abs(columns[0].width.value) <= columnEpsilon) columns[0].width = {CSSLength::Px, room};
 }
 
-// Widths made for a larger screen give way alike, and none takes all: no text may lie beside the page.
+// Widths made for a larger screen give way alike, and none takes all: no text may lie beside the page. Those
+// made for a smaller one grow alike.
 void TableColumns::fitToRoom() {
     float sum = 0;
     bool isAnyEmpty = false;
@@ -70,7 +71,11 @@ void TableColumns::fitToRoom() {
         sum += width;
         isAnyEmpty = isAnyEmpty || width <= columnEpsilon;
     }
-    if (sum <= room * 1.001f && !isAnyEmpty) return;
+    if (sum <= room * 1.001f && !isAnyEmpty) {
+        for (Column& column : columns)
+            if (exceeds(room, sum)) column.width.value *= room / sum;
+        return;
+    }
     float whole = std::max(sum, room);
     for (Column& column : columns) {
         float part = sum > columnEpsilon ? column.width.resolve(em, room) / whole : 1.0f / count();
@@ -185,7 +190,7 @@ void TableColumns::applyMinimumShare() {
 // The most that fits: every line whole, short lines whole, words whole, words whole between thin paddings,
 // smaller words. In a table that is too narrow even for that, the widest words are parted.
 std::vector<float> TableColumns::findLeastWidths() {
-    constexpr float leastPaddingShare = 0.25f;
+    const float leastPaddingShare = cellBorder > 0 ? 0.25f : 0.5f; // it parts columns where no line does
     const float equalShare = room / static_cast<float>(count());
     std::vector<float> widths(needs.size());
     const auto fits = [&](const auto& widthOf) {
@@ -212,7 +217,7 @@ std::vector<float> TableColumns::findLeastWidths() {
     if (fits([&](const ColumnNeed& need, bool) { return need.word + need.padding * paddingShare; }))
         return widths;
 
-    const float leastContentScale = static_cast<float>(count()) * em > room ? smallestLetters : 0.6f;
+    const float leastContentScale = static_cast<float>(count()) * em > room ? smallestLetters : 0.5f;
     constexpr float longestWord = 10; // in em; for a longer one nothing else shrinks
     for (float& width : widths)
         width = std::min(width, longestWord * em);

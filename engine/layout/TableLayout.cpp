@@ -239,34 +239,24 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
         if (cell.lastRow > row) spanning.push_back(std::move(cell));
 }
 
-float TableLayout::findOffset(const Cell& cell, const BasePage& page) const {
-    float firstTop = page.getLines().front()->getRect().top;
-    float lastBottom = firstTop;
-    for (const auto& line : page.getLines()) { // the last one may stand beside a float
-        firstTop = std::min(firstTop, line->getRect().top);
-        lastBottom = std::max(lastBottom, line->getRect().bottom);
-    }
-    float height = cell.rect.height();
-    const CSSStyle* style = cell.label->getComputedStyle();
-    float top = cell.rect.top + padding + cellBorder + (style ? style->getPadding(SideTop, height) : 0);
-    float bottom =
-        cell.rect.bottom - padding - cellBorder - (style ? style->getPadding(SideBottom, height) : 0);
-    const bool goesOn = cell.pages.size() > 1; // on the next page; here it fills all its room
-    switch (goesOn ? VerticalAlign::Baseline : cell.label->getVerticalAlign()) {
-    case VerticalAlign::Middle: // what has blank lines at its end may reach further than its cell
-        return std::max((top + bottom) / 2 - (firstTop + lastBottom) / 2, top - firstTop);
+// From where the cell was laid out to its place.
+float TableLayout::findOffset(const Cell& cell) const {
+    const float offset = cell.rect.top + padding + cellBorder - cellTop;
+    const float free = std::max(cell.rect.height() - 2 * (padding + cellBorder) - cell.height, 0.0f);
+    if (cell.pages.size() > 1) return offset; // it goes on on the next page, and fills all its room here
+    switch (cell.label->getVerticalAlign()) {
+    case VerticalAlign::Middle:
+        return offset + free / 2;
     case VerticalAlign::Bottom:
-        return std::max(bottom - lastBottom, top - firstTop);
-    case VerticalAlign::Top:
-        return top - firstTop;
+        return offset + free;
     default:
-        return cell.rect.top + padding + cellBorder - cellTop;
+        return offset;
     }
 }
 
 void TableLayout::placeCell(Cell& cell) {
     bool hasText = !cell.placed && !cell.pages.empty() && !cell.pages.front()->getLines().empty();
-    if (hasText) pages.attach(flow.place().page, *cell.pages.front(), findOffset(cell, *cell.pages.front()));
+    if (hasText) pages.attach(flow.place().page, *cell.pages.front(), findOffset(cell));
     cell.placed = true;
     addCellBox(cell);
 }

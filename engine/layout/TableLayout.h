@@ -40,7 +40,7 @@ private:
     void placeCell(Cell& cell);
     void placeOverlongCells(int row, std::vector<Cell>& cells);
     void placeSpanningCells(int row);
-    float findOffset(const Cell& cell, const BasePage& page) const;
+    float findOffset(const Cell& cell) const;
     void addCellBox(const Cell& cell);
     void addRowBoxes(int row, const std::vector<Cell>& cells);
     void addTableBox();

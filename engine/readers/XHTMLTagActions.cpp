@@ -12,6 +12,7 @@
 #include "engine/readers/XHTMLReader.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
+#include "engine/svg/SVGGradient.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
@@ -194,6 +195,14 @@ void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attri
     reader.setMode(Mode::Definitions);
 }
 
+// Its label is like a straight one's but for a mark.
+void openRoundGradient(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    auto marked = std::make_shared<TagAttributes>(*attributes);
+    const std::pair<std::string, std::string> mark(SVGGradient::RoundMark, "");
+    marked->all.insert(std::ranges::upper_bound(marked->all, mark), mark);
+    openDefinitions(reader, kind, marked);
+}
+
 // Words that can't stand where the drawing puts them are shown as plain text, line by line.
 void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
     openLabel(reader, TagKind::Span, attributes);
@@ -292,6 +301,7 @@ ActionTable makeActions() {
     addPlain(TagKind::Section, TagKind::Summary);
 
     constexpr TagKind none = TagKind::LabelText;
+    actions["s"] = actions["strike"] = actions["del"];
     actions["a"].startTag = openLink;
     actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};
     actions["audio"] = {TagKind::Audio, openAudio, nullptr};
@@ -309,9 +319,9 @@ ActionTable makeActions() {
     }
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
     actions["svg:g"] = actions["svg:use"] = {none, openDrawnGroup, nullptr, true};
-    for (std::string_view name :
-         {"svg:defs", "svg:symbol", "svg:lineargradient", "svg:radialgradient", "svg:stop"})
+    for (std::string_view name : {"svg:defs", "svg:symbol", "svg:lineargradient", "svg:stop"})
         actions[name] = {none, openDefinitions, nullptr, true};
+    actions["svg:radialgradient"] = {none, openRoundGradient, nullptr, true};
     actions["svg:text"] = {none, openDrawnText, nullptr};
     actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.

@@ -23,11 +23,6 @@ bool isEmpty(const Rect& rect) {
     return std::abs(rect.width()) <= Tolerance && std::abs(rect.height()) <= Tolerance;
 }
 
-Rect united(const Rect& a, const Rect& b) {
-    return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
-            std::max(a.bottom, b.bottom)};
-}
-
 void collectShapes(const BaseLabel& label, std::vector<const CSVGShapeLabel*>& shapes) {
     for (const BaseLabel* child : label.getChildren()) {
         if (isShape(*child)) shapes.push_back(static_cast<const CSVGShapeLabel*>(child));
@@ -151,10 +146,11 @@ const BaseLabel* CSVGLabel::findUsed(const BaseLabel& use) const {
     return link && link->starts_with('#') ? findById(std::string_view(*link).substr(1)) : nullptr;
 }
 
-float CSVGLabel::getScaleIn(const Rect& place, float largest) const {
+TransformMatrix CSVGLabel::getPlaneIn(const Rect& place, float largest) const {
     const Rect shown = getShownPart();
-    if (shown.width() <= 0 || shown.height() <= 0) return 0;
-    return std::min({place.width() / shown.width(), place.height() / shown.height(), largest});
+    if (shown.width() <= 0 || shown.height() <= 0) return {0, 0, 0, 0, 0, 0};
+    const float scale = std::min({place.width() / shown.width(), place.height() / shown.height(), largest});
+    return {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale};
 }
 
 bool CSVGLabel::placesWords() const { return engine::placesWords(*this); }

@@ -47,8 +47,8 @@ public:
     // What a "use" tag refers to, or a gradient that is like another.
     const BaseLabel* findUsed(const BaseLabel& use) const;
 
-    // How large its pixels come out in that place: shrunk to fit, never enlarged beyond the given scale.
-    float getScaleIn(const Rect& place, float largest) const;
+    // From its pixels to that place: shrunk to fit, never enlarged beyond the given scale.
+    TransformMatrix getPlaneIn(const Rect& place, float largest) const;
     // Whether it can be said where all its words stand.
     bool placesWords() const;
     // Whether it has the shape of a page of that size and places its words.

@@ -7,10 +7,10 @@ namespace engine {
 
 namespace {
 
-CSVGShapeLabel::Paint makePaint(int32_t colour, float opacity) {
+CSVGShapeLabel::Paint makePaint(int32_t colour, float opacity, const std::string& gradient) {
     const auto alpha = static_cast<uint32_t>(colour) >> 24; // 0 for opaque
     if (colour != CSSPaint::None && alpha != 0) opacity *= static_cast<float>(alpha) / 255;
-    return {colour != CSSPaint::None, colour & 0xFFFFFF, opacity};
+    return {colour != CSSPaint::None, colour & 0xFFFFFF, opacity, gradient};
 }
 
 }
@@ -25,18 +25,14 @@ const CSSStyle* CSVGShapeLabel::styleFor(CSSPropertyId property, const CSSStyle*
 
 CSVGShapeLabel::Paint CSVGShapeLabel::getFill(const CSSStyle* user) const {
     const CSSStyle* style = styleFor(CSSPropertyId::Fill, user);
-    return style ? makePaint(style->fill, style->fillOpacity * style->opacity) : Paint{.isOn = true};
-}
-
-const std::string& CSVGShapeLabel::getFillLink(const CSSStyle* user) const {
-    static const std::string none;
-    const CSSStyle* style = styleFor(CSSPropertyId::Fill, user);
-    return style ? style->fillLink : none;
+    return style ? makePaint(style->fill, style->fillOpacity * style->opacity, style->fillLink)
+                 : Paint{.isOn = true};
 }
 
 CSVGShapeLabel::Paint CSVGShapeLabel::getStroke(const CSSStyle* user) const {
     const CSSStyle* style = styleFor(CSSPropertyId::Stroke, user);
-    return style ? makePaint(style->stroke, style->strokeOpacity * style->opacity) : Paint();
+    return style ? makePaint(style->stroke, style->strokeOpacity * style->opacity, style->strokeLink)
+                 : Paint();
 }
 
 float CSVGShapeLabel::getStrokeWidth(const CSSStyle* user) const {

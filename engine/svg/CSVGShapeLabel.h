@@ -5,6 +5,7 @@
 #include "engine/model/BaseLabel.h"
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -18,12 +19,12 @@ public:
         bool isOn = false;
         int32_t colour = 0; // 0xRRGGBB
         float opacity = 1;
+        std::string gradient; // the id of the one that takes the place of the colour
     };
 
     // As its style says, which takes in what the drawing and its groups pass on. Where none of them says
     // anything, whoever uses the shape decides.
     Paint getFill(const CSSStyle* user = nullptr) const;
-    const std::string& getFillLink(const CSSStyle* user = nullptr) const;
     Paint getStroke(const CSSStyle* user = nullptr) const;
     float getStrokeWidth(const CSSStyle* user = nullptr) const;
     const Rect& getBounds() const { return bounds; }

@@ -72,7 +72,7 @@ std::optional<SVGGradient> readSVGGradient(const CSVGLabel& drawing, std::string
     const auto down = [&](std::string_view name, float share) {
         return numberOf(textOf(name), room.height(), share * room.height());
     };
-    gradient.isRound = !textOf("r").empty() || !textOf("cx").empty();
+    gradient.isRound = alike.front()->getAttributes()->find(SVGGradient::RoundMark) != nullptr;
     if (gradient.isRound) {
         gradient.start = {across("cx", 0.5f), down("cy", 0.5f)};
         gradient.end = {gradient.start.x + across("r", 0.5f), gradient.start.y};

@@ -13,6 +13,8 @@ class CSVGLabel;
 
 // Colours that go over into each other in an area of a drawing.
 struct SVGGradient {
+    static constexpr std::string_view RoundMark = "zq-round"; // an attribute
+
     struct Stop {
         float place = 0;    // from 0 to 1
         int32_t colour = 0; // 0xRRGGBB

@@ -52,7 +52,7 @@ constexpr char32_t SoftHyphen = 0xAD;
 /// shape.
 bool isInvisible(char32_t c);
 
-/// Half of a flag shows as a letter of the country's code: no font has flags that can be drawn here.
+/// Half of a flag that stands alone shows as a letter of the country's code.
 constexpr char32_t withoutFlags(char32_t c) {
     constexpr char32_t first = 0x1F1E6, last = 0x1F1FF;
     return c >= first && c <= last ? c - first + U'A' : c;

@@ -5,6 +5,7 @@
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/drawing/LayerRenderer.h"
+#include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/ScreenWidget.h"
 #include "platform/ui/input/WindowPlace.h"
 
@@ -65,6 +66,7 @@ void UIScreen::needsFrame() {
         [this] {
             impl->isFrameDue = false;
             layoutWindows();
+            DeskFocus::follow();
             if (impl->widget) impl->widget->refresh();
         },
         Qt::QueuedConnection);

@@ -5,7 +5,10 @@
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UITextField.h"
 #include "platform/ui/components/PopupController.h"
+#include "platform/ui/components/StarRatingView.h"
+#include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/popover/PopoverController.h"
+#include "tests/core/Wait.h"
 #include "tests/ui/Stage.h"
 
 namespace {
@@ -20,6 +23,13 @@ struct DeskKeys : Stage {
         const bool isUsed = press(Qt::Key_Escape);
         UIScreen::mainScreen().settle();
         return isUsed;
+    }
+
+    template <typename View = UIButton>
+    Ref<View> add(const QRectF& frame, UIView* to = nullptr) {
+        const auto view = make<View>(frame);
+        (to ? to : pages->topViewController()->view())->addSubview(view);
+        return view;
     }
 
     const Ref<UINavigationController> pages = make<UINavigationController>(make<UIViewController>());
@@ -157,4 +167,54 @@ TEST_F(DeskKeys, TabLeadsThroughWhatCanBeTappedAndReturnTapsIt) {
     EXPECT_EQ(tapped.size(), 5);
     press(Qt::Key_Return);
     EXPECT_EQ(tapped.size(), 6);
+}
+
+TEST_F(DeskKeys, TabGoesThroughAListBeforeWhatStandsBelowIt) {
+    const auto list = add<UIScrollView>({0, 100, 375, 300});
+    list->setContentSize({375, 600});
+    const auto bar = add({0, 400, 100, 50});
+    const auto first = add({10, 10, 100, 40}, list.get());
+    const auto halfHidden = add({200, 285, 100, 40}, list.get());
+    for (const Ref<UIButton>& next : {first, halfHidden, bar}) {
+        press(Qt::Key_Tab);
+        EXPECT_EQ(DeskFocus::view(), next.get());
+    }
+}
+
+TEST_F(DeskKeys, EachStarOfARatingIsTapped) {
+    const auto stars = add<StarRatingView>({10, 100, 200, 40});
+    for (int presses = 0; presses < 4; presses++)
+        press(Qt::Key_Tab);
+    press(Qt::Key_Return);
+    EXPECT_EQ(stars->value(), 4);
+}
+
+TEST_F(DeskKeys, TheRingGoesToWhatCoversThePageAndBack) {
+    const auto opener = add({10, 100, 100, 40});
+    const auto content = make<UIViewController>();
+    const auto menu = make<PopoverController>(content);
+    opener->addTarget(
+        opener.get(),
+        [&] { menu->presentPopoverFromRect(opener->bounds(), opener.get(), PopoverArrow::Up, true); },
+        UIControl::TouchUpInside);
+    const auto first = add({0, 0, 200, 50}, content->view()), second = add({0, 50, 200, 50}, content->view());
+    press(Qt::Key_Tab);
+    press(Qt::Key_Return);
+    EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == first.get(); }));
+    press(Qt::Key_Down);
+    EXPECT_EQ(DeskFocus::view(), second.get());
+    escape();
+    EXPECT_FALSE(menu->isPopoverVisible());
+    EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == opener.get(); }));
+}
+
+TEST_F(DeskKeys, TheRingStaysWhereAPageIsBuiltAnew) {
+    add({10, 100, 100, 40});
+    const auto old = add({200, 100, 100, 40});
+    press(Qt::Key_Tab);
+    press(Qt::Key_Tab);
+    EXPECT_EQ(DeskFocus::view(), old.get());
+    old->removeFromSuperview();
+    const auto anew = add({200, 100, 100, 40});
+    EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == anew.get(); }));
 }

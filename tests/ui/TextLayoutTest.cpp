@@ -26,6 +26,26 @@ TEST(TextLayout, SetsLinesOneBelowTheOther) {
     EXPECT_FALSE(text.isTruncated());
 }
 
+// Also those that other fonts have in black, and those that are written with several characters.
+TEST(TextLayout, ShowsEmojiInColourAndAsOne) {
+    const auto options = narrow(1);
+    const double width = TextLayout("😀", options).size().width();
+    for (const QString emoji : {"❤️", "⭐", "1️⃣", "🇨🇳", "👍🏽", "👩‍❤️‍👨"}) {
+        const TextLayout text(emoji, options);
+        EXPECT_EQ(text.size().width(), width) << emoji.toStdString();
+        QImage image(30, 20, QImage::Format_RGB32);
+        image.fill(Qt::white);
+        QPainter painter(&image);
+        text.draw(painter, {0, 0});
+        painter.end();
+        int saturation = 0;
+        for (int x = 0; x < image.width(); ++x)
+            saturation = qMax(saturation, image.pixelColor(x, 10).hsvSaturation());
+        EXPECT_GT(saturation, 50) << emoji.toStdString();
+    }
+    EXPECT_LT(TextLayout("1", options).size().width(), width);
+}
+
 TEST(TextLayout, AWordOfAnyLengthBreaksInTheSameWay) {
     const auto lineLengths = [](int letters) {
         QList<qsizetype> lengths;

@@ -1,7 +1,9 @@
 #include "platform/core/Log.h"
 #include "platform/core/Object.h"
+#include "platform/core/Sandbox.h"
 
 #include <QApplication>
+#include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
@@ -17,6 +19,8 @@ class ErrorsFailTests : public testing::EmptyTestEventListener {
 };
 
 int main(int count, char** arguments) {
+    const QTemporaryDir home;
+    Sandbox::setHome(home.path());
     QApplication application(count, arguments);
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new ErrorsFailTests);

@@ -72,7 +72,9 @@ void PublishPostController::buildUI() {
 
 void PublishPostController::viewDidAppear(bool animated) {
     ZQViewController::viewDidAppear(animated);
-    if (!std::exchange(hasAppeared, true)) scrollToLastPicture(false);
+    if (std::exchange(hasAppeared, true)) return;
+    scrollToLastPicture(false);
+    titleTextView->becomeFirstResponder();
 }
 
 void PublishPostController::viewDidDisappear(bool animated) {

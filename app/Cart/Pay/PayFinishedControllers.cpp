@@ -17,10 +17,10 @@ Signal<CellViewModels> PayResultController::tableViewDataSourceSignal() {
 void PayResultController::buildData() {
     if (!business) business = make<PayCenterBusiness>();
     CheckoutController::buildData();
+    tableView->allowsSelection = false; // only buttons and books do something
 }
 
 void PayResultController::handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent& event) {
-    if (event.number == CellEvent::Selected) return;
     const auto strip = refIn<AlsoViewCellDataSource>(row.model);
     if (!strip) return event.number == 0 ? ZQRoute::route().popToBookStore() : showWhatWasBought();
     const int index = event.parameters.fourth().toInt();

@@ -241,8 +241,7 @@ bool ZQCartoonContentViewController::removeBookmarkForCurPage() {
     ZQCartoonPageView* view = currentPageView();
     const Ref<ZQBookMark> mark = view ? bookmarksOnPage(book->bookId, view->imageInfo()).value(0) : nullptr;
     if (!mark) return false;
-    const bool isInCloud = book->type == ZQEBook::Bought && book->importType == ZQEBook::Epub;
-    const bool isRemoved = isInCloud ? mark->saveAsDeleted() : removeRecord(*mark);
+    const bool isRemoved = mark->markAsDelete();
     view->setHasBookMark(hasBookmarkForCurPage(), true);
     return isRemoved;
 }

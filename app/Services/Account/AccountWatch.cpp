@@ -60,11 +60,13 @@ void offerMerge(const Notification& need) {
     const QString oldToken = need.userInfo["oldToken"].toString(),
                   newToken = need.userInfo["newToken"].toString();
     if (oldToken.isEmpty()) return;
-    askInTurn([=] {
+    const auto ask = [=] {
         return askOnSheet(
             nullptr, "是否需要进行账号合并？",
             {{"立刻合并", [=] { merge(oldToken, newToken); }}, {"暂时不用", ZQLoginBusiness::settleMerge}});
-    });
+    };
+    // Whoever signs in on the way to buy finds his cart empty until he has answered.
+    need.userInfo["hasJustSignedIn"].toBool() ? askAtOnce(ask) : askInTurn(ask);
 }
 }
 

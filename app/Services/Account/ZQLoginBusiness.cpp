@@ -66,7 +66,7 @@ AsyncTask<> becomeCurrent(const Ref<UserInfo>& user) {
     ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
     if (wasGuest) {
         UserDefaults::standard().set(mergeIsDueKey(), true);
-        ZQLoginBusiness::offerMerge();
+        ZQLoginBusiness::offerMerge(true);
     }
     return AsyncTask<>::withValue({});
 }
@@ -81,7 +81,7 @@ AsyncTask<> ZQLoginBusiness::signIn(const QString& account, const QString& passw
         .then(nullptr, becomeCurrent);
 }
 
-void ZQLoginBusiness::offerMerge() {
+void ZQLoginBusiness::offerMerge(bool hasJustSignedIn) {
     const QString newToken = UserInfo::sharedInstance().token;
     if (!UserInfo::isUserLogin() || !UserDefaults::standard().boolean(mergeIsDueKey())) return;
     const QString oldToken = UserInfo::getTouristToken();
@@ -91,8 +91,9 @@ void ZQLoginBusiness::offerMerge() {
         if (UserInfo::sharedInstance().token != newToken) return;
         if (answer->needMerger != 1 && !ZQBookMarkDatabaseManager::hasMarksOf(UserInfo::getTouristPubId()))
             return settleMerge();
-        NotificationCenter::shared().post(NeedMergeAuthority, nullptr,
-                                          {{"oldToken", oldToken}, {"newToken", newToken}});
+        NotificationCenter::shared().post(
+            NeedMergeAuthority, nullptr,
+            {{"oldToken", oldToken}, {"newToken", newToken}, {"hasJustSignedIn", hasJustSignedIn}});
     });
 }
 

@@ -13,7 +13,7 @@ public:
 
     // After the sign-in of a guest: announces NeedMergeAuthority if he owns something, here or at the server.
     // Until the question is settled, each start asks again.
-    static void offerMerge();
+    static void offerMerge(bool hasJustSignedIn = false);
     static void settleMerge();
 
     AsyncTask<> mergeAuthority(const QString& oldToken, const QString& newToken);

@@ -50,14 +50,22 @@ bool AppGuideView::keyPressed(QKeyEvent& event) {
     case Qt::Key_Return:
         turn(1);
         return true;
+    case Qt::Key_Home:
+        show(0);
+        return true;
+    case Qt::Key_End: // the last picture; the guide ends on the blank page after it
+        show(int(contentViews.size()) - 2);
+        return true;
     default:
         return UIView::keyPressed(event);
     }
 }
 
-void AppGuideView::turn(int pages) {
-    const double page = std::round(scrollView->contentOffset().x() / width()) + pages;
-    scrollView->setContentOffset({std::clamp(page, 0.0, contentViews.size() - 1.0) * width(), 0}, true);
+void AppGuideView::turn(int pages) { show(qRound(scrollView->contentOffset().x() / width()) + pages); }
+
+void AppGuideView::show(int page) {
+    const int last = int(contentViews.size()) - 1;
+    scrollView->setContentOffset({std::clamp(page, 0, last) * width(), 0}, true);
 }
 
 void AppGuideView::layoutSubviews() {

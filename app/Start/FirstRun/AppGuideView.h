@@ -22,6 +22,7 @@ public:
 
 private:
     void turn(int pages);
+    void show(int page);
     void endOnBlankPage();
 
     const Ref<UIScrollView> scrollView = make<UIScrollView>();

@@ -7,11 +7,11 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Start/FirstRun/ColdStartTagCollectionCell.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
-#include "platform/core/network/HTTPRequest.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/input/DeskKeys.h"
 
@@ -125,7 +125,7 @@ void ColdStartTagSelectionView::onClickSubmitButton() {
             }
             const Error error = content.error();
             ZQHUD::alertWithMessage(error.message);
-            if (error.domain == URLError::domain)
+            if (error.domain != ZQAPI::domain)
                 removeColdStartPage(); // a refusal may be mended by another try
         });
 }

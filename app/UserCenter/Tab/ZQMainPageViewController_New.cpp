@@ -23,6 +23,7 @@ void ZQMainPageViewController_New::buildUI() {
     const auto darkness = make<UIView>(screen.translated(0, -screen.height()));
     darkness->setBackgroundColor(ZQNavigationBarBackground::color);
     tableView->addSubview(darkness);
+    tableView->allowsSelection = false; // only what stands in the rows does something
     mainPageShowBusiness->configModelForMainPage();
     view()->layoutIfNeeded();
 

@@ -38,6 +38,7 @@ public:
         return modelWithReuseIdentifier(name, model, name, height);
     }
 
+    bool isStill = false; // a tap on it does nothing
     double height = unknownHeight;
     void setDirty() { height = unknownHeight; }
 

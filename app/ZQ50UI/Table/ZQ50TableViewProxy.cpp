@@ -104,6 +104,11 @@ double ZQ50TableViewProxy::estimatedHeightForRow(UITableView*, const NSIndexPath
     return row && row->height >= 0 ? row->height : estimatedHeight;
 }
 
+bool ZQ50TableViewProxy::shouldHighlightRow(UITableView*, const NSIndexPath& path) {
+    const Row row = viewModelAtIndexPath(path);
+    return row && !row->isStill;
+}
+
 void ZQ50TableViewProxy::didSelectRow(UITableView* table, const NSIndexPath& path) {
     UITableViewCell* cell = table->cellForRow(path);
     if (const auto* bound = ZQ50TableViewCellProtocol::of(cell))

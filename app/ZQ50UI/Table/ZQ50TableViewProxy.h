@@ -65,6 +65,7 @@ public:
     Ref<UITableViewCell> cellForRow(UITableView*, const NSIndexPath&) override;
     double heightForRow(UITableView*, const NSIndexPath&) override;
     double estimatedHeightForRow(UITableView*, const NSIndexPath&) override;
+    bool shouldHighlightRow(UITableView*, const NSIndexPath&) override;
     void didSelectRow(UITableView*, const NSIndexPath&) override;
     void willDisplayCell(UITableView*, UITableViewCell*, const NSIndexPath&) override;
     void scrollViewDidScroll(UIScrollView*) override;

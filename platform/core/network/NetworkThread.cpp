@@ -1,16 +1,42 @@
 #include "platform/core/network/NetworkThread.h"
 
 #include <QCoreApplication>
+#include <QEvent>
 #include <QNetworkAccessManager>
 #include <QThread>
 
+#include <deque>
 #include <mutex>
 
 namespace {
 std::mutex mutex;
 bool ended = false;
 QThread* thread = nullptr;
-QNetworkAccessManager* webAccess = nullptr; // lives on the thread, and ends with it
+
+// Lives on the thread, ends with it, and runs there what it is given.
+class Worker : public QObject {
+public:
+    QNetworkAccessManager webAccess{this};
+
+    void add(Block block) { // while the mutex is held
+        waiting.push_back(std::move(block));
+        QCoreApplication::postEvent(this, new QEvent(QEvent::User));
+    }
+
+protected:
+    void customEvent(QEvent*) override { takeNext()(); }
+
+private:
+    Block takeNext() {
+        std::lock_guard lock(mutex);
+        Block next = std::move(waiting.front());
+        waiting.pop_front();
+        return next;
+    }
+
+    std::deque<Block> waiting;
+};
+Worker* worker = nullptr;
 
 // Runs when the application object goes: transfers on their way are given up, and those who wait for them go
 // on.
@@ -18,9 +44,8 @@ void end() {
     {
         std::lock_guard lock(mutex);
         ended = true;
+        worker->add([] { thread->quit(); }); // after what waits
     }
-    QMetaObject::invokeMethod(
-        webAccess, [] { thread->quit(); }, Qt::QueuedConnection); // after what waits
     thread->wait();
     delete thread;
 }
@@ -28,9 +53,9 @@ void end() {
 void start() {
     thread = new QThread;
     thread->setObjectName("network");
-    webAccess = new QNetworkAccessManager;
-    webAccess->moveToThread(thread);
-    QObject::connect(thread, &QThread::finished, webAccess, &QObject::deleteLater);
+    worker = new Worker;
+    worker->moveToThread(thread);
+    QObject::connect(thread, &QThread::finished, worker, &QObject::deleteLater);
     thread->start();
     qAddPostRoutine(end);
 }
@@ -40,7 +65,8 @@ bool NetworkThread::run(Block f) {
     std::lock_guard lock(mutex);
     if (ended) return false;
     if (!thread) start();
-    return QMetaObject::invokeMethod(webAccess, std::move(f), Qt::QueuedConnection);
+    worker->add(std::move(f));
+    return true;
 }
 
-QNetworkAccessManager& NetworkThread::manager() { return *webAccess; }
+QNetworkAccessManager& NetworkThread::manager() { return worker->webAccess; }

@@ -1,21 +1,19 @@
 #include "platform/ui/input/DeskFocus.h"
 
 #include "platform/core/Queue.h"
-#include "platform/ui/UICollectionView.h"
+#include "platform/ui/UICollectionViewCell.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
-#include "platform/ui/UISegmentedControl.h"
+#include "platform/ui/UIScrollView.h"
 #include "platform/ui/UISlider.h"
-#include "platform/ui/UITableView.h"
-#include "platform/ui/UITapGestureRecognizer.h"
-#include "platform/ui/UITextField.h"
-#include "platform/ui/UITextView.h"
-#include "platform/ui/components/TitleSegmentedControl.h"
-#include "platform/ui/input/SwallowedTouches.h"
+#include "platform/ui/UITableViewCell.h"
+#include "platform/ui/input/DeskKeys.h"
+#include "platform/ui/input/TapStop.h"
 #include "platform/ui/input/TouchDispatcher.h"
 #include "platform/ui/input/ViewAt.h"
-#include "platform/ui/web/UIWebView.h"
 
 #include <QKeyEvent>
+#include <QLineF>
 
 #include <ranges>
 
@@ -23,176 +21,78 @@ namespace {
 const QByteArray waitsForTapKey = "waitsForTap";
 const QColor ringColor(0, 106, 255), ringEdge(255, 255, 255, 200);
 
-constexpr double feelStep = 9;    // points between the places where the screen is felt for taps
-constexpr double lineOffset = 20; // what begins so little lower stands on the same line
-constexpr double highestGap = 20; // lower rows only keep others apart
 constexpr double sliderStep = 0.1;
-constexpr double drawnAnew = 0.4; // seconds until a list shows its changed rows
+constexpr double drawnAnew = 0.4; // seconds until the screen shows what has changed
 
-// One thing that a tap reaches.
-struct TapStop {
-    QPointer<UIView> view;
-    int part = 0;          // of a view with several
-    QRectF frame;          // in the view
-    QPointer<UIView> list; // in which it scrolls
-    QList<QPointF> places; // on the screen, from the top down
-
-    bool isOf(const UIView* taker, int index) const { return view == taker && part == index; }
-
-    QPointF middle() const {
-        QRectF area(places.first(), places.first());
-        for (const QPointF& place : places)
-            area = area.united({place, QSizeF(0.1, 0.1)});
-        return *std::ranges::min_element(places, {}, [&](const QPointF& place) {
-            const QPointF way = place - area.center();
-            return QPointF::dotProduct(way, way);
-        });
-    }
-};
+// The page on which it stands, or which the bar belongs to just now.
+const UIResponder* pageAround(const UIResponder* responder) {
+    while (responder && !qobject_cast<const UIViewController*>(responder))
+        responder = responder->nextResponder();
+    const auto* pages = qobject_cast<const UINavigationController*>(responder);
+    return pages ? pages->topViewController() : responder;
+}
 
 // Where the ring was. Rows are drawn anew with other views, so in a list the place counts.
 struct VisitedStop {
     QPointer<UIView> view;
     int part = 0;
-    QPointer<UIView> list;
-    QPointF place; // in the list
+    bool isGround = false;
+    QPointer<UIScrollView> list;
+    QPointer<const UIResponder> page;
+    const void* cover;                // only to be compared
+    QPointF onScreen, inView, inList; // the place that is tapped
 
     explicit VisitedStop(const TapStop& stop)
         : view(stop.view),
           part(stop.part),
-          list(stop.list),
-          place(list ? list->convertPointFromView(stop.middle(), nullptr) : QPointF()) {}
+          isGround(stop.isGround()),
+          list(stop.list()),
+          page(pageAround(stop.view)),
+          cover(coverAround(stop.view)),
+          onScreen(stop.middle()),
+          inView(view->convertPointFromView(onScreen, nullptr)),
+          inList(list ? list->convertPointFromView(onScreen, nullptr) : QPointF()) {}
+
+    bool is(const TapStop& stop) const {
+        if (!list) return stop.isOf(view, part);
+        return stop.list() == list && stop.liesAt(list->convertPointToView(inList, nullptr));
+    }
+    QPointF placeNow() const {
+        return view && view->window() ? view->convertPointToView(inView, nullptr) : onScreen;
+    }
+    // The view below the finger that would tap it.
+    UIView* touched() const { return viewOnScreenAt(placeNow()); }
+    bool isScrolledAway() const {
+        return list && !list->pointInside(list->convertPointFromView(placeNow(), nullptr));
+    }
 };
 
+// What decides where the ring belongs.
+struct Surroundings {
+    QPointer<UIView> cover;   // over the page
+    QPointer<UIView> touched; // by a finger that would tap what has the ring
+    bool isReached = false;   // by that finger
+
+    bool operator==(const Surroundings&) const = default;
+};
+
+enum { Mouse, Ring, Typing } inUse = Mouse;
 QList<VisitedStop> visitedStops; // the newest last, which has the ring if there is one
 QPointer<CALayer> focusRing;
-bool isRingLost = false; // with a row that is drawn anew
+Surroundings surroundings;
+bool isLookedFor = false;
 
-QList<QRectF> columnsOf(const UIView& view, int count) {
-    QList<QRectF> columns;
-    const double width = view.width() / std::max(count, 1);
-    for (int column = 0; column < count; column++)
-        columns << QRectF(view.bounds().left() + column * width, view.bounds().top(), width, view.height());
-    return columns;
-}
-
-// What can be tapped in it each for itself: nearly always the whole view.
-QList<QRectF> partsToTap(UIView& view) {
-    if (auto* segments = qobject_cast<UISegmentedControl*>(&view))
-        return columnsOf(view, segments->numberOfSegments());
-    if (auto* titles = qobject_cast<TitleSegmentedControl*>(&view))
-        return columnsOf(view, int(titles->sectionTitles().size()));
-    if (auto* page = qobject_cast<UIWebView*>(view.superview()); page && page->scrollView() == &view)
-        return page->tapPlaces();
-    return {view.bounds()};
-}
-
-bool isRowToTap(UIView& view) {
-    if (auto* row = qobject_cast<UITableViewCell*>(&view)) {
-        UITableView* table = row->tableView();
-        const NSIndexPath path = table ? table->indexPathForCell(row) : NSIndexPath();
-        const auto delegate = table ? table->delegate() : nullptr;
-        return row->height() > highestGap && path && table->allowsSelection && delegate &&
-               delegate->shouldHighlightRow(table, path);
-    }
-    if (auto* item = qobject_cast<UICollectionViewCell*>(&view)) {
-        auto* collection = qobject_cast<UICollectionView*>(item->superview());
-        const NSIndexPath path = collection ? collection->indexPathForCell(item) : NSIndexPath();
-        const auto delegate = collection ? collection->delegate() : nullptr;
-        return path && collection->allowsSelection && delegate &&
-               delegate->shouldHighlightItem(collection, path);
-    }
-    return false;
-}
-
-bool isInput(const UIView& view) {
-    const auto* area = qobject_cast<const UITextView*>(&view);
-    return qobject_cast<const UITextField*>(&view) || (area && area->isEditable());
-}
-
-bool hasTapRecognizer(const UIView& view) {
-    return std::ranges::any_of(view.gestureRecognizers(), [](const Ref<UIGestureRecognizer>& recognizer) {
-        const auto* tap = qobject_cast<UITapGestureRecognizer*>(recognizer.get());
-        return tap && tap->isEnabled() && tap->numberOfTapsRequired == 1 && tap->numberOfTouchesRequired == 1;
-    });
-}
-
-bool isClearButton(UIView& view) {
-    const auto* field = qobject_cast<UITextField*>(view.superview());
-    return field && &view != field->leftView().get() && &view != field->rightView().get();
-}
-
-UIView* takerOfTap(UIView* touched) {
-    for (UIView* view = touched; view && !isSwallowingTouches(*view); view = view->superview()) {
-        if (isClearButton(*view)) continue; // Tab leads from field to field
-        if (auto* control = qobject_cast<UIControl*>(view)) return control->isEnabled() ? view : nullptr;
-        if (isInput(*view) || hasTapRecognizer(*view) || isRowToTap(*view)) return view;
-    }
-    return nullptr;
-}
-
-// What lies behind everything: a tap on it is one beside all others.
-bool isGround(const TapStop& stop) {
-    const QSizeF screen = UIScreen::mainScreen().bounds().size();
-    return stop.frame.width() * stop.frame.height() > screen.width() * screen.height() / 2 &&
-           !qobject_cast<UITableViewCell*>(stop.view) && !qobject_cast<UICollectionViewCell*>(stop.view);
-}
-
-UIScrollView* listAround(UIView* view) {
-    for (; view; view = view->superview()) {
-        auto* list = qobject_cast<UIScrollView*>(view);
-        if (list && !isInput(*list) && list->isScrollEnabled()) return list;
-    }
-    return nullptr;
-}
-
-QList<TapStop> inReadingOrder(QList<TapStop> stops) {
-    QList<TapStop> ordered;
-    while (!stops.isEmpty()) {
-        const double lineEnd = stops.first().places.first().y() + lineOffset;
-        const auto next = std::ranges::min_element(stops, {}, [&](const TapStop& stop) {
-            const QPointF corner = stop.places.first();
-            return std::pair(corner.y() >= lineEnd, corner.x());
-        });
-        ordered << *next;
-        stops.erase(next);
-    }
-    return ordered;
-}
-
-// Found as a finger would find it, so that nothing counts that is covered or out of sight.
-QList<TapStop> stopsOnScreen() {
-    QList<TapStop> stops, grounds;
-    QHash<UIView*, QList<QRectF>> parts;
-    const QRectF screen = UIScreen::mainScreen().bounds();
-    for (double y = feelStep / 2; y < screen.height(); y += feelStep) {
-        for (double x = feelStep / 2; x < screen.width(); x += feelStep) {
-            const QPointF place(x, y);
-            UIView* view = takerOfTap(viewOnScreenAt(place));
-            if (!view) continue;
-            if (!parts.contains(view)) parts[view] = partsToTap(*view);
-            const QList<QRectF>& frames = parts[view];
-            const QPointF inView = view->convertPointFromView(place, nullptr);
-            const auto frame =
-                std::ranges::find_if(frames, [=](const QRectF& part) { return part.contains(inView); });
-            if (frame == frames.end()) continue;
-            TapStop stop{view, int(frame - frames.begin()), *frame, listAround(view), {place}};
-            QList<TapStop>& all = isGround(stop) ? grounds : stops;
-            const auto known =
-                std::ranges::find_if(all, [&](auto& other) { return other.isOf(view, stop.part); });
-            known == all.end() ? void(all << stop) : void(known->places << place);
-        }
-    }
-    return inReadingOrder(stops.isEmpty() ? grounds : stops);
-}
+constexpr double ringRoom = 3;
 
 // For a ring that covers nothing: around links of a page, cells of a grid, and icons.
 bool hasRoomAround(const TapStop& stop) {
-    if (qobject_cast<UIScrollView*>(stop.view)) return !isInput(*stop.view);
+    if (qobject_cast<UIScrollView*>(stop.view)) return !stop.isInput();
     if (stop.view->clipsToBounds() || qobject_cast<UITableViewCell*>(stop.view)) return false;
-    const bool isCell = qobject_cast<UICollectionViewCell*>(stop.view);
-    return isCell ? stop.list && stop.frame.width() < stop.list->width() - 10
-                  : std::min(stop.frame.width(), stop.frame.height()) < 36;
+    if (!qobject_cast<UICollectionViewCell*>(stop.view))
+        return std::min(stop.frame.width(), stop.frame.height()) < 36;
+    const QRectF ring = stop.frame.adjusted(-ringRoom, -ringRoom, ringRoom, ringRoom);
+    const UIScrollView* list = stop.list(); // cuts off what lies beside its content
+    return list && QRectF(QPointF(), list->contentSize()).contains(stop.view->convertRectToView(ring, list));
 }
 
 void showRing(const TapStop& stop) {
@@ -204,7 +104,7 @@ void showRing(const TapStop& stop) {
         border->setCornerRadius(radius);
         return border;
     };
-    const double room = hasRoomAround(stop) ? 3 : -1;
+    const double room = hasRoomAround(stop) ? ringRoom : -1;
     const QRectF frame = stop.frame.adjusted(-room, -room, room, room);
     const double roundest = std::min(frame.width(), frame.height()) / 2;
     const double radius = std::min(std::max(stop.view->cornerRadius(), 4.0), roundest);
@@ -216,60 +116,150 @@ void showRing(const TapStop& stop) {
     focusRing = ring.get();
 }
 
-void focusOn(const TapStop& stop) {
-    DeskFocus::hide();
+void removeRing() {
+    if (focusRing) focusRing->removeFromSuperlayer();
+    focusRing = nullptr;
+}
+
+UIView* coverNow() { return coverAround(viewOnScreenAt(UIScreen::mainScreen().bounds().center())); }
+
+bool isRingOn(const UIView* cover) {
+    const UIView* ringed = DeskFocus::view();
+    return ringed && (!cover || ringed->isDescendantOf(cover));
+}
+
+Surroundings surroundingsNow() {
+    UIView* touched = visitedStops.last().touched();
+    return {coverNow(), touched, isRingOn(nullptr) && takerOfTap(touched) == visitedStops.last().view};
+}
+
+void ringOn(const TapStop& stop) {
+    removeRing();
+    inUse = Ring;
     visitedStops.removeIf([](const VisitedStop& visited) { return !visited.view; });
     visitedStops << VisitedStop(stop);
-    if (auto* list = qobject_cast<UIScrollView*>(stop.list.data());
-        list && stop.frame.height() < list->height())
+    showRing(stop);
+    surroundings = surroundingsNow();
+}
+
+void focusOn(const TapStop& stop) {
+    ringOn(stop);
+    if (UIScrollView* list = stop.list(); list && stop.frame.height() < list->height())
         list->scrollRectToVisible(stop.view->convertRectToView(stop.frame, list), true);
     const bool waits = stop.view->attached(waitsForTapKey).toBool();
-    if (!isInput(*stop.view) || waits || !stop.view->becomeFirstResponder()) showRing(stop);
+    if (stop.isInput() && !waits && stop.view->becomeFirstResponder()) DeskFocus::giveWay();
+}
+
+template <typename Condition>
+qsizetype indexWhere(const QList<TapStop>& stops, Condition isSought) {
+    const auto found = std::ranges::find_if(stops, isSought);
+    return found == stops.end() ? -1 : found - stops.begin();
+}
+
+template <typename Condition>
+qsizetype nearestTo(const QPointF& place, const QList<TapStop>& stops, Condition isSought) {
+    qsizetype nearest = -1;
+    double shortest = 0;
+    for (qsizetype i = 0; i < stops.size(); i++) {
+        if (!isSought(stops[i])) continue;
+        const double length = QLineF(stops[i].middle(), place).length();
+        if (nearest >= 0 && length >= shortest) continue;
+        nearest = i;
+        shortest = length;
+    }
+    return nearest;
 }
 
 qsizetype indexOfVisited(const QList<TapStop>& stops, const VisitedStop& visited) {
-    const auto isSame = [&](const TapStop& stop) {
-        if (!visited.list) return stop.isOf(visited.view, visited.part);
-        if (stop.list != visited.list) return false;
-        const QPointF place = visited.list->convertPointToView(visited.place, nullptr);
-        return std::ranges::any_of(stop.places, [&](const QPointF& felt) {
-            const QPointF way = felt - place;
-            return std::max(std::abs(way.x()), std::abs(way.y())) <= feelStep / 2;
-        });
-    };
-    const auto same = std::ranges::find_if(stops, isSame);
-    return same == stops.end() ? -1 : same - stops.begin();
+    return indexWhere(stops, [&](const TapStop& stop) { return visited.is(stop); });
 }
 
-// The stop with the ring, if a finger could tap it now.
+// The stop with the ring, if a finger could tap it now. It counts also while it is being drawn anew.
 qsizetype indexOfRinged(const QList<TapStop>& stops) {
-    return focusRing && !visitedStops.isEmpty() ? indexOfVisited(stops, visitedStops.last()) : -1;
+    return inUse == Ring ? indexOfVisited(stops, visitedStops.last()) : -1;
+}
+
+// Where the ring was last on what lies on top, or beside it when that has been scrolled away.
+qsizetype indexOfLastVisited(const QList<TapStop>& stops, const UIView* cover) {
+    for (const VisitedStop& visited : visitedStops | std::views::reverse) {
+        if (visited.cover != cover) continue;
+        if (const qsizetype same = indexOfVisited(stops, visited); same >= 0) return same;
+        const auto isInList = [&](const TapStop& stop) {
+            return visited.list && stop.list() == visited.list;
+        };
+        const qsizetype beside = nearestTo(visited.onScreen, stops, isInList);
+        if (beside >= 0) return beside;
+    }
+    return -1;
+}
+
+// The usual answer, or the first thing there.
+qsizetype startOn(const UIView& cover, const QList<TapStop>& stops) {
+    const UIButton* usual = usualAnswer(cover);
+    const qsizetype answer =
+        indexWhere(stops, [=](const TapStop& stop) { return stop.view.data() == usual; });
+    if (answer >= 0) return answer;
+    return indexWhere(stops, [&](const TapStop& stop) { return stop.view->isDescendantOf(&cover); });
 }
 
 // Where Tab begins anew: where it was on this page, else at the first field.
 qsizetype startAmong(const QList<TapStop>& stops, bool forward) {
-    for (const VisitedStop& visited : visitedStops | std::views::reverse) {
-        if (const qsizetype same = indexOfVisited(stops, visited); same >= 0) return same;
-        const auto isBeside = [&](const TapStop& stop) { return visited.list && stop.list == visited.list; };
-        const auto beside = std::ranges::find_if(stops, isBeside); // it has been scrolled away
-        if (beside != stops.end()) return beside - stops.begin();
-    }
+    const UIView* cover = coverNow();
+    if (const qsizetype last = indexOfLastVisited(stops, cover); last >= 0) return last;
     if (!forward) return stops.size() - 1;
-    const auto field = std::ranges::find_if(stops, [](const TapStop& stop) {
-        return isInput(*stop.view) && !stop.view->attached(waitsForTapKey).toBool();
+    const qsizetype field = indexWhere(stops, [](const TapStop& stop) {
+        return stop.isInput() && !stop.view->attached(waitsForTapKey).toBool();
     });
-    return field == stops.end() ? 0 : field - stops.begin();
+    return std::max<qsizetype>(0, field < 0 && cover ? startOn(*cover, stops) : field);
 }
 
-void findRingAgain() {
-    if (!std::exchange(isRingLost, false) || focusRing || visitedStops.isEmpty()) return;
-    const QList<TapStop> stops = stopsOnScreen();
-    if (const qsizetype same = indexOfVisited(stops, visitedStops.last()); same >= 0) showRing(stops[same]);
+// What had the ring may be covered, gone, scrolled away, or drawn anew at the same place.
+qsizetype whereRingBelongs(const QList<TapStop>& stops) {
+    const VisitedStop& last = visitedStops.last();
+    const UIView* cover = surroundings.cover;
+    if (last.cover == cover) {
+        if (const qsizetype same = indexOfVisited(stops, last); same >= 0) return same;
+        if (last.isGround) return 0;
+        const auto isOnPage = [&](const TapStop& stop) {
+            return last.page && pageAround(stop.view) == last.page;
+        };
+        const qsizetype beside = nearestTo(last.onScreen, stops, isOnPage);
+        if (beside >= 0) return beside;
+    }
+    const qsizetype before = indexOfLastVisited(stops, cover);
+    return before < 0 && cover ? startOn(*cover, stops) : before;
 }
 
-qsizetype indexOfView(const QList<TapStop>& stops, const QObject* view) {
-    const auto found = std::ranges::find_if(stops, [=](const TapStop& stop) { return stop.view == view; });
-    return view && found != stops.end() ? found - stops.begin() : -1;
+// While somebody is typing, the ring waits for the field to end.
+bool mayRingMove() { return inUse == Ring || (inUse == Typing && !UIResponder::firstResponder()); }
+
+// Below something that passes, such as a HUD, or on bars that are hidden.
+bool isRingWaiting(const UIView* cover) {
+    const UIView* ringed = DeskFocus::view();
+    const VisitedStop& last = visitedStops.last();
+    return ringed && ringed->window() && last.cover == cover && !last.isScrolledAway();
+}
+
+// Once nothing has changed for a moment, as what comes may still be moving.
+void findRingSoon() {
+    isLookedFor = true;
+    mainQueueAfter(drawnAnew, nullptr, [] {
+        isLookedFor = false;
+        if (!mayRingMove()) return;
+        const Surroundings now = surroundingsNow();
+        if (std::exchange(surroundings, now) != now) return findRingSoon();
+        if (now.isReached && isRingOn(now.cover)) return;
+        if (isRingWaiting(now.cover)) return;
+        const QList<TapStop> stops = tapStopsOnScreen();
+        const qsizetype place = whereRingBelongs(stops);
+        if (place >= 0 && (!stops[place].isGround() || stops[place].view == now.cover)) ringOn(stops[place]);
+    });
+}
+
+bool tap(const TapStop& stop) {
+    if (stop.isGround()) removeRing();
+    TouchDispatcher::shared().lift(TouchDispatcher::shared().press(stop.middle()));
+    return true;
 }
 
 void moveThumb(UISlider& slider, double way) {
@@ -283,15 +273,16 @@ void moveThumb(UISlider& slider, double way) {
 }
 
 bool DeskFocus::keyPressed(const QKeyEvent& event) {
-    if (!focusRing || event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier)) return false;
+    if (inUse != Ring || event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier)) return false;
     const int key = event.key();
     const bool isTap = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space;
     const bool isStep = key == Qt::Key_Left || key == Qt::Key_Right;
     if (!isTap && !isStep) {
-        if (!event.text().trimmed().isEmpty()) hide(); // it is typed into a field
+        const bool isTyped = std::ranges::any_of(event.text(), [](QChar letter) { return letter.isPrint(); });
+        if (isTyped) giveWay();
         return false;
     }
-    const QList<TapStop> stops = stopsOnScreen();
+    const QList<TapStop> stops = tapStopsOnScreen();
     const qsizetype ringed = indexOfRinged(stops);
     if (ringed < 0) return false;
     const TapStop& stop = stops[ringed];
@@ -301,26 +292,37 @@ bool DeskFocus::keyPressed(const QKeyEvent& event) {
         return slider;
     }
     if (event.isAutoRepeat() || slider) return true;
-    if (isGround(stop)) hide();
-    TouchDispatcher::shared().lift(TouchDispatcher::shared().press(stop.middle()));
-    return true;
+    QKeyEvent offered(event.type(), key, event.modifiers(), event.text());
+    return (stop.isGround() && stop.view->keyPressed(offered)) || tap(stop);
 }
 
 bool DeskFocus::move(bool forward, const UIView* from) {
-    const QList<TapStop> stops = stopsOnScreen();
+    const QList<TapStop> stops = tapStopsOnScreen();
     if (stops.isEmpty()) return false;
+    if (stops.first().isGround() && stops.first().view != coverNow()) {
+        ringOn(stops.first()); // on the bars that come with the tap
+        return tap(stops.first());
+    }
     const qsizetype count = stops.size();
+    const auto indexOfView = [&](const QObject* view) {
+        return view ? indexWhere(stops, [=](const TapStop& stop) { return stop.view.data() == view; }) : -1;
+    };
     qsizetype now = indexOfRinged(stops);
-    if (now < 0) now = indexOfView(stops, focusRing ? nullptr : UIResponder::firstResponder());
-    if (now < 0) now = indexOfView(stops, from);
+    if (now < 0) now = indexOfView(inUse == Ring ? nullptr : UIResponder::firstResponder());
+    if (now < 0) now = indexOfView(from);
     focusOn(stops[now < 0 ? startAmong(stops, forward) : (now + (forward ? 1 : count - 1)) % count]);
     return true;
 }
 
 void DeskFocus::hide() {
-    isRingLost = false;
-    if (focusRing) focusRing->removeFromSuperlayer();
-    focusRing = nullptr;
+    inUse = Mouse;
+    removeRing();
+}
+
+void DeskFocus::giveWay() {
+    if (inUse != Ring) return;
+    inUse = Typing;
+    removeRing();
 }
 
 UIView* DeskFocus::view() {
@@ -328,11 +330,14 @@ UIView* DeskFocus::view() {
 }
 
 void DeskFocus::leave(const UIView& leaving) {
-    const UIView* ringed = view();
-    if (!ringed || !ringed->isDescendantOf(&leaving)) return;
-    hide();
-    isRingLost = true;
-    mainQueueAfter(drawnAnew, nullptr, findRingAgain);
+    if (const UIView* ringed = view(); ringed && ringed->isDescendantOf(&leaving)) removeRing();
+}
+
+void DeskFocus::follow() {
+    if (!mayRingMove() || isLookedFor) return;
+    const Surroundings now = surroundingsNow();
+    const bool isSame = std::exchange(surroundings, now) == now;
+    if (!isSame && !(now.isReached && isRingOn(now.cover))) findRingSoon();
 }
 
 void DeskFocus::setWaitsForTap(UIView& field) { field.attach(waitsForTapKey, true); }

@@ -32,7 +32,7 @@ void collectButtons(UIView& view, QList<UIButton*>& buttons) {
 bool answer(UIView& question, const QKeyEvent& event) {
     QList<UIButton*> answers;
     collectButtons(question, answers);
-    auto* usual = qobject_cast<UIButton*>(question.attached(usualKey).value<QPointer<QObject>>().data());
+    UIButton* usual = usualAnswer(question);
     if (answers.size() == 1) usual = answers.first();
     switch (event.key()) {
     case Qt::Key_Return:
@@ -158,6 +158,16 @@ void setWayOut(UIView& cover, const Context& owner, std::function<void()> leave)
 void setAnswersByKeys(UIView& question, UIButton* usual) {
     question.attach(answersKey, true);
     question.attach(usualKey, QVariant::fromValue(QPointer<QObject>(usual)));
+}
+
+UIButton* usualAnswer(const UIView& question) {
+    return qobject_cast<UIButton*>(question.attached(usualKey).value<QPointer<QObject>>().data());
+}
+
+UIView* coverAround(UIView* view) {
+    while (view && !view->attached(wayOutKey).isValid() && !view->attached(answersKey).toBool())
+        view = view->superview();
+    return view;
 }
 
 bool pressDeskKey(UIResponder& from, const QKeyEvent& event) {

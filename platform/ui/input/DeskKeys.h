@@ -21,3 +21,7 @@ void setWayOut(UIView& cover, const Context& owner, std::function<void()> leave)
 // Of a view that asks: the arrows lead to its answers as Tab does, and Return presses the usual one as long
 // as no other has been chosen. What deletes or pays is no usual answer.
 void setAnswersByKeys(UIView& question, UIButton* usual = nullptr);
+UIButton* usualAnswer(const UIView& question);
+
+// What lies over the page there and says how it is left or answered; null when nothing does.
+UIView* coverAround(UIView* view);

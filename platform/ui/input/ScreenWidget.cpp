@@ -57,7 +57,7 @@ ScreenWidget::ScreenWidget() {
     resize(size);
     connect(&UIScreen::mainScreen(), &UIScreen::firstResponderChanged, this, [this] {
         setAttribute(Qt::WA_InputMethodEnabled, UIResponder::firstResponder());
-        if (UIResponder::firstResponder()) DeskFocus::hide(); // its keys are typed from now on
+        if (UIResponder::firstResponder()) DeskFocus::giveWay();
         updateMicroFocus();
     });
     connect(&UIScreen::mainScreen(), &UIScreen::orientationChanged, this, &ScreenWidget::turn);

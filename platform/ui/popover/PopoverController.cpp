@@ -3,9 +3,8 @@
 #include "platform/core/Queue.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
-
-#include <QKeyEvent>
 
 namespace {
 constexpr double popoverFade = 0.2;
@@ -14,7 +13,10 @@ constexpr double popoverFade = 0.2;
 // Covers the window, and hears of the touches beside the bubble.
 class PopoverController::Overlay : public UIView {
 public:
-    Overlay(PopoverController* popover, const QRectF& frame) : UIView(frame), popover(popover) {}
+    Overlay(PopoverController* popover, const QRectF& frame) : UIView(frame), popover(popover) {
+        setAnswersByKeys(*this);
+        setWayOut(*this, this, [this] { closeIfAllowed(); });
+    }
 
     UIView* hitTest(const QPointF& point, const UIEvent* event) override {
         UIView* hit = UIView::hitTest(point, event);
@@ -31,11 +33,6 @@ public:
 
     void touchesBegan(const UITouches& touches, const UIEvent&) override {
         if (touches.first()->view() == this) closeIfAllowed();
-    }
-
-    bool keyPressed(QKeyEvent& event) override {
-        if (event.key() == Qt::Key_Escape) closeIfAllowed();
-        return true;
     }
 
 private:

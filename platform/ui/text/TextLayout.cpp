@@ -2,6 +2,7 @@
 
 #include "platform/ui/Look.h"
 #include "platform/ui/NSTextAttachment.h"
+#include "platform/ui/text/Emoji.h"
 
 #include <QPainter>
 #include <QTextBoundaryFinder>
@@ -186,6 +187,7 @@ struct TextLayout::Setting {
         QString string = text.string().mid(paragraph.range.location, paragraph.range.length);
         string.replace(NSTextAttachment::Character, QChar::Nbsp);
         narrowApostrophes(string);
+        bindEmoji(string);
         layout.setText(string);
         layout.setFont(options.font.qFont());
         QTextOption option;
@@ -221,6 +223,18 @@ struct TextLayout::Setting {
             format.start = int(start - paragraph.location);
             format.length = int(end - start);
             format.format = formatOf(run.attributes);
+            all.append(format);
+        }
+        constexpr double emojiSize = 1.15; // as high as a Chinese character
+        const QString shown = text.string().mid(paragraph.location, paragraph.length);
+        for (const NSRange emoji : findEmoji(shown)) {
+            const UIFont around = fontOf(text.attributesAtIndex(paragraph.location + emoji.location));
+            QFont font = around.fontWithSize(emojiSize * around.pointSize()).qFont();
+            font.setFamilies({"Noto Color Emoji"});
+            QTextLayout::FormatRange format;
+            format.start = int(emoji.location);
+            format.length = int(emoji.length);
+            format.format.setFont(font, QTextCharFormat::FontPropertiesSpecifiedOnly);
             all.append(format);
         }
         return all;

@@ -236,3 +236,15 @@ TEST_F(TabBadges, ATabHasOneDotAtMostAndTheShownOneNone) {
     TabBadgeBusiness::hideTabbarBadgeAtIndex(3);
     EXPECT_EQ(tabs.tabBar->subviews().size(), views);
 }
+
+TEST_F(Welcomed, TheGuideIsTurnedByKeys) {
+    launch();
+    const auto isShownAfter = [](int key) {
+        press(key);
+        settle();
+        return !all<AppGuideView>().isEmpty();
+    };
+    for (const int key : {Qt::Key_End, Qt::Key_Home, Qt::Key_Right, Qt::Key_Right})
+        EXPECT_TRUE(isShownAfter(key));
+    EXPECT_FALSE(isShownAfter(Qt::Key_Right));
+}

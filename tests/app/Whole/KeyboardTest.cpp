@@ -1,4 +1,7 @@
+#include "platform/ui/components/StarRatingView.h"
 #include "platform/ui/input/DeskFocus.h"
+#include "standin/books/Books.h"
+#include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
@@ -30,8 +33,6 @@ TEST_F(Keyboard, OpensABookAndItsContentsAndChangesTheTab) {
     tabTo("夜航船");
     pressAndWait(Qt::Key_Return);
     dontSee("目录");
-    press(Qt::Key_Tab); // to the page, whose tap shows the bars
-    pressAndWait(Qt::Key_Return);
     tabTo("目录");
     pressAndWait(Qt::Key_Return);
     tabTo("第二章 花月");
@@ -40,4 +41,23 @@ TEST_F(Keyboard, OpensABookAndItsContentsAndChangesTheTab) {
     tabTo("书城");
     pressAndWait(Qt::Key_Space);
     see("精选");
+}
+
+TEST_F(Keyboard, WritesAPostAboutABookAndRatesIt) {
+    const QString book = QString::number(standin::Books::redChamber);
+    signInAs(standin::People::lin);
+    open("sb://BookStore/BookDetailController",
+         {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 1}});
+    tabTo("发贴");
+    pressAndWait(Qt::Key_Return);
+    type("雪天读书");
+    see("雪天读书");
+    for (int presses = 0; presses < 5; presses++) // past the content to the fourth star
+        pressAndWait(Qt::Key_Tab);
+    pressAndWait(Qt::Key_Return);
+    EXPECT_EQ(first<StarRatingView>().value(), 4);
+    pressAndWait(Qt::Key_Escape);
+    tabTo("确定"); // it stays as a draft
+    pressAndWait(Qt::Key_Return);
+    EXPECT_TRUE(waitUntil([] { return DeskFocus::view() && isInSight("发贴"); })); // the ring is back
 }

@@ -274,6 +274,24 @@ TEST_F(PageDrawing, PaintsTheGradientsOfDrawings) {
     EXPECT_GT(areaOf(Blue).width(), 90);
 }
 
+TEST_F(PageDrawing, PaintsGradientsOnOutlinesAndWords) {
+    const std::string gradient =
+        "<linearGradient id='a'><stop offset='.2' stop-color='red'/><stop offset='.8' stop-color='blue'/>"
+        "</linearGradient>";
+    for (const std::string shape :
+         {"<rect x='10' y='10' width='100' height='50' fill='none' stroke='url(#a)' "
+          "stroke-width='8'/>",
+          "<rect width='1' height='1' fill='none'/><text x='10' y='50' "
+          "font-size='50' fill='url(#a)'>IIIIIIII</text>"}) {
+        image.fill(White);
+        draw("<svg width='200' height='100' viewBox='0 0 200 100'>" + gradient + shape + "</svg>");
+        const QRect red = areaOf(Red), blue = areaOf(Blue);
+        EXPECT_GT(red.height(), 20) << shape;
+        EXPECT_GT(blue.height(), 20) << shape;
+        EXPECT_LT(red.right() + 20, blue.left()) << shape;
+    }
+}
+
 TEST_F(PageDrawing, PaintsRowsOfTablesBehindTheirCells) {
     draw("<table "
          "width='100%'><thead><tr><th>a</th><th>b</th></tr></thead><tr><td>a</td><td>b</td></tr></table>",
@@ -306,6 +324,23 @@ TEST_F(PageDrawing, ShowsEmojiInTheirColours) {
     const QColor middle = image.pixel(static_cast<int>(place.left + 12), static_cast<int>(place.bottom) - 8);
     EXPECT_GT(middle.red(), 150);
     EXPECT_LT(middle.green(), 100);
+}
+
+// A colour mark, a key, a letter with an accent of its own.
+TEST_F(PageDrawing, ShowsJoinedCharactersAsOne) {
+    draw("<p>❤️a1️⃣ba\u0308b</p>");
+    EXPECT_NEAR(placeOf(2).left - placeOf(0).left, 25, 1);
+    EXPECT_NEAR(placeOf(6).left - placeOf(3).left, 25, 1);
+    EXPECT_EQ(placeOf(8).width(), 0);
+    const Rect heart = placeOf(0), key = placeOf(3);
+    const QColor red = image.pixel(static_cast<int>(heart.left + 12), static_cast<int>(heart.bottom) - 8);
+    EXPECT_GT(red.red(), 2 * red.green());
+    const QColor blue = image.pixel(static_cast<int>(key.left + 5), static_cast<int>(key.bottom) - 8);
+    EXPECT_GT(blue.blue(), blue.red() + 20);
+    const QImage composed = image.copy();
+    image.fill(White);
+    draw("<p>❤️a1️⃣b\u00E4b</p>");
+    EXPECT_EQ(image, composed);
 }
 
 TEST_F(PageDrawing, UnderlinesBelowTheBaseline) {

@@ -186,6 +186,16 @@ TEST_F(OpenBook, PaintsTheBoxesOfFixedPagesAlsoAtNight) {
     engine.resetColors(-1, -1);
 }
 
+TEST_F(OpenBook, LeavesPicturesOfFixedPagesTheirSizeWhateverStandsOnThem) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>")
+        .page("one.xhtml", "<div><img src='a.png' style='width:400px;height:600px'/>"
+                           "<p style='position:absolute;left:50px;top:50px'>text</p></div>");
+    open(builder.file("a.png", "image/png", picture(400, 600)));
+    draw(page(0));
+    EXPECT_EQ(image.pixel(390, 590), 0xFFFF0000);
+}
+
 TEST_F(OpenBook, TurnsFixedPagesAtNightThatAreDrawings) {
     EpubBuilder builder;
     builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");

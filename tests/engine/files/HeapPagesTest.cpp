@@ -17,7 +17,7 @@ long residentMegabytes() {
 }
 
 TEST(HeapPages, MuchFreeMemoryGoesBackWhenAsked) {
-#if defined(__SANITIZE_ADDRESS__) || !defined(__GLIBC__)
+#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__) || !defined(__GLIBC__)
     GTEST_SKIP() << "The heap is another one";
 #endif
     useLargeHeapPages();

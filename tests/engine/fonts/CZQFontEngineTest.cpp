@@ -70,6 +70,30 @@ TEST_F(FontEngine, FindsAnotherFaceForWhatAFontLacks) {
     EXPECT_EQ(fonts.fontFor(latin, char32_t(0x10FFFF)), latin);
 }
 
+TEST_F(FontEngine, KnowsWhichCharactersShowAsOne) {
+    const std::pair<std::u32string, size_t> texts[] = {
+        {U"❤️x", 2},
+        {U"❤", 0},
+        {U"❤\uFE0E", 0},
+        {U"1️⃣2", 3},
+        {U"12", 0},
+        {U"⭐️⭐", 2},
+        {U"🇨🇳🇫🇷", 2},
+        {U"🇨x", 0},
+        {U"👍🏽👍", 2},
+        {U"👨‍👩‍👧‍👦，", 7},
+        {U"😀‍😀‍😀", 1}, // a family that no font knows
+        {U"e\u0302\u0301x", 3},
+        {U"x\u0301\u0301", 0},
+    };
+    for (const auto& [text, length] : texts) {
+        const JoinedCharacters joined = fonts.findJoined(text);
+        EXPECT_EQ(joined.length, length) << static_cast<uint32_t>(text[0]);
+        EXPECT_TRUE(length == 0 || fonts.fontFor(select("serif"), joined.shown).face->has(joined.shown));
+    }
+    EXPECT_EQ(fonts.findJoined(U"e\u0302\u0301").shown, U'ế');
+}
+
 TEST_F(FontEngine, ManyThreadsMeasureWhileFontsChange) {
     Font latin = select("serif");
     int expected = latin.face->advance('m');

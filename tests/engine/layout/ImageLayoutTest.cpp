@@ -97,6 +97,18 @@ TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
     EXPECT_FLOAT_EQ(document.place(10).height(), 400);
 }
 
+TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
+    LaidOutDocument tall = layOut("<figure><img src='300x3000.bmp'/><figcaption>一</figcaption></figure>");
+    EXPECT_EQ(tall.pageCount(), 1);
+    EXPECT_GT(tall.baselineOf(U"一"), tall.place(0).bottom);
+    LaidOutDocument low =
+        layOut("<p>二<br/>二<br/>二<br/>二<br/>二</p><div><img src='360x400.bmp'/><p>一</p></div>");
+    EXPECT_EQ(low.page(0).getLines().size(), 5u);
+    LaidOutDocument gallery = layOut("<p>二</p><div class='zq-gallery'><div><img src='300x200.bmp'/></div>"
+                                     "<div><img src='300x3000.bmp'/><p>一</p></div></div>");
+    EXPECT_EQ(gallery.pageCount(), 1);
+}
+
 TEST_F(ImageLayout, LeavesNoRoomForWhatGoesToTheNextLine) {
     for (const std::string wide : {"<img src='300x200.bmp'/>", "<span class='large'>大</span>"}) {
         LaidOutDocument document = layOut("<p>一<br/>二三四五" + wide + "</p>", ".large { font-size: 15em }");

@@ -124,6 +124,11 @@ INSTANTIATE_TEST_SUITE_P(All, AlignTest,
                                          AlignCase{"center", 180}, AlignCase{"justify", 60}),
                          [](const auto& info) { return info.param.align; });
 
+TEST(LineLayout, AlignsLinesAsTheirBlockSays) {
+    LaidOutDocument document("<p><span>一</span>二</p>", NoIndent + "span { text-align: right }");
+    EXPECT_FLOAT_EQ(document.placeOf(U"一").left, 20);
+}
+
 TEST(LineLayout, NeverStartsALineWithAClosingMark) {
     // The full stop is the 19th character; the commas give up their blanks for it.
     LaidOutDocument document("<p>一二三四，五，六七八九十一二三四五六。八</p>", NoIndent);

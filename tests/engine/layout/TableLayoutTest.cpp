@@ -47,6 +47,19 @@ TEST(TableLayout, AlignsCellsVertically) {
     EXPECT_NEAR(document.baselineOf(U"一"), document.baselineOf(U"三"), 1);
 }
 
+// As word processors write them.
+TEST(TableLayout, KeepsTextAtTheTopClearOfTheBorder) {
+    LaidOutDocument document("<table><tr><td valign='top'>一</td><td>二</td></tr></table>",
+                             PlainCells + "td { border: 1px solid black; padding: 0 5px }");
+    EXPECT_FLOAT_EQ(document.baselineOf(U"一"), document.baselineOf(U"二"));
+}
+
+TEST(TableLayout, FillsItsWidthWithNarrowColumns) {
+    LaidOutDocument document("<table border='1'><tr><td class='a'>一</td><td class='b'>二</td></tr></table>",
+                             PlainCells + ".a { width: 1em } .b { width: 3em; text-align: right }");
+    EXPECT_GT(document.placeOf(U"二").right, 340);
+}
+
 TEST(TableLayout, AlignsCellsAsTheirTagsSay) {
     LaidOutDocument document("<table width='100%'><tr align='right'><td align='center'>一</td><td>二</td>"
                              "<td align='right' style='text-align:left'>三</td></tr></table>",

@@ -32,7 +32,7 @@ void BookDetailHeaderCell::awakeFromNib() {
     blurView->setImage(UIImage::imageNamed(plainBackground));
     connect(coverView->coverView.get(), &UIImageView::imageChanged, this,
             &BookDetailHeaderCell::tintBackground);
-    if (originPriceLabel)
+    if (originPriceLabel && discountLabel)
         connect(discountLabel.get(), &UIView::geometryChanged, this, [this] {
             if (!discountLabel->isHidden() && discountLabel->frame().right() > width())
                 changeOriginLabelTest();
@@ -92,11 +92,12 @@ void BookDetailHeaderCell::showPromotions(const BookViewModel& book) {
     if (!originPriceLabel) return;
     showIf(originPriceLabel, hasOrigin);
     if (hasOrigin) return showOriginPrice(originCaption, ZQ50Formater::yuanText(book.salePrice().toDouble()));
-    disCountLeftConstraint->setConstant(8);
+    if (disCountLeftConstraint) disCountLeftConstraint->setConstant(8);
 }
 
 void BookDetailHeaderCell::showOriginPrice(const QString& caption, const QString& price) {
     originPriceLabel->setAttributedText(withStruckPrice(caption, price));
+    if (!disCountLeftConstraint) return;
     disCountLeftConstraint->setConstant(originPriceLabel->intrinsicContentSize().width() + 11 + 16);
 }
 

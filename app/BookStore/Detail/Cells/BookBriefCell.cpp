@@ -22,6 +22,7 @@ void BookBriefCell::setModel(const QVariant& model) {
     briefLabel->setNumberOfLines(book->isBriefUnfolded ? 0 : foldedLines);
     foldLabel->setText(book->isBriefUnfolded ? "收起" : "展开");
     setCollapsed(foldLabel.get(), !isLong);
+    setUserInteractionEnabled(isLong);
 }
 
 #include "moc_BookBriefCell.cpp"

@@ -11,8 +11,14 @@ Ref<DetailRow> row(const QString& name, const Model& model) {
     return DetailRow::modelWithNib(name, model);
 }
 
+// Only what stands in it can be tapped.
+Ref<DetailRow> still(const Ref<DetailRow>& row) {
+    row->isStill = true;
+    return row;
+}
+
 Ref<DetailRow> headingRow(const QString& title) {
-    return row("BookHeadingCell", QVariantMap{{"title", title}});
+    return still(row("BookHeadingCell", QVariantMap{{"title", title}}));
 }
 
 Ref<DetailRow> headerRow(const Ref<BookViewModel>& book) {
@@ -29,9 +35,10 @@ CellViewModels buyingRows(const BookDetailBusiness& business) {
     if (const auto stock = business.stock) {
         rows << DetailRow::modelWithReuseIdentifier(
             paper->isPreSale() ? "AddressCell-Presale" : "AddressCell", stock, "AddressCell");
-        if (stock->model) rows << row("BookCountCell", stock);
+        if (stock->model) rows << still(row("BookCountCell", stock));
     }
-    return rows << row("BookServicesCell", paper->bookModel) << row("PaperBookBuyCell", business.viewModel);
+    return rows << still(row("BookServicesCell", paper->bookModel))
+                << still(row("PaperBookBuyCell", business.viewModel));
 }
 
 CellViewModels offerRows(const BookDetailBusiness& business) {
@@ -56,12 +63,12 @@ CellViewModels recommendationRows(const BookDetailBusiness& business) {
 CellViewModels barRows(const Ref<BarHotArticleRequest>& answer) {
     if (!answer) return {};
     const Ref<BarDetailInfoModel> bar = answer->barInfo;
-    CellViewModels rows{row("BookBarHeaderCell", BarDetailModel::modelWithModel(bar))};
-    if (!bar) return rows << row("BookBarEmptyCell-NotExist", QVariant());
+    CellViewModels rows{still(row("BookBarHeaderCell", BarDetailModel::modelWithModel(bar)))};
+    if (!bar) return rows << still(row("BookBarEmptyCell-NotExist", QVariant()));
     if (answer->articles.isEmpty())
-        rows << row("BookBarEmptyCell", bar);
+        rows << still(row("BookBarEmptyCell", bar));
     else
-        rows << row("BookBarMemberCountCell", bar);
+        rows << still(row("BookBarMemberCountCell", bar));
     for (const Ref<BarPostListModel>& post : answer->articles)
         rows << postRow(post);
     return rows << row("BookBarJumpCell", bar);
@@ -71,13 +78,13 @@ CellViewModels barRows(const Ref<BarHotArticleRequest>& answer) {
 CellViewModels bookDetailRows(const BookDetailBusiness& business) {
     const Ref<BookViewModel> book = business.viewModel;
     if (!book) return {};
-    CellViewModels rows{headerRow(book)};
+    CellViewModels rows{still(headerRow(book))};
     rows << buyingRows(business) << offerRows(business);
     rows << headingRow("内容简介") << row("BookBriefCell", book) << row("BookCatalogLinkCell", book);
     rows << recommendationRows(business) << barRows(business.bar);
     if (business.alsoViewed && !business.alsoViewed->bookModels().isEmpty())
-        rows << row("AlsoViewCell", business.alsoViewed);
+        rows << still(row("AlsoViewCell", business.alsoViewed));
     const bool isSerial = business.ebook() && business.ebook()->book().ycEbook();
     return rows << headingRow("更多信息")
-                << row(isSerial ? "BookExtreInfoCell-YcEbook" : "BookExtreInfoCell", book);
+                << still(row(isSerial ? "BookExtreInfoCell-YcEbook" : "BookExtreInfoCell", book));
 }
