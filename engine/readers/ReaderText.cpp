@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -35,12 +36,11 @@ std::u32string getContext(const ElementList& elements, int first, int last) {
     const BaseLabel* block = nullptr;
     HiddenText hidden;
     for (int i = first; i <= last; ++i) {
-        if (elements[i] && hidden.contains(*elements[i])) continue;
-        const BaseLabel* blockBefore = block;
-        if (elements[i]) block = elements[i]->getBlock();
-        const bool isApart = block != blockBefore || (elements[i] && elements[i]->followsSpace());
-        if (i > first && isApart) context += U' ';
-        char32_t character = elements[i] && elements[i]->isText() ? getCharacter(*elements[i]) : U' ';
+        if (!elements[i] || hidden.contains(*elements[i])) continue; // null for scripts and the like
+        const BaseLabel* blockBefore = std::exchange(block, elements[i]->getBlock());
+        const bool isApart = block != blockBefore || elements[i]->followsSpace();
+        if (!context.empty() && isApart) context += U' ';
+        char32_t character = elements[i]->isText() ? getCharacter(*elements[i]) : U' ';
         context += traditional ? convertCharToTraditional(character) : character;
     }
     return context;
