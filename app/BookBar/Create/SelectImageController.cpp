@@ -5,6 +5,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UILabel.h"
@@ -26,7 +27,9 @@ void SelectImageController::buildData() {
             &SelectImageController::congratulate);
     connect(easyBusiness.get(), &BarEasyBusiness::isChangeBgImageSucessChanged, this,
             &SelectImageController::finishChange);
-    easyBusiness->loadDefaultImageWhenCreateBar();
+    askUntilItWorks([business = QPointer(easyBusiness.get())] {
+        return business ? business->loadDefaultImageWhenCreateBar() : AsyncTask<>::withValue({});
+    });
 }
 
 void SelectImageController::buildUI() {

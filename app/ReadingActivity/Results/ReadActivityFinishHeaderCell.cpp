@@ -16,10 +16,20 @@ QStringList activityGains(const TrainingFinishRewardModel& reward) {
     return gains;
 }
 
+namespace {
+// Whoever has read little of it learns only that it has ended.
+QString cheerFor(const QVariant& model) {
+    constexpr double enoughRead = 0.7;
+    const QVariant rate = valueAtPath(model, "myTrainingRank.finishReadRate");
+    return rate.isValid() && rate.toDouble() < enoughRead ? "读书活动已结束" : "恭喜你完成了读书活动";
+}
+}
+
 void ReadActivityFinishHeaderCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
     const auto result = refIn<TrainingFinishCelebrateRequest>(model);
     if (!result) return;
+    cheerLabel->setText(cheerFor(model));
     activityNameLabel->setText("《" + valueAtPath(model, "activityInfo.title").toString() + "》");
 
     const QStringList gains = result->reward ? activityGains(*result->reward) : QStringList();

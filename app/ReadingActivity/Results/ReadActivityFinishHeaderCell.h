@@ -10,6 +10,7 @@ QStringList activityGains(const TrainingFinishRewardModel& reward);
 // An activity's name with the user's reward and place; its model is a TrainingFinishCelebrateRequest.
 class ReadActivityFinishHeaderCell : public ZQ50TableViewCell {
     Q_OBJECT
+    FIELD(Ref<UILabel>, cheerLabel)
     FIELD(Ref<UILabel>, activityNameLabel)
     FIELD(Ref<UILabel>, rewardDescLabel)
     FIELD(Ref<UILabel>, joinCountDescLabel)

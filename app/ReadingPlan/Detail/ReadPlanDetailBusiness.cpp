@@ -107,13 +107,15 @@ void ReadPlanDetailBusiness::publish(const Ref<PlanDetail>& plan, const CellView
 ReadPlanDetailBusiness::Projection
 ReadPlanDetailBusiness::allPlanTrainingViewModels(const QList<Ref<Trainings>>& trainings, qint64 remainDays) {
     int remaining = 0;
+    QMap<qint64, double> reached; // by the day before
     for (const Ref<Trainings>& training : trainings) {
         training->isFuthureFinished = training->trainingStatus == ZQTrainingReadProgress::ended;
         remaining += !training->isFuthureFinished;
+        reached[training->mtId] = training->totalFinishRate;
     }
-    const auto project = [&remaining](Trainings& training, qint64 day) {
-        const double rate =
-            training.totalFinishRate + double(day) * training.dailyTargetFinishRate / remaining;
+    const auto project = [&](Trainings& training, qint64 day) {
+        double& rate = reached[training.mtId];
+        if (day > 0) rate += training.dailyTargetFinishRate / remaining;
         training.expectTotalFinishRate = std::min(ZQRoundToThreeDecimals(rate), 1.0);
         training.isFuthureFinished = training.expectTotalFinishRate == 1;
         if (training.isFuthureFinished && training.totalFinishRate < 1) --remaining;

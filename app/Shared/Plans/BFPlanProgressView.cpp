@@ -2,6 +2,7 @@
 
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BFPlanProgressView)
@@ -32,8 +33,8 @@ void BFPlanProgressView::setModel(const Ref<Object>& plan) {
     model_ = plan;
     progress = plan ? plan->property("finishReadRate").toDouble() * 100 : 0;
     progressLayer->growTo(progress / 100, 0.1, TimingCurve::easeOut());
-    progressLabel->setAttributedText(
-        ZQAttributedStringWithFont(QString::asprintf("%.0f%%", progress), "%", UIFont::systemFontOfSize(18)));
+    progressLabel->setAttributedText(ZQAttributedStringWithFont(
+        QString::number(int(ZQRoundToThreeDecimals(progress))) + '%', "%", UIFont::systemFontOfSize(18)));
     surplusLabel->setText(surplusText(plan.get()));
 }
 

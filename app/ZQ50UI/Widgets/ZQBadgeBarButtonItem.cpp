@@ -8,7 +8,7 @@ namespace {
 constexpr double small = 0.8;
 
 void spring(const UIView::Changes& changes, const UIView::Completion& completion = {}) {
-    UIView::animateWithSpring(0.2, 0, 1, 1000, UIView::LayoutSubviews, changes, completion);
+    UIView::animateWithSpring(0.2, 0, 1, 10, UIView::LayoutSubviews, changes, completion);
 }
 }
 

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr double pauseBetweenReturns = 30; // seconds; a server that always fails must not set off the others
-constexpr double firstCall = 5, rarestCalls = 300, longestConnecting = 10;
+constexpr double firstCall = 5, rarestCalls = 60, longestConnecting = 10;
 
 int portOf(const QUrl& address) { return address.port(address.scheme() == "https" ? 443 : 80); }
 

@@ -66,7 +66,7 @@ TEST(Projection, TheDayIsSharedAmongTheUnfinishedTrainingsInEveryRun) {
         EXPECT_FLOAT_EQ(days[0][2], 0.9f);
         EXPECT_FLOAT_EQ(days[1][1], 0.55f);
         EXPECT_FLOAT_EQ(days[2][2], 1);
-        EXPECT_FLOAT_EQ(days[3][1], 0.8f); // alone by then
+        EXPECT_FLOAT_EQ(days[3][1], 0.7f); // 0.6, and then a day alone
     }
     EXPECT_TRUE(ReadPlanDetailBusiness::allPlanTrainingViewModels(trainings, -1).isEmpty());
 }

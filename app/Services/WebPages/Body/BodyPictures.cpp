@@ -1,6 +1,8 @@
 #include "app/Services/WebPages/Body/BodyPictures.h"
 
 #include "app/Services/WebPages/WebDocument.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIImage.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UITapGestureRecognizer.h"
@@ -12,6 +14,15 @@ BodyPictures::BodyPictures(UIWebView* webView, UIScrollView* list) : webView(web
     tap->cancelsTouchesInView = false;
     tap->setDelegate(this);
     webView->addGestureRecognizer(tap);
+    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification,
+                                             [this](const Notification&) { loadMissedPictures(); });
+}
+
+void BodyPictures::loadMissedPictures() {
+    if (webView)
+        webView->stringByEvaluatingJavaScript("for (const picture of document.images)"
+                                              "  if (picture.complete && !picture.naturalWidth)"
+                                              "    picture.src = picture.src;");
 }
 
 void BodyPictures::showPictures(const QPointF& point) {

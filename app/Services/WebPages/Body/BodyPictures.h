@@ -5,8 +5,9 @@
 
 class UIWebView;
 
-// Opens the pictures of a body at a tap on one of them. The web view stands at its full height in a list,
-// which is scrolled to the picture at which the browser is closed. Its page keeps this object.
+// Opens the pictures of a body at a tap on one of them, and asks again for those that were missed for want of
+// a network. The web view stands at its full height in a list, which is scrolled to the picture at which the
+// browser is closed. Its page keeps this object.
 class BodyPictures : public Object, public PhotoBrowserDelegate, public UIGestureRecognizerDelegate {
     Q_OBJECT
 public:
@@ -16,6 +17,7 @@ public:
 
 private:
     void showPictures(const QPointF& point);
+    void loadMissedPictures();
     QRectF boxOfPicture(int index) const; // in the web view
 
     UIImage photoBrowserPlaceholderImage(PhotoBrowser*, int index) override;
