@@ -96,6 +96,13 @@ HeadingKind findNumberedTitle(Text text) {
     return rest.size() > 1 && isSpace(rest[1]) ? kindOfWord(rest.front()) : HeadingKind::None;
 }
 
+// Titles of chapters may call out as well: "第八章你，给我站住！".
+bool isSentence(Text title, bool isOfChapter) {
+    if (title.size() < 2) return false;
+    return title.back() == u'。' ||
+           (!isOfChapter && title.find(u'，') != Text::npos && isOneOf(u"！？…”：", title.back()));
+}
+
 // Whether prose goes on behind 第一: "节课上课了", "章说的就是这件事。", but not "章春暖花开" or "回合 决战".
 bool isProse(Text rest) {
     const Text title = rest.substr(1);
@@ -104,7 +111,7 @@ bool isProse(Text rest) {
     const auto isCounted = [rest](Text thing) {
         return rest.starts_with(thing) && !isAtEnd(rest.substr(thing.size()));
     };
-    return rest.front() == u'篇' || (title.size() > 1 && title.ends_with(u'。')) ||
+    return rest.front() == u'篇' || isSentence(title, rest.front() == u'章') ||
            std::ranges::any_of(countedThings, isCounted);
 }
 
