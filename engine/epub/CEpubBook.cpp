@@ -51,11 +51,10 @@ std::string readRevision(const ZLDir& root) {
 
 /// As the spine spells the file: links may name it in capitals.
 std::string spineSpelling(const EpubPackage& package, const std::string& file) {
-    const auto& spine = package.spine;
-    if (std::ranges::find(spine, file) != spine.end()) return file;
+    if (package.spineIndex.contains(file)) return file;
     const auto isSame = [&](const std::string& other) { return equalsIgnoreCase(file, other); };
-    const auto found = std::ranges::find_if(spine, isSame);
-    return found == spine.end() ? file : *found;
+    const auto found = std::ranges::find_if(package.spine, isSame);
+    return found == package.spine.end() ? file : *found;
 }
 
 Outline readOutline(const EpubPackage& package, const std::string& bookPath) {
