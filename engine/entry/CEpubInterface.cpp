@@ -95,6 +95,7 @@ bool CEpubInterface::clickOnPage(const CEBookParams& params, Point point, CClick
     if (result.aType == LinkType::None) return true;
     if (result.href.empty()) result.href = params.getFilePath();
     const bool isInBook = result.aType == LinkType::Anchor || result.aType == LinkType::File;
+    if (isInBook) result.href = book()->spineFile(result.href);
     result.anchorPageIndex =
         isInBook ? getPageIndexByAnchor(CEBookParams(result.href, params.getBookType()), result.tagId) : -1;
     return true;

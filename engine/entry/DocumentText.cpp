@@ -78,10 +78,15 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
         const BaseElement* element = reader.getElement(i);
         if (!element || element->isInRubyText() || (!wantsHidden && hidden.contains(*element))) continue;
         const BaseLabel* blockBefore = std::exchange(block, element->getBlock());
-        if (block != blockBefore && !text.empty())
+        const bool isLineStart = text.empty() || text.back() == u'\n';
+        if (block != blockBefore && !isLineStart)
             text += u'\n';
-        else if (element->isText() && element->followsSpace() && !text.empty() && text.back() != u' ')
+        else if (element->isText() && element->followsSpace() && !isLineStart && text.back() != u' ')
             text += u' ';
+        if (element->getType() == ElementType::Br) {
+            text += static_cast<const BrElement*>(element)->hasBlankLine() ? u"\n\n" : u"\n";
+            continue;
+        }
         char32_t character = element->isText() ? getCharacter(*element) : U' ';
         appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
     }

@@ -10,8 +10,9 @@ class BaseReader;
 
 // What is asked of a document's text apart from its pages. Elements go by index, ranges include both ends.
 
-// With a line end between two blocks. Pictures and breaks count as spaces. Pronunciations above the text are
-// left out, and what is hidden, unless the range begins in it. The order of the ends doesn't matter.
+// With the text's own line ends and one between two blocks. Pictures count as spaces. Pronunciations above
+// the text are left out, and what is hidden, unless the range begins in it. The order of the ends doesn't
+// matter.
 std::u16string getText(const BaseReader& reader, int first, int last);
 
 // The word, number or run of letters that an element belongs to, as far as it lies within the limits. False

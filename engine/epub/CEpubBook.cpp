@@ -49,6 +49,14 @@ std::string readRevision(const ZLDir& root) {
     return std::string(stripLineBreaks(text.substr(text.find('=') + 1)));
 }
 
+/// As the spine spells the file: links may name it in capitals.
+std::string spineSpelling(const EpubPackage& package, const std::string& file) {
+    if (package.spineIndex.contains(file)) return file;
+    const auto isSame = [&](const std::string& other) { return equalsIgnoreCase(file, other); };
+    const auto found = std::ranges::find_if(package.spine, isSame);
+    return found == package.spine.end() ? file : *found;
+}
+
 Outline readOutline(const EpubPackage& package, const std::string& bookPath) {
     std::string source = package.tocFile;
     Outline outline = source.empty() ? Outline() : NCXReader::read(source);
@@ -59,7 +67,7 @@ Outline readOutline(const EpubPackage& package, const std::string& bookPath) {
     for (NavEntry& entry : outline) {
         if (entry.file.empty() && entry.fragment.empty()) continue;
         const std::string file = entry.file.empty() ? source : resolveHref(source, entry.file, false);
-        entry.file = ZLFSManager::isInside(file, bookPath) ? file : std::string();
+        entry.file = ZLFSManager::isInside(file, bookPath) ? spineSpelling(package, file) : std::string();
     }
     return outline;
 }
@@ -125,6 +133,9 @@ bool CEpubBook::readIsComic(const std::string& path) {
 std::string CEpubBook::bookPath() const { return data()->bookPath; }
 std::u16string CEpubBook::title() const { return data()->package.title; }
 std::vector<std::string> CEpubBook::spine() const { return data()->package.spine; }
+std::string CEpubBook::spineFile(const std::string& path) const {
+    return spineSpelling(data()->package, path);
+}
 Outline CEpubBook::outline() const { return data()->outline; }
 Rendition CEpubBook::renditionDefaults() const { return data()->package.renditionDefaults; }
 std::string CEpubBook::bookRevision() const { return data()->package.bookRevision; }

@@ -37,6 +37,10 @@ public:
     std::vector<std::string> spine() const;
     Outline outline() const;
 
+    /// The spine's file that the path names, whatever the case of its letters; other paths come back as they
+    /// are.
+    std::string spineFile(const std::string& path) const;
+
     /// As set for the spine file, or else nothing special.
     Rendition spineRendition(const std::string& file) const;
     int spineLayout(const std::string& file) const { return static_cast<int>(spineRendition(file).layout); }

@@ -11,6 +11,7 @@
 #include <array>
 #include <mutex>
 #include <sys/stat.h>
+#include <utility>
 
 namespace engine {
 
@@ -84,13 +85,16 @@ CatalogCache& cache() {
     return shared;
 }
 
-/// Older programs wrote Chinese names in the encoding of their system.
-std::string nameAsUtf8(std::string_view name) {
-    return isSoundUtf8(name) ? std::string(name) : convertEncoding("GB18030", "UTF-8", name);
+std::string readAsGbk(std::string_view name) { return convertEncoding("GB18030", "UTF-8", name); }
+
+/// Common Chinese characters in GBK can look like UTF-8, but only like characters of two bytes.
+bool isSurelyUtf8(std::string_view name) {
+    const auto beginsLongCharacter = [](char byte) { return static_cast<unsigned char>(byte) >= 0xE0; };
+    return isSoundUtf8(name) && std::ranges::any_of(name, beginsLongCharacter);
 }
 
 std::string entryKey(std::string_view name) {
-    std::string key = toLowerCase(nameAsUtf8(name.substr(0, name.find('\0'))));
+    std::string key = toLowerCase(name);
     std::replace(key.begin(), key.end(), '\\', '/');
     return key;
 }
@@ -101,10 +105,20 @@ ZLZipCatalog::ZLZipCatalog(FileContent content) : archive(std::move(content)) {
     const std::string_view bytes = archive.bytes();
     if (!hasCentralDirectory(bytes)) return;
 
-    const auto addEntry = [this](std::string_view name, const ZLZipEntry& entry) { add(name, entry); };
+    std::vector<std::pair<std::string_view, ZLZipEntry>> found;
+    const auto addEntry = [&](std::string_view name, const ZLZipEntry& entry) {
+        found.emplace_back(name.substr(0, name.find('\0')), entry);
+    };
     if (!readCentralDirectory(bytes, addEntry)) {
-        entries.clear();
+        found.clear();
         walkLocalHeaders(bytes, addEntry);
+    }
+    // Older programs wrote Chinese names in the encoding of their system. One such name speaks for the
+    // others.
+    const bool isUtf8 = std::ranges::all_of(found, [](const auto& item) { return isSoundUtf8(item.first); });
+    for (const auto& [name, entry] : found) {
+        const bool isGbk = !isUtf8 && !isSurelyUtf8(name);
+        entries.insert_or_assign(entryKey(isGbk ? readAsGbk(name) : std::string(name)), entry);
     }
     sortedNames.reserve(entries.size());
     for (const auto& [name, entry] : entries)
@@ -127,7 +141,10 @@ std::shared_ptr<const ZLZipCatalog> ZLZipCatalog::forArchive(const std::string& 
 void ZLZipCatalog::clearAll() { cache().clear(); }
 
 const ZLZipEntry* ZLZipCatalog::entry(std::string_view name) const {
-    const auto found = entries.find(toLowerCase(nameAsUtf8(name)));
+    auto found = entries.find(toLowerCase(isSoundUtf8(name) ? std::string(name) : readAsGbk(name)));
+    // Where all names look like UTF-8, this one may be GBK nevertheless.
+    if (found == entries.end() && isSurelyUtf8(name))
+        found = entries.find(toLowerCase(convertEncoding("UTF-8", "GB18030", name)));
     return found == entries.end() ? nullptr : &found->second;
 }
 
@@ -137,10 +154,6 @@ FileContent ZLZipCatalog::storedBytes(const ZLZipEntry& entry) const {
     const std::uint64_t size = entry.method == 0 ? entry.uncompressedSize : entry.compressedSize;
     const bool isUnknown = size == 0 && entry.method != 0;
     return archive.part(position, isUnknown ? std::string_view::npos : size);
-}
-
-void ZLZipCatalog::add(std::string_view name, const ZLZipEntry& entry) {
-    entries.insert_or_assign(entryKey(name), entry);
 }
 
 }

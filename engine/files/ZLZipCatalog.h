@@ -41,8 +41,6 @@ public:
     FileContent storedBytes(const ZLZipEntry& entry) const;
 
 private:
-    void add(std::string_view name, const ZLZipEntry& entry);
-
     FileContent archive;
     std::unordered_map<std::string, ZLZipEntry> entries;
     std::vector<std::string> sortedNames;

@@ -17,6 +17,11 @@ constexpr size_t headingReach = 10; // how far into the line a heading's mark ma
 constexpr Text namedParts[] = {u"序",   u"序章",   u"序言", u"序幕", u"自序", u"前言",   u"引子",
                                u"引言", u"楔子",   u"尾声", u"尾聲", u"终章", u"終章",   u"后记",
                                u"後記", u"番外篇", u"番外", u"附录", u"附錄", u"大结局", u"大結局"};
+// The words for parts of a book count other things, too.
+constexpr Text countedThings[] = {u"节课",   u"節課",   u"节车厢", u"節車廂", u"部车",   u"部車", u"部电影",
+                                  u"部電影", u"部电视", u"部電視", u"部手机", u"部手機", u"部戏", u"部戲",
+                                  u"部小说", u"部小說", u"部作品", u"集播出", u"集团",   u"集團", u"回合",
+                                  u"回见",   u"回見",   u"卷胶",   u"卷膠"};
 constexpr Text englishParts[] = {u"prologue", u"epilogue",     u"preface",
                                  u"foreword", u"introduction", u"afterword"};
 constexpr Text englishNumbers[] = {
@@ -91,14 +96,32 @@ HeadingKind findNumberedTitle(Text text) {
     return rest.size() > 1 && isSpace(rest[1]) ? kindOfWord(rest.front()) : HeadingKind::None;
 }
 
+// Titles of chapters may call out as well: "第八章你，给我站住！".
+bool isSentence(Text title, bool isOfChapter) {
+    if (title.size() < 2) return false;
+    return title.back() == u'。' ||
+           (!isOfChapter && title.find(u'，') != Text::npos && isOneOf(u"！？…”：", title.back()));
+}
+
+// Whether prose goes on behind 第一: "节课上课了", "章说的就是这件事。", but not "章春暖花开" or "回合 决战".
+bool isProse(Text rest) {
+    const Text title = rest.substr(1);
+    if (rest.starts_with(u"话题") || rest.starts_with(u"話題")) return true;
+    if (isAtEnd(title)) return false;
+    const auto isCounted = [rest](Text thing) {
+        return rest.starts_with(thing) && !isAtEnd(rest.substr(thing.size()));
+    };
+    return rest.front() == u'篇' || isSentence(title, rest.front() == u'章') ||
+           std::ranges::any_of(countedThings, isCounted);
+}
+
 // What follows 第: "一章", "3 节".
 HeadingKind findNumberedChapter(Text text) {
     const Text rest = behind(text, [](char16_t unit) { return isSpace(unit) || isNumeral(unit); });
     const Text number = text.substr(0, text.size() - rest.size());
-    const bool isTopic = rest.starts_with(u"话题") || rest.starts_with(u"話題") ||
-                         (rest.starts_with(u'篇') && !isAtEnd(rest.substr(1)));
-    return !rest.empty() && !isTopic && std::ranges::any_of(number, isNumeral) ? kindOfWord(rest.front())
-                                                                               : HeadingKind::None;
+    return !rest.empty() && !isProse(rest) && std::ranges::any_of(number, isNumeral)
+               ? kindOfWord(rest.front())
+               : HeadingKind::None;
 }
 
 // The letters may stand apart ("前　言") and a number behind them ("番外二").

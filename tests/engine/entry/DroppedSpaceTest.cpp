@@ -13,7 +13,7 @@ TEST_F(DroppedSpaces, PartWordsOnlyWithinALine) {
         {"a <q> <i> b</i></q>", "a b"},
         {"a <script>x</script> b", "a b"},
         {"<p>a </p> <p> <q>b</q></p>", "a\nb"},
-        {"a <br/> b", "a b"},
+        {"a <br/> b", "a\nb"},
         {"<ruby> <rb>漢</rb> <rt>kan</rt> </ruby>字", "漢字"},
         {"if <math> <mi>x</mi> <mn>1</mn> </math> is", "if x1 is"},
     };

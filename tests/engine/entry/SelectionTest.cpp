@@ -52,6 +52,8 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     EXPECT_EQ(text(page(0), 3, 1), "b c");
     openPage("<h1>a</h1><p><span style='float:left'>b</span>c</p><ul><li>d</li><li>e</li></ul>");
     EXPECT_EQ(text(page(0), 0, 99), "a\nbc\nd\ne");
+    openPage("<p>a<br/> b</p><pre style='white-space: pre'>c\n  d\n\ne\n</pre><p>f<br/></p><p>g</p>");
+    EXPECT_EQ(text(page(0), 0, 99), "a\nb\nc\n  d\n\ne\nf\ng");
     openPage("<p>a<span style='display: none'>b<b>c</b></span>d</p>");
     EXPECT_EQ(text(page(0), 0, 99), "ad");
     EXPECT_EQ(text(page(0), 1, 2), "bc");

@@ -51,6 +51,7 @@ TEST_F(OpenBook, FollowsLinks) {
         filler += "<p>filler filler filler filler filler</p>";
     EpubBuilder builder;
     builder.page("one.xhtml", "<p>plain</p><p><a href='two.xhtml#there'>away</a></p>"
+                              "<p><a href='TWO.XHTML#there'>loud</a></p>"
                               "<p><a href='#here'>down</a></p><p><a href='http://example.com/'>web</a></p>" +
                                   filler + "<p id='here'>here</p>");
     open(builder.page("two.xhtml", filler + "<p id='there'>there</p>"));
@@ -67,6 +68,7 @@ TEST_F(OpenBook, FollowsLinks) {
     EXPECT_EQ(link.href, engine.getHtmlFileList()[1]);
     EXPECT_EQ(link.tagId, "there");
     EXPECT_EQ(link.anchorPageIndex, engine.getPageCount(page(0, 1), 1) - 1);
+    EXPECT_EQ(tap("loud").href, link.href);
     link = tap("down");
     EXPECT_EQ(link.aType, LinkType::Anchor);
     EXPECT_EQ(link.href, engine.getHtmlFileList()[0]);

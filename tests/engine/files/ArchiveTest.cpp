@@ -2,6 +2,7 @@
 #include "engine/files/ZLInflater.h"
 #include "engine/files/ZLZipCatalog.h"
 #include "engine/text/CodeConverter.h"
+#include "engine/text/Unicode.h"
 #include "tests/engine/support/LogCapture.h"
 #include "tests/engine/support/TemporaryFolder.h"
 #include "tests/engine/support/ZipWriter.h"
@@ -54,6 +55,20 @@ TEST_F(ArchiveTest, ReadsChineseNamesInEitherEncoding) {
         EXPECT_EQ(contentOf(book + ":第一章.xhtml"), "x") << encoding;
         EXPECT_EQ(contentOf(book + ":" + name), "x") << encoding;
     }
+}
+
+TEST_F(ArchiveTest, ReadsGbkNamesThatLookLikeUtf8) {
+    const std::string picture = convertEncoding("UTF-8", "GBK", "图片/图一.png");
+    ASSERT_TRUE(isSoundUtf8(picture));
+    const std::string alone = folder.write("alone.epub", ZipWriter().add(picture, "x").finish());
+    EXPECT_EQ(contentOf(alone + ":图片/图一.png"), "x");
+
+    const std::string chapter = convertEncoding("UTF-8", "GBK", "第一章.xhtml");
+    const std::string book = folder.write(
+        "book.epub", ZipWriter().add(picture, "x").add(chapter, "y").add("封面.png", "z").finish());
+    EXPECT_EQ(contentOf(book + ":图片/图一.png"), "x");
+    EXPECT_EQ(ZLFile(book).directory()->listFiles(false),
+              (std::vector<std::string>{"图片/图一.png", "封面.png", "第一章.xhtml"}));
 }
 
 TEST_F(ArchiveTest, StreamsSeekBothWays) {
