@@ -47,8 +47,6 @@ void DrawingLayout::layout() {
     const auto& drawing = static_cast<const CSVGLabel&>(label);
     if (drawing.isWholePage()) return layoutPage(drawing);
     flow.beginBlock(false);
-    if (drawing.hasShapes()) block.addToRun(start, start);
-
     ElementRange texts;
     for (const BaseLabel* child : label.getChildren()) {
         int first = std::max(child->getStartIndex(), start + 1);
@@ -56,7 +54,10 @@ void DrawingLayout::layout() {
         if (texts.first < 0) texts.first = first;
         texts.last = child->getEndIndex();
     }
-    const bool areWordsInPlace = texts.first >= 0 && drawing.hasShapes() && drawing.placesWords();
+    const Rect shown = drawing.getShownPart();
+    const bool hasArea = drawing.hasShapes() || (exceeds(shown.width(), 0) && exceeds(shown.height(), 0));
+    const bool areWordsInPlace = texts.first >= 0 && hasArea && drawing.placesWords();
+    if (drawing.hasShapes() || areWordsInPlace) block.addToRun(start, start);
     if (texts.first >= 0 && !areWordsInPlace) {
         block.flushRun(label);
         block.addToRun(texts.first, texts.last);
