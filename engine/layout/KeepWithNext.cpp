@@ -30,7 +30,9 @@ const BaseLabel* findNext(const BaseLabel& label) {
 
 void KeepWithNext::enter(BaseLabel& label) {
     if (block.isInFloatOrGallery()) return;
-    const BaseLabel* next = avoidsBreakAfter(label) && holdsText(label) ? findNext(label) : nullptr;
+    const bool isCaption = label.getKind() == TagKind::Figcaption; // above its picture
+    const bool belongsToNext = (isCaption || avoidsBreakAfter(label)) && holdsText(label);
+    const BaseLabel* next = belongsToNext ? findNext(label) : nullptr;
     if (!next || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;
     if (!followsHeading) kept.push_back({flow.mark(), {}, nullptr});
