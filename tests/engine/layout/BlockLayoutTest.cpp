@@ -597,6 +597,14 @@ TEST(BlockLayout, PlacesTheWordsOfADrawingWithoutShapes) {
                              Plain);
     EXPECT_FLOAT_EQ(document.placeOf(U"一").left, 70);
     EXPECT_GT(document.placeOf(U"二").top, 120);
+
+    for (const std::string words :
+         {"<text>一</text>", "一", "<foreignObject y='5' width='90'>一</foreignObject>"})
+        EXPECT_FLOAT_EQ(LaidOutDocument("<p>零</p><svg width='200' height='100'>" + words + "</svg>", Plain)
+                            .placeOf(U"一")
+                            .bottom,
+                        70)
+            << words;
 }
 
 TEST(BlockLayout, EndsSoonWhenCancelled) {

@@ -134,6 +134,11 @@ TEST_F(ImageLayout, TakesCaptionsAboveTheirPicturesAlong) {
         layOut(lines + "<figure><figcaption>一</figcaption><img src='360x400.bmp'/></figure>");
     ASSERT_EQ(document.pageCount(), 2);
     EXPECT_EQ(document.lines(1)[0], "一");
+
+    LaidOutDocument below = layOut(
+        "<figure><img src='300x200.bmp'/><figcaption>一</figcaption><img src='360x400.bmp'/></figure>");
+    ASSERT_EQ(below.pageCount(), 2);
+    EXPECT_EQ(below.lines(0).back(), "一");
 }
 
 TEST_F(ImageLayout, BeginsCaptionsBelowAPictureThatFillsItsLine) {
