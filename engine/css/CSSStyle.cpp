@@ -105,6 +105,14 @@ bool CSSStyle::isMovedAside() const {
     return isPositioned && leftSet != rightSet && !topSet && !bottomSet && !keepPixelUnits;
 }
 
+void CSSStyle::becomeMark(bool hasOwnWeight) {
+    constexpr float usual = 0.8f;
+    if (!hasOwnWeight) fontWeight = 400;
+    if (fontSize <= float(baseFontSize)) return;
+    fontSizeSpec = {CSSLength::Em, usual, CSSFontSize::Absolute};
+    setFontSize(usual * float(baseFontSize));
+}
+
 void CSSStyle::floatAside(float pageWidth) {
     const int side = leftSet ? SideLeft : SideRight;
     const bool isFar = getPositionOffset(side, pageWidth) > pageWidth / 2;
@@ -144,6 +152,12 @@ CSSStyle CSSStyle::privateCopy() const {
 }
 
 float CSSStyle::resolveLength(CSSLength length, float base) const { return length.resolve(fontSize, base); }
+
+float CSSStyle::getWidth(float base) const {
+    const float own = resolveLength(width, base);
+    const float most = resolveLength(maxWidth, base);
+    return most > 0 ? std::min(own, most) : own;
+}
 
 // Nothing unless the length is a part of the page.
 std::optional<float> CSSStyle::resolveInPage(CSSLength length) const {

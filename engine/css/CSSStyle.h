@@ -73,6 +73,7 @@ public:
     std::array<BorderSide, 4> border;
     std::array<CSSLength, 4> borderRadius; // from the top left corner clockwise
     CSSLength width, height;
+    CSSLength maxWidth, maxHeight; // 0 for none
     float verticalSpaceFactor = 1; // of the page; stretches the margins above and below
 
     int32_t backgroundFlags = 0; // 1 a colour is declared, 2 an image is declared
@@ -134,6 +135,8 @@ public:
     void setWidthIfUnset(CSSLength length);
     // Positioned at one side, but at no height of its own.
     bool isMovedAside() const;
+    // A page's number in a heading looks as it does elsewhere.
+    void becomeMark(bool hasOwnWeight);
     // Floats there instead, so that the text makes room for it.
     void floatAside(float pageWidth);
     // Solid borders for the sides that have none.
@@ -151,7 +154,7 @@ public:
     int32_t getFloat() const { return cssFloat; }
 
     float resolveLength(CSSLength length, float base) const;
-    float getWidth(float base) const { return resolveLength(width, base); }
+    float getWidth(float base) const; // no more than the most
     float getHeight(float base) const { return resolveLength(height, base); }
     float getMargin(int side, float base) const;
     int32_t getMarginUnit(int side) const;

@@ -106,7 +106,7 @@ void TextPainter::drawElement(const BaseElement& element, char32_t character, co
 void TextPainter::drawZoomed(int index, const Rect& place, const PageLine& line) {
     if (isInDrawing != line.isInDrawing()) styledLabel = nullptr;
     isInDrawing = line.isInDrawing();
-    if (!isInDrawing || !drawWithGradient(index, place, line)) {
+    if (!isInDrawing || !drawAsShape(index, place, line)) {
         const ZoomScope zoomed(canvas, line.getScale(), {place.left, place.bottom}, line.getTurn());
         drawElement(index, place);
     }
@@ -114,13 +114,15 @@ void TextPainter::drawZoomed(int index, const Rect& place, const PageLine& line)
     isInDrawing = false;
 }
 
-// False when it has none.
-bool TextPainter::drawWithGradient(int index, const Rect& place, const PageLine& line) {
+// With a gradient or an outline, as a drawing's shapes. False when it has neither.
+bool TextPainter::drawAsShape(int index, const Rect& place, const PageLine& line) {
     const BaseElement& element = *canvas.reader.getElement(index);
     const char32_t character = shownForm(getCharacter(element));
     if (!element.getLabel() || isInvisible(character)) return false;
     takeStyle(*element.getLabel(), element.isWestern());
-    if (!style || !font || style->fillLink.empty() || findJoined(index).length > 0) return false;
+    if (!style || !font || findJoined(index).length > 0) return false;
+    const bool isFilled = style->fill != CSSPaint::None, isOutlined = style->stroke != CSSPaint::None;
+    if (isFilled && !isOutlined && style->fillLink.empty()) return false;
     if (drawnText.run != element.getLabel()) drawnText = findDrawnText(*element.getLabel());
     if (!drawnText.drawing) return false;
 
@@ -131,9 +133,23 @@ bool TextPainter::drawWithGradient(int index, const Rect& place, const PageLine&
     auto outline = canvas.output.createPath();
     addGlyphOutline(canvas.fonts.fontFor(font, character), character, size, letter, *outline);
     const TransformScope plane(canvas, drawnText.toPage);
-    const GradientPaint paint{*drawnText.drawing, style->fillLink, drawnText.bounds, style->fillOpacity,
-                              night};
-    return paint.fill(canvas, *outline);
+    const GradientPaint inside{*drawnText.drawing, style->fillLink, drawnText.bounds, style->fillOpacity,
+                               night};
+    if (isFilled && !inside.fill(canvas, *outline)) {
+        canvas.output.getBrush().setColor(colour);
+        canvas.output.fillPath(*outline);
+    }
+    if (!isOutlined) return true;
+    IZQOutputPen& pen = canvas.output.getPen();
+    pen.setColor(drawnColour(canvas, style->stroke, style->strokeOpacity, night));
+    pen.setWidth(style->strokeWidth);
+    pen.setDashStyle(IZQOutputPen::Solid);
+    const GradientPaint edge{*drawnText.drawing, style->strokeLink, drawnText.bounds, style->strokeOpacity,
+                             night};
+    auto border = style->strokeLink.empty() ? nullptr : canvas.output.createPath(outline.get());
+    if (border) border->widen(pen);
+    if (!border || !edge.fill(canvas, *border)) canvas.output.strokePath(*outline);
+    return true;
 }
 
 TextPainter::DrawnText TextPainter::findDrawnText(const BaseLabel& run) const {

@@ -47,7 +47,7 @@ private:
     };
 
     JoinedCharacters findJoined(int index) const;
-    bool drawWithGradient(int index, const Rect& place, const PageLine& line);
+    bool drawAsShape(int index, const Rect& place, const PageLine& line);
     DrawnText findDrawnText(const BaseLabel& run) const;
     void drawElement(const BaseElement& element, char32_t character, const Rect& place);
     void drawCharacter(char32_t character, Point baseline);

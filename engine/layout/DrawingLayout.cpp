@@ -16,6 +16,16 @@ namespace engine {
 
 namespace {
 
+// Words that say nothing of their place would stand above the drawing. What has a width is an area of text.
+bool havePlaces(const BaseLabel& words, int first) {
+    return std::ranges::all_of(words.getChildren(), [first](const BaseLabel* child) {
+        if (child->getEndIndex() < std::max(child->getStartIndex(), first)) return true;
+        const TagAttributes& tag = *child->getAttributes();
+        if (!isDrawnGroup(*child) || tag.find("width")) return false;
+        return tag.find("y") || tag.find("transform") || havePlaces(*child, first);
+    });
+}
+
 std::vector<float> numbersOf(const BaseLabel& label, std::string_view attribute) {
     const std::string* text = label.getAttributes()->find(attribute);
     return text ? readSVGNumbers(*text) : std::vector<float>();
@@ -47,8 +57,6 @@ void DrawingLayout::layout() {
     const auto& drawing = static_cast<const CSVGLabel&>(label);
     if (drawing.isWholePage()) return layoutPage(drawing);
     flow.beginBlock(false);
-    if (drawing.hasShapes()) block.addToRun(start, start);
-
     ElementRange texts;
     for (const BaseLabel* child : label.getChildren()) {
         int first = std::max(child->getStartIndex(), start + 1);
@@ -56,7 +64,11 @@ void DrawingLayout::layout() {
         if (texts.first < 0) texts.first = first;
         texts.last = child->getEndIndex();
     }
-    const bool areWordsInPlace = texts.first >= 0 && drawing.hasShapes() && drawing.placesWords();
+    const Rect shown = drawing.getShownPart();
+    const bool hasArea = exceeds(shown.width(), 0) && exceeds(shown.height(), 0);
+    const bool mayPlaceWords = drawing.hasShapes() || (hasArea && havePlaces(drawing, start + 1));
+    const bool areWordsInPlace = texts.first >= 0 && mayPlaceWords && drawing.placesWords();
+    if (drawing.hasShapes() || areWordsInPlace) block.addToRun(start, start);
     if (texts.first >= 0 && !areWordsInPlace) {
         block.flushRun(label);
         block.addToRun(texts.first, texts.last);

@@ -74,10 +74,22 @@ float declaredWidth(const CSSStyle& style, float room) {
     return isFloating(style) && exceeds(width, 0) ? room : width;
 }
 
+// The most that the style allows.
+ImageSize limit(ImageSize size, const CSSStyle& style, const PageRoom& page, const ImageRoom& room) {
+    const bool hasBox = isFloating(style) && exceeds(style.getWidth(room.width), 0);
+    const float width = hasBox ? 0 : style.resolveLength(style.maxWidth, room.width);
+    const float height = style.resolveLength(style.maxHeight, page.contentHeight);
+    float scale = 1;
+    if (exceeds(width, 0)) scale = std::max(scale, size.width / width);
+    if (exceeds(height, 0)) scale = std::max(scale, size.height / height);
+    return exceeds(scale, 1) ? whole(size.width / scale, size.height / scale) : size;
+}
+
 ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
     ImageSize size = toImageSize(image.getSize(room.width, room.height));
     if (size.width <= 0 || size.height <= 0) return {};
     if (!image.isShareOfRoom()) size = {size.width * page.pictureScale, size.height * page.pictureScale};
+    size = limit(size, style, page, room);
     float width = declaredWidth(style, room.width);
     float height = style.getHeight(room.height);
 
@@ -90,7 +102,8 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
         return shrinkToRoom({size.width / scale, size.height / scale}, page, room, true);
     }
 
-    if (exceeds(width, 0) && (width < room.width || isFloating(style)) && !room.ignoreWidth)
+    const bool fillsRoom = same(width, room.width) && size.width < width;
+    if (exceeds(width, 0) && (width < room.width || fillsRoom || isFloating(style)) && !room.ignoreWidth)
         return shrinkToRoom({width, size.height * width / size.width}, page, room, false);
 
     if (exceeds(height, 0) && height < room.height) {
@@ -142,7 +155,7 @@ LineKind getPageImageKind(const BaseElement& image) {
 std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room) {
     if (room.width <= 0 || room.height <= 0) return std::nullopt;
-    ImageSize size = fit(image, style, page, room);
+    ImageSize size = limit(fit(image, style, page, room), style, page, room);
     if (size.width <= 0 || size.height <= 0) return std::nullopt;
     return size;
 }

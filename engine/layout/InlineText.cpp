@@ -74,6 +74,7 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
     }
     const CSSStyle* style = label.getComputedStyle();
     run.isMoved |= style && style->position == CSSPosition::Relative;
+    if (style && style->isMovedAside()) run.mark = &label;
 }
 
 // The nearest block with a width is as wide as one character.
@@ -124,6 +125,7 @@ void InlineText::addRun(BaseLabel* label) {
     if (run.ruby && run.isAnnotation) run.surroundingSize = findStyle(run.ruby)->fontSize;
     hasRuby |= run.ruby != nullptr;
     hasMoved |= run.isMoved;
+    hasMark |= run.mark != nullptr;
     runs.push_back(run);
 }
 
@@ -137,7 +139,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     places.assign(count, {});
     runs.clear();
     breaks.clear();
-    hasSpacesBetween = hasRuby = hasMoved = false;
+    hasSpacesBetween = hasRuby = hasMoved = hasMark = false;
 
     BaseLabel* label = nullptr;
     bool mayHaveJoined = false;
@@ -181,6 +183,17 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         item.glyph = &(*run.glyphs[western])[character];
     }
     if (mayHaveJoined) joinCharacters();
+    if (hasMark) partMarks();
+}
+
+// Books put no spaces around a number that they move into the margin. Here it stands among the words.
+void InlineText::partMarks() {
+    for (size_t k = 1; k < items.size(); ++k) {
+        const bool isBeside = runs[items[k].run].mark != runs[items[k - 1].run].mark;
+        if (!isBeside || !items[k].isText() || !items[k - 1].isText()) continue;
+        const bool closes = isLineStartForbidden(characters[k]) || isSpaceChar(characters[k]);
+        if (!closes && !isSpaceChar(characters[k - 1])) items[k].followsSpace = hasSpacesBetween = true;
+    }
 }
 
 // They stand in the place of the first; the others take no room. Lines break around an emoji as around an

@@ -24,12 +24,13 @@ struct InlineRun {
     float letterSpacing = 0;
     float wordSpacing = 0;
     int verticalAlign = 0;
-    float raise = 0; // when it is raised by a length
+    float raise = 0;   // when it is raised by a length
     int textAlign = 0; // of the block: what a part of its line says doesn't count
     BaseLabel* ruby = nullptr;
-    bool isAnnotation = false;  // inside the ruby's rt
-    bool isParenthesis = false; // the rp around it, for those who can't show rubies
-    bool isOneEmColumn = false; // each character has its own line
+    const BaseLabel* mark = nullptr; // a number that belongs into the margin
+    bool isAnnotation = false;       // inside the ruby's rt
+    bool isParenthesis = false;      // the rp around it, for those who can't show rubies
+    bool isOneEmColumn = false;      // each character has its own line
     bool isInAnswerBox = false;
     bool isInAudio = false; // that shows its image
     bool isCode = false;
@@ -104,6 +105,7 @@ public:
 private:
     void addRun(BaseLabel* label);
     void joinCharacters();
+    void partMarks();
     void findBreaks();
     void findBreaksAroundSpaces();
 
@@ -118,6 +120,7 @@ private:
     bool hasSpacesBetween = false;
     bool hasRuby = false;
     bool hasMoved = false;
+    bool hasMark = false;
     std::vector<char> breaks; // empty until asked for
 };
 

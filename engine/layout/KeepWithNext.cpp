@@ -19,6 +19,12 @@ bool avoidsBreakAfter(const BaseLabel& label) {
     return style && style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Avoid;
 }
 
+bool isCaptionAbove(const BaseLabel& label) {
+    const BaseLabel* figure = label.getParent();
+    return label.getKind() == TagKind::Figcaption && figure &&
+           figure->getStartIndex() == label.getStartIndex();
+}
+
 const BaseLabel* findNext(const BaseLabel& label) {
     const BaseLabel* next = label.getNextSibling();
     while (next && (next->isHidden() || !holdsText(*next)))
@@ -30,7 +36,8 @@ const BaseLabel* findNext(const BaseLabel& label) {
 
 void KeepWithNext::enter(BaseLabel& label) {
     if (block.isInFloatOrGallery()) return;
-    const BaseLabel* next = avoidsBreakAfter(label) && holdsText(label) ? findNext(label) : nullptr;
+    const bool belongsToNext = (isCaptionAbove(label) || avoidsBreakAfter(label)) && holdsText(label);
+    const BaseLabel* next = belongsToNext ? findNext(label) : nullptr;
     if (!next || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;
     if (!followsHeading) kept.push_back({flow.mark(), {}, nullptr});

@@ -30,6 +30,7 @@ struct LabelStyler::StyleSource {
     bool isDrawing = false;
     bool onlyPaints = false;
     bool floatsAside = false;
+    bool isMark = false; // a page's or a verse's number, among words
 
     auto operator<=>(const StyleSource&) const = default;
 };
@@ -135,9 +136,9 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
                        parent ? parent->normal : root, keepPixelUnits};
     // Among other text the words of a drawing look as that does.
-    const bool isInText = opened.isDrawn && !keepPixelUnits;
-    normal.isDrawing = isInText && label.getKind() == TagKind::Svg;
-    normal.onlyPaints = isInText && label.getKind() == TagKind::Span;
+    const bool isDrawnInText = opened.isDrawn && !keepPixelUnits;
+    normal.isDrawing = isDrawnInText && label.getKind() == TagKind::Svg;
+    normal.onlyPaints = isDrawnInText && label.getKind() == TagKind::Span;
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
     alternate.parent = parent ? parent->alternate : root;
@@ -157,6 +158,11 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     const bool isPlainBlock = label.getKind() == TagKind::P || label.getKind() == TagKind::Div;
     if (isPlainBlock && (opened.normal->isMovedAside() || opened.alternate->isMovedAside())) {
         normal.floatsAside = alternate.floatsAside = true;
+        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
+    }
+    const bool isInText = !opened.isDrawn && !isBlockTag(label.getKind()) && label.getKind() != TagKind::Img;
+    if (isInText && (opened.normal->isMovedAside() || opened.alternate->isMovedAside())) {
+        normal.isMark = alternate.isMark = true;
         setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
     }
     if (isPrivate) {
@@ -266,9 +272,9 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     using Id = CSSPropertyId;
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
-    static constexpr std::initializer_list<Id> paints = {Id::Fill,    Id::FillLink,      Id::FillOpacity,
-                                                         Id::Stroke,  Id::StrokeOpacity, Id::StrokeWidth,
-                                                         Id::Opacity, Id::Display,       Id::TextAnchor};
+    static constexpr std::initializer_list<Id> paints = {
+        Id::Fill,          Id::FillLink,    Id::FillOpacity, Id::Stroke,  Id::StrokeLink,
+        Id::StrokeOpacity, Id::StrokeWidth, Id::Opacity,     Id::Display, Id::TextAnchor};
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();
@@ -288,7 +294,9 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     }
     if (style.fontSizeSpec.kind == CSSFontSize::OfRoot) style.fontSizeSpec.value *= rootScale;
     style.computeFontSize(pageStyle, source.parent);
+    const bool hasOwnWeight = style.isDeclared(Id::FontWeight);
     style.inheritFrom(source.parent);
+    if (source.isMark && style.isMovedAside()) style.becomeMark(hasOwnWeight);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
     if (source.floatsAside && style.isMovedAside())
         style.floatAside(static_cast<float>(pageStyle.getContentWidth()));

@@ -282,7 +282,9 @@ TEST_F(PageDrawing, PaintsGradientsOnOutlinesAndWords) {
          {"<rect x='10' y='10' width='100' height='50' fill='none' stroke='url(#a)' "
           "stroke-width='8'/>",
           "<rect width='1' height='1' fill='none'/><text x='10' y='50' "
-          "font-size='50' fill='url(#a)'>IIIIIIII</text>"}) {
+          "font-size='50' fill='url(#a)'>IIIIIIII</text>",
+          "<text x='10' y='50' font-size='50' fill='none' stroke='url(#a)' "
+          "stroke-width='4'>IIIIIIII</text>"}) {
         image.fill(White);
         draw("<svg width='200' height='100' viewBox='0 0 200 100'>" + gradient + shape + "</svg>");
         const QRect red = areaOf(Red), blue = areaOf(Blue);

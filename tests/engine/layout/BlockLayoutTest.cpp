@@ -577,6 +577,36 @@ TEST(BlockLayout, KeepsMarksInTheirLine) {
             << css;
 }
 
+// Their books put no spaces around them.
+TEST(BlockLayout, KeepsMarksApartFromTheWordsAroundThem) {
+    const std::string css = Plain + "span { position: absolute; left: 92%; font-size: smaller }";
+    LaidOutDocument document("<h1><span>1</span>一</h1><p>二<span>2</span>三<span>3</span>。</p>", css);
+    EXPECT_FLOAT_EQ(document.placeOf(U"1").width(), document.placeOf(U"2").width());
+    const auto distance = [&](const std::u32string& one, const std::u32string& next) {
+        return document.placeOf(next).left - document.placeOf(one).right;
+    };
+    EXPECT_GT(distance(U"1", U"一"), 5);
+    EXPECT_GT(distance(U"二", U"2"), 5);
+    EXPECT_GT(distance(U"2", U"三"), 5);
+    EXPECT_LT(distance(U"3", U"。"), 1);
+    EXPECT_EQ(document.element(0).getLabel()->getComputedStyle()->fontWeight, 400);
+}
+
+TEST(BlockLayout, PlacesTheWordsOfADrawingWithoutShapes) {
+    LaidOutDocument document("<svg width='200' height='100'><text x='50' y='40'>一</text></svg><p>二</p>",
+                             Plain);
+    EXPECT_FLOAT_EQ(document.placeOf(U"一").left, 70);
+    EXPECT_GT(document.placeOf(U"二").top, 120);
+
+    for (const std::string words :
+         {"<text>一</text>", "一", "<foreignObject y='5' width='90'>一</foreignObject>"})
+        EXPECT_FLOAT_EQ(LaidOutDocument("<p>零</p><svg width='200' height='100'>" + words + "</svg>", Plain)
+                            .placeOf(U"一")
+                            .bottom,
+                        70)
+            << words;
+}
+
 TEST(BlockLayout, EndsSoonWhenCancelled) {
     LaidOutDocument document("<p>一</p>");
     DocumentLayout layout(document.reader, document.pageStyle);

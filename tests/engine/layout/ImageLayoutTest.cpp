@@ -53,15 +53,25 @@ TEST_P(ImageSizeTest, FitsTheColumn) {
 
 INSTANTIATE_TEST_SUITE_P(
     All, ImageSizeTest,
-    testing::Values(SizeCase{"Wide", "<p><img src='600x300.bmp'/></p>", 0, 360, 180},
-                    SizeCase{"SmallOnesGrow", "<p><img src='100x50.bmp'/></p>", 0, 333, 166},
-                    SizeCase{"UnlessAligned", "<p class='left'><img src='100x50.bmp'/></p>", 0, 100, 50},
-                    SizeCase{"Characters", "<p>一<img class='rareFont' src='40x60.bmp'/>二</p>", 1, 20, 30},
-                    SizeCase{"AsWideAsTheTagSays", "<p><img width='24' src='100x50.bmp'/></p>", 0, 30, 15},
-                    SizeCase{"AsWideAsItsShare", "<p><img width='50%' src='600x300.bmp'/></p>", 0, 180, 90},
-                    SizeCase{"AsHighAsTheTagSays", "<p><img src='100x50.bmp' height='16px'/></p>", 0, 40, 20},
-                    SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
-                    SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
+    testing::Values(
+        SizeCase{"Wide", "<p><img src='600x300.bmp'/></p>", 0, 360, 180},
+        SizeCase{"SmallOnesGrow", "<p><img src='100x50.bmp'/></p>", 0, 333, 166},
+        SizeCase{"UnlessAligned", "<p class='left'><img src='100x50.bmp'/></p>", 0, 100, 50},
+        SizeCase{"Characters", "<p>一<img class='rareFont' src='40x60.bmp'/>二</p>", 1, 20, 30},
+        SizeCase{"AsWideAsTheTagSays", "<p><img width='24' src='100x50.bmp'/></p>", 0, 30, 15},
+        SizeCase{"AsWideAsItsShare", "<p><img width='50%' src='600x300.bmp'/></p>", 0, 180, 90},
+        SizeCase{"SmallOnesFillTheirLineWhenAsked",
+                 "<p class='left'><img width='100%' src='100x50.bmp'/></p>", 0, 360, 180},
+        SizeCase{"NoWiderThanTheMost", "<p><img style='width: 100%; max-width: 96px' src='600x300.bmp'/></p>",
+                 0, 120, 60},
+        SizeCase{"NoHigherThanTheMost", "<p>一<img style='max-height: 2em' src='600x300.bmp'/></p>", 1, 80,
+                 40},
+        SizeCase{"NoWiderThanTheMostAtASide",
+                 "<p><img style='float: left; width: 50%; max-width: 50%' src='600x300.bmp'/></p>", 0, 180,
+                 90},
+        SizeCase{"AsHighAsTheTagSays", "<p><img src='100x50.bmp' height='16px'/></p>", 0, 40, 20},
+        SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
+        SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
     [](const auto& info) { return info.param.name; });
 
 TEST_F(ImageLayout, ShowsPicturesInTheScreensScale) {
@@ -114,6 +124,21 @@ TEST_F(ImageLayout, LeavesNoRoomForWhatGoesToTheNextLine) {
         LaidOutDocument document = layOut("<p>一<br/>二三四五" + wide + "</p>", ".large { font-size: 15em }");
         EXPECT_FLOAT_EQ(document.baselineOf(U"二") - document.baselineOf(U"一"), 30) << wide;
     }
+}
+
+TEST_F(ImageLayout, TakesCaptionsAboveTheirPicturesAlong) {
+    std::string lines;
+    for (int i = 0; i < 10; ++i)
+        lines += "<p>零</p>";
+    LaidOutDocument document =
+        layOut(lines + "<figure><figcaption>一</figcaption><img src='360x400.bmp'/></figure>");
+    ASSERT_EQ(document.pageCount(), 2);
+    EXPECT_EQ(document.lines(1)[0], "一");
+
+    LaidOutDocument below = layOut(
+        "<figure><img src='300x200.bmp'/><figcaption>一</figcaption><img src='360x400.bmp'/></figure>");
+    ASSERT_EQ(below.pageCount(), 2);
+    EXPECT_EQ(below.lines(0).back(), "一");
 }
 
 TEST_F(ImageLayout, BeginsCaptionsBelowAPictureThatFillsItsLine) {
