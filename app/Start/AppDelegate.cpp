@@ -90,6 +90,7 @@ bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     UIViewHacker::install();
     KeyboardManager::shared();
     ZQCloudBooksManager::sharedManager();
+    LaunchTasks::loadUser(); // the first screen asks the servers in his name
     return true;
 }
 
@@ -97,7 +98,6 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     logWhereWeAre();
     UserDefaults::standard().set("lastVersion", Bundle::version());
     countOpening();
-    LaunchTasks::loadUser();
     ZQRoute::route().setNavigationController(
         qobject_cast<UINavigationController*>(window_->rootViewController()));
     LaunchTasks::startOutsideServices();

@@ -2,13 +2,23 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Links/UserPages.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/services/Analytics.h"
+
+ReaderPurchase::ReaderPurchase(ZQBaseReaderViewController& reader) : reader(reader) {
+    // Somebody who owns the book may sign in while it is open.
+    connect(&ZQCloudBooksManager::sharedManager(), &ZQCloudBooksManager::cloudBooksChanged, this, [this] {
+        const Ref<ZQReadBook>& book = this->reader.book;
+        if (didOwn && !book->isSerial() && ZQCloudBooksManager::isBought(book->bookId)) didOwn();
+    });
+}
 
 void ReaderPurchase::payBtnClicked() {
     BuryPoint::modelWrap().tradeType = BuryPoint::TradeType::Read;
@@ -30,7 +40,7 @@ void ReaderPurchase::purchaseEnded(const IapManager::Result& purchase) {
     if (purchase.error().code == IapManager::Owned)
         return takeBook("提示", "您已经拥有此书，是否现在下载到书架");
     if (!purchase.succeeded()) return IapManager::tellRefusal(purchase.error(), &reader);
-    if (reader.book->isLent()) ZQHUD::alertWithMessage("购买成功");
+    if (reader.book->isWholeBook()) ZQHUD::alertWithMessage("购买成功");
     takeBook("购买成功", "是否现在下载到书架");
 }
 
@@ -38,8 +48,8 @@ void ReaderPurchase::shelveBook() {
     ZQHUD::alertWithMessage("购买成功");
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(reader.book->bookId);
     if (!book) return;
-    book->isLent() ? ZQShelfInterface::overlayBorrowEBookWithEBook(*book)
-                   : ZQShelfInterface::downloadAsBought(book);
+    book->isWholeBook() ? ZQShelfInterface::overlayBorrowEBookWithEBook(*book)
+                        : ZQShelfInterface::downloadAsBought(book);
 }
 
 void ReaderPurchase::showRechargeView() { presentRechargePage(&reader); }
@@ -48,7 +58,10 @@ void ReaderPurchase::takeBook(const QString& title, const QString& question) {
     didOwn();
     ZQEBook& book = *reader.book;
     if (book.isSerial()) book.type = ZQEBook::WholeSerial;
-    if (book.isLent()) return ZQShelfInterface::overlayBorrowEBookWithEBook(book); // it is here whole
+    if (book.isWholeBook()) { // lent, or of a plan
+        ZQReaderPlanManager::sharedReaderPlanManager().grantFullAuthority(book.bookId);
+        return ZQShelfInterface::overlayBorrowEBookWithEBook(book);
+    }
     askInAlert(this, title, question, {{"取消"}, {"下载", [this] { downloadWholeBook(); }}});
 }
 

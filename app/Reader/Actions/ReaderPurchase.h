@@ -7,7 +7,7 @@ class ZQBaseReaderViewController;
 // Buying the open book with bells, and putting the whole of it in the place of its trial.
 class ReaderPurchase : public Object {
 public:
-    explicit ReaderPurchase(ZQBaseReaderViewController& reader) : reader(reader) {}
+    explicit ReaderPurchase(ZQBaseReaderViewController& reader);
 
     Block willPay;
     Block batchBuy; // for a serial that isn't sold whole

@@ -119,14 +119,6 @@ bool removeReadPlanProgress(const ZQReadPlanProgress& plan) {
     return planTables().remove(plan);
 }
 
-bool removeAllReadPlanProgress(const QString& custId) {
-    return !custId.isEmpty() && planTables().removeWhere<ZQReadPlanProgress>(Where("custId = ?", custId));
-}
-
-bool removeAllTrainingReadProgress(const QString& custId) {
-    return !custId.isEmpty() && planTables().removeWhere<ZQTrainingReadProgress>(Where("custId = ?", custId));
-}
-
 QList<Plan> searchDBReadPlanProgress(const QString& custId) {
     if (custId.isEmpty()) return {};
     return planTables().search<ZQReadPlanProgress>(
@@ -163,6 +155,8 @@ Training searchTrainingReadProgress(const QString& custId, qint64 mediaId) {
 }
 
 Training searchTrainingReadProgress(qint64 mediaId) {
-    return trainingsWhere(Where("mediaId = ?", mediaId)).value(0);
+    const QList<Training> found = trainingsWhere(Where("mediaId = ?", mediaId));
+    const auto own = std::ranges::find_if(found, &UserInfo::isMe, &ZQTrainingReadProgress::custId);
+    return own == found.end() ? found.value(0) : *own;
 }
 }

@@ -23,8 +23,6 @@ bool updateTrainingReadProgress(const ZQTrainingReadProgress& training);
 bool updateReadPlanProgress(const ZQReadPlanProgress& plan);
 bool insertDBReadPlanProgress(const Plan& plan);             // false when it has a row
 bool removeReadPlanProgress(const ZQReadPlanProgress& plan); // with its trainings
-bool removeAllReadPlanProgress(const QString& custId);
-bool removeAllTrainingReadProgress(const QString& custId);
 
 QList<Plan> searchDBReadPlanProgress(const QString& custId); // the active ones, the last used first
 QList<Plan> searchReadPlanProgress(const QString& custId);   // the same with their trainings

@@ -135,7 +135,7 @@ void ZQReaderPlanManager::takeSynchronisation(const QVariantMap& data) {
         if (taken > 0)
             syncReaderPlan(); // the answer did not know of this progress
         else if (hasNoPlans && !uploads.isBusy())
-            forgetAllOf(user);
+            endAllOf(user);
     });
 }
 
@@ -157,9 +157,9 @@ void ZQReaderPlanManager::merge(const QList<Plan>& listed) {
     setReadPlanProcess(listed);
 }
 
-void ZQReaderPlanManager::forgetAllOf(const QString& custId) {
-    Tables::removeAllReadPlanProgress(custId);
-    Tables::removeAllTrainingReadProgress(custId);
+// Their rows stay: they tell which books of the shelf came with a plan, and are not the user's own.
+void ZQReaderPlanManager::endAllOf(const QString& custId) {
+    Tables::updateTrainingDatas(Tables::updateReadPlanDatas({}, custId), custId);
     postReadPlanUpdateNotification();
 }
 
@@ -288,7 +288,10 @@ bool ZQReaderPlanManager::removeReadPlanProgress(const QString& custId, qint64 p
 }
 
 void ZQReaderPlanManager::grantFullAuthority(const QString& bookId) {
-    for (const Training& training : trainings()) {
+    QList<Training> granted = trainings();
+    const Training stored = getTrainingProgress(bookId) ? nullptr : searchDBTraining(bookId);
+    if (stored && stored->custId == planOwner()) granted << stored; // of a plan that he has left
+    for (const Training& training : std::as_const(granted)) {
         if (!training->isOfBook(bookId)) continue;
         training->hasFullAuthority = 1;
         Tables::updateTrainingReadProgress(*training);

@@ -41,7 +41,7 @@ public:
     bool updateReadPlanProgress(const ZQReadPlanProgress& plan);
     bool updateDBTrainingReadProgress(const ZQTrainingReadProgress& training);
     bool insertDBReadPlanProgress(const Plan& plan);
-    Training searchDBTraining(const QString& bookId) const; // of any user
+    Training searchDBTraining(const QString& bookId) const; // of any user, the current one's first
     Training searchDBTraining(const QString& custId, const QString& bookId) const;
     Training searchDBTraining(const QString& custId, qint64 planId, qint64 trainingId) const;
     QList<Plan> searchDBReadPlanProgress(const QString& custId) const;
@@ -58,7 +58,7 @@ private:
 
     void takeSynchronisation(const QVariantMap& data);
     void merge(const QList<Plan>& listed);
-    void forgetAllOf(const QString& custId);
+    void endAllOf(const QString& custId);
 
     QList<Plan> plans;
     // All that still live. An open book keeps its record when the plan has gone or the login has expired.

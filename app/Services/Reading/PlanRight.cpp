@@ -24,6 +24,7 @@ bool isValidLoan(ZQEBook& book, const ZQTrainingReadProgress& training) {
 }
 
 void takeAsOwned(const QString& bookId) {
+    planManager().grantFullAuthority(bookId);
     const auto training = planManager().getTrainingProgress(bookId);
     const auto plan = training ? planManager().getReadingProgress(training->planId) : nullptr;
     if (!plan) return;
@@ -32,7 +33,6 @@ void takeAsOwned(const QString& bookId) {
 }
 
 void buyBookOfEndedPlan(const Ref<ZQEBook>& book, const QPointer<UIViewController>& page) {
-    if (!planManager().getTrainingProgress(book->bookId)) return;
     if (UserInfo::sharedInstance().token.isEmpty()) return void(ZQHUD::alertWithMessage("请登录后购买"));
     IapManager::defaultIapManager()
         .buyBookWithProduct({IapManager::productWithEBook(*book)}, {}, IapManager::WithoutRecharge)
@@ -50,7 +50,7 @@ PlanRight::Verdict PlanRight::verdictFor(ZQEBook& book) {
     if (const auto training = planManager().getTrainingProgress(book.bookId))
         return verdictInTraining(book, *training, true);
     const auto stored = planManager().searchDBTraining(book.bookId);
-    return stored ? verdictInTraining(book, *stored, false) : InNoPlan;
+    return stored ? verdictInTraining(book, *stored, UserInfo::isMe(stored->custId)) : InNoPlan;
 }
 
 PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingReadProgress& training,
@@ -59,8 +59,15 @@ PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingR
     const bool isOnlyMembers = training.hasEnded() && book.type == ZQEBook::Monthly;
     if ((training.hasFullAuthority == 1 && !isOnlyMembers) || isBought(book) || isValidLoan(book, training))
         return MayRead;
+    if (book.isTrial()) return MayRead;
     if (!isInUsersPlans) return PlanNotBought;
-    return training.hasEnded() && book.type != ZQEBook::Trial ? PlanHasEnded : MayRead;
+    return training.hasEnded() ? PlanHasEnded : MayRead;
+}
+
+bool PlanRight::isLeftBehind(ZQEBook& book) {
+    if (book.type != ZQEBook::Bought || book.monthlyPaymentType != 0) return false;
+    const Verdict verdict = verdictFor(book);
+    return verdict == PlanHasEnded || verdict == PlanNotBought;
 }
 
 bool PlanRight::isBought(const ZQEBook& book) { return ZQCloudBooksManager::isBought(book.bookId); }

@@ -1,4 +1,5 @@
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Reading/PlanRight.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQFramework/Category/NSDate/Compare.h"
 #include "platform/core/Log.h"
@@ -93,7 +94,9 @@ ActionButtons buttonsForSupportBorrowBooks(const Situation& now) {
 }
 
 ActionButtons EbookModelViewModel::actionButtons() const {
-    return actionButtonsForBookOnShelf(ZQShelfInterface::eBookFromShelf(bookId()).get());
+    const auto onShelf = ZQShelfInterface::eBookFromShelf(bookId());
+    const bool isOfUse = onShelf && !PlanRight::isLeftBehind(*onShelf);
+    return actionButtonsForBookOnShelf(isOfUse ? onShelf.get() : nullptr);
 }
 
 ActionButtons EbookModelViewModel::actionButtonsForBookOnShelf(const ZQEBook* onShelf) const {

@@ -3,6 +3,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "standin/books/Books.h"
+#include "standin/books/Ownership.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
 
 namespace {
@@ -46,6 +47,16 @@ TEST_F(WaysOut, WhatWasBoughtIsNotOfferedAgain) {
     tap("西游记");
     readToTheEnd();
     see("阅读结束");
+}
+
+TEST_F(WaysOut, AnOwnerWhoSignsInBesideTheOpenBookNeedNotBuyIt) {
+    standin::giveBook(seller.world(), standin::People::zhou, standin::Books::journeyWest);
+    read("西游记", ZQEBook::Trial);
+    callBars();
+    see("购买");
+    signInAs(standin::People::zhou);
+    seeGo("购买");
+    see("下载");
 }
 
 TEST_F(WaysOut, AGuestSignsInOnTheWayToAGuide) {

@@ -155,6 +155,7 @@ TEST_F(PlanBooks, OpenWhileThePlanOrALoanLasts) {
         {ZQEBook::Bought, 0, 2, true, false, PlanRight::MayRead},
         {ZQEBook::Bought, longLoan, 2, false, true, PlanRight::MayRead},
         {ZQEBook::Bought, longLoan, 1, false, false, PlanRight::PlanNotBought},
+        {ZQEBook::Trial, 0, 1, false, false, PlanRight::MayRead},
         {ZQEBook::Borrowed, longLoan, 1, false, false, PlanRight::MayRead},
         {ZQEBook::Borrowed, pastLoan, 2, false, true, PlanRight::PlanHasEnded},
         {ZQEBook::Monthly, 0, 1, true, true, PlanRight::MayRead},

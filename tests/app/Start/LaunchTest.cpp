@@ -4,6 +4,7 @@
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "standin/StandIn.h"
+#include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
 
 #include <QRegularExpression>
@@ -64,4 +65,17 @@ TEST_F(Start, MakesUpForWhatItFoundNoNetworkFor) {
     EXPECT_TRUE(waitUntil([] { return !UserInfo::sharedInstance().token.isEmpty(); }));
     EXPECT_TRUE(waitUntil([] { return ZQ50AppSettings::settings().giveBookEnabled; }));
     EXPECT_TRUE(waitUntil([] { return bool(CartObserverBusiness::observer().cartInfo()); }));
+}
+
+// The plans on the shelf cost each user something else.
+TEST_F(Start, TheFirstScreenAsksAsWhoeverIsSignedIn) {
+    life([&] { signInAs(standin::People::lin); });
+    life([&] {
+        launch();
+        settle();
+        const auto asked = seller.requests("recommendPlan");
+        ASSERT_FALSE(asked.isEmpty());
+        for (const ServerRequest& request : asked)
+            EXPECT_EQ(request.parameter("token"), UserInfo::sharedInstance().token);
+    });
 }

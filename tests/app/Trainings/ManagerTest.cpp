@@ -69,7 +69,7 @@ TEST_F(Manager, TimeWhoseAnswerIsLostCountsOnce) {
     EXPECT_EQ(row()->dailyReadTime, 0u);
 }
 
-TEST_F(Manager, OnlyAnEmptyListForgetsAndOnlyAfterTheProgressHasGoneOut) {
+TEST_F(Manager, OnlyAnEmptyListEndsThePlansAndOnlyAfterTheProgressHasGoneOut) {
     joinAndSignIn();
     read(50, false);
     seller.setReply("synReadProgressMulti", {.code = 200});
@@ -83,7 +83,7 @@ TEST_F(Manager, OnlyAnEmptyListForgetsAndOnlyAfterTheProgressHasGoneOut) {
     seller.clearReply("synReadProgressMulti");
     synchronise();
     EXPECT_EQ(run().number("readTime"), 50);
-    EXPECT_FALSE(row());
+    EXPECT_TRUE(row()->hasEnded());
 }
 
 TEST_F(Manager, YesterdaysUnsentReadingBecomesTodaysStart) {

@@ -1,5 +1,6 @@
 #include "tests/app/Trainings/Training.h"
 
+#include "app/Links/BookPages.h"
 #include "app/Reader/Training/ZQCircleProgressView.h"
 #include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
 #include "app/ReadingPlan/Celebrate/ReadPlanEveryDayCelebrateController.h"
@@ -198,7 +199,7 @@ TEST_F(Reading, LeafingThroughIsNotCelebratedAndBuyingLiftsTheLimit) {
     turn(0);
     tap("购买全本");
     tap("确认支付");
-    tap("取消");
+    EXPECT_EQ(hud(), "购买成功");
     turn(0);
     EXPECT_EQ(pageNumber(), lastPage + 1);
     tapOnBars("返回");
@@ -340,6 +341,33 @@ TEST_F(Reading, AStoppedTrainingIsRewardedAndItsBookMustBeBought) {
     EXPECT_FALSE(hasHUD());
     tap(title);
     EXPECT_FALSE(reader().book->isReadPlanTraining);
+}
+
+TEST_F(Reading, ABookOfAPlanThatWasLeftCanBeTriedAndBought) {
+    giveBells();
+    joinAndSignIn();
+    readBook();
+    tapOnBars("返回");
+    tap("菜单");
+    tap("退出计划");
+    tap("误操作加错计划");
+    tap("确定");
+    leaveAndComeBack(); // now the servers know of no plan of his
+    EXPECT_TRUE(manager().readPlanProcess().isEmpty());
+    open("sb://BookShelf");
+    tap(title);
+    see("计划已结束");
+    tap("取消");
+
+    openBookPage({.mediaId = QString::number(book())});
+    tap("试读");
+    EXPECT_TRUE(reader().book->isTrial());
+    tapOnBars("返回");
+    tap("全本下载");
+    tap("确认支付");
+    pass(4);
+    tap("阅读");
+    EXPECT_EQ(reader().book->type, ZQEBook::Bought);
 }
 
 TEST_F(Reading, TheBookOfAnEndedTrainingIsOfferedFromThePlan) {

@@ -4,7 +4,9 @@
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/OpenBook.h"
+#include "app/Services/Reading/PlanRight.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -59,7 +61,7 @@ void EbookActions::readTrial(StartedBy button) {
     if (copy && !copy->isExpiredLoan()) return open(copy);
     // A whole book whose download has stopped goes on; a trial would take its row.
     const auto begun = copy ? nullptr : ZQShelfInterface::eBookFromShelf(business.viewModel->bookId());
-    const bool isWhole = begun && !begun->isExpiredLoan() &&
+    const bool isWhole = begun && !begun->isExpiredLoan() && !PlanRight::isLeftBehind(*begun) &&
                          (begun->type == ZQEBook::Bought || begun->type == ZQEBook::Borrowed);
     download(isWhole ? begun : business.ebookForDownload(true, false), button);
     opensWhenComplete = true;
@@ -73,6 +75,8 @@ void EbookActions::readBorrowed(StartedBy button) {
 }
 
 void EbookActions::fetchOwned(StartedBy button) {
+    // The store may know of a purchase before the cloud shelf does.
+    ZQReaderPlanManager::sharedReaderPlanManager().grantFullAuthority(business.viewModel->bookId());
     const auto copy = wholeCopy();
     if (!copy || copy->type == ZQEBook::SerialByChapter)
         return download(business.ebookForDownload(false, false), button);
@@ -128,7 +132,8 @@ IapManager::Product EbookActions::product() const {
 
 Ref<ZQEBook> EbookActions::completeCopy() const {
     const auto copy = ZQShelfInterface::eBookFromShelf(business.viewModel->bookId());
-    return copy && copy->downloadState == ZQEBook::Downloaded ? copy : nullptr;
+    const bool isComplete = copy && copy->downloadState == ZQEBook::Downloaded;
+    return isComplete && !PlanRight::isLeftBehind(*copy) ? copy : nullptr;
 }
 
 Ref<ZQEBook> EbookActions::wholeCopy() const {
