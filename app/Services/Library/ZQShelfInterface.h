@@ -36,7 +36,7 @@ void downloadAsBought(const Ref<ZQEBook>& book); // in the place of its trial, p
 void pauseOrResumeDownload(const Ref<ZQEBook>& book);
 void discardDamagedFile(const QString& bookId); // a store book's; the next tap on it fetches the file anew
 bool isTrialOfOwnBook(const ZQEBook& book);     // it came to the shelf before the book's owner signed in
-bool isReadyToOpen(const ZQEBook& book); // it is here whole, or has nothing to download
+bool isReadyToOpen(const ZQEBook& book);        // it is here whole, or has nothing to download
 
 void uploadReadDuration();
 void resetReadDurationForBooks(const Books& books); // time that their rows have gained since stays

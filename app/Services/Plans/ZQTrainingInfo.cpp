@@ -215,7 +215,8 @@ AsyncTask<> ZQTrainingInfo::saveTraining(bool upload, bool showCelebrate) {
 }
 
 bool ZQTrainingInfo::isOfEarlierDay() const {
-    return training && !training->hasEnded() && ZQReaderPlanManager::hesternalReadTime(double(training->lastSynTime));
+    return training && !training->hasEnded() &&
+           ZQReaderPlanManager::hesternalReadTime(double(training->lastSynTime));
 }
 
 AsyncTask<> ZQTrainingInfo::beginDay() {

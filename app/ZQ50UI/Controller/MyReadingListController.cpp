@@ -14,8 +14,7 @@ constexpr double firstAbbreviatedTotal = 100000;
 QString shownTotal(const QString& total) {
     if (total.isNull()) return unknownNumber;
     const double number = total.toDouble(); // of things or of yuan
-    return number < firstAbbreviatedTotal ? total
-                                          : ZQ50Formater::stringFromUnroundingNumber(quint64(number));
+    return number < firstAbbreviatedTotal ? total : ZQ50Formater::stringFromUnroundingNumber(quint64(number));
 }
 }
 

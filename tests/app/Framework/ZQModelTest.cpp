@@ -77,9 +77,10 @@ TEST(ZQModel, WritesWhatHasAValueAsJSON) {
     book->statusMessage = QString();
     book->title = "";
     book->tags = {"诗"};
-    EXPECT_EQ(book->toJSONString().toStdString(),
-              R"({"authors":[{"age":0,"name":"李白","poem":"月"}],"price":0,)"
-              R"("serverDate":1457161440123,"statusCode":0,"statusMessage":null,"tags":["诗"],"title":"","translator":null})");
+    EXPECT_EQ(
+        book->toJSONString().toStdString(),
+        R"({"authors":[{"age":0,"name":"李白","poem":"月"}],"price":0,)"
+        R"("serverDate":1457161440123,"statusCode":0,"statusMessage":null,"tags":["诗"],"title":"","translator":null})");
 }
 
 TEST(ZQModel, BuildsTheModelsInside) {
