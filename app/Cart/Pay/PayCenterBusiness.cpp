@@ -36,7 +36,9 @@ AsyncTask<> PayCenterBusiness::getPayVendors(const PayableOrderExt& order) {
         .then(this, [this, summary = valuesOfOrder(order)](const Ref<GetPaymentPatternRequest>& answer) {
             for (const Ref<PaymentVendor>& vendor : answer->paymentPatten)
                 vendor->available = serviceOf(*vendor);
-            setPayVendorViewModels(CellViewModels{row("PayCenterSummaryCell", summary)} +
+            const auto whatIsPaid = row("PayCenterSummaryCell", summary);
+            whatIsPaid->isStill = true;
+            setPayVendorViewModels(CellViewModels{whatIsPaid} +
                                    block(rowsFor("PayCenterCell", answer->paymentPatten)));
         });
 }

@@ -39,8 +39,8 @@ public:
     AsyncTask<> sendBookMarks(const QString& bookId, const ChapterNames& chapterNames); // after that, too
     static QHash<qint64, QString> chapterNamesIn(ZQKernel& kernel);
 
-    void
-        sendWhatIsUnsent(QString (*fileOf)(const ZQEBook&)); // positions and marks, of all books on the shelf
+    // Positions and marks, of all books on the shelf.
+    void sendWhatIsUnsent(QString (*fileOf)(const ZQEBook&));
 
     // In seconds since 1970; the earliest one is kept. 0: not known.
     void saveStartReadTime(qint64 time, const QString& bookId);
