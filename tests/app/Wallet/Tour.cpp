@@ -62,6 +62,7 @@ TOUR_STOP_F(WalletTest, PullNewUserController) {
     draw();
     UIPasteboard::setString(Invitation::text(QString::number(lin)));
     leaveAndComeBack();
+    goBack(); // the question waits until the page is left
     see("立即领取");
     draw("prize");
     tap("立即领取");
