@@ -1,6 +1,6 @@
 #include "app/Home/Tab/HomeHeaderCoverView.h"
 
-#include "app/Services/Library/CoverFlags.h"
+#include "app/Home/Tab/CoverFlags.h"
 
 namespace {
 constexpr QMarginsF aroundCover{5, 5, 5, 5};

@@ -5,7 +5,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserRows.h"
 #include "app/Links/UserPages.h"
-#include "app/Shared/Web/ZQBigDataH5ViewController.h"
+#include "app/UserCenter/Tab/ZQBigDataH5ViewController.h"
 #include "app/ZQFramework/Category/UIButtonZQ.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

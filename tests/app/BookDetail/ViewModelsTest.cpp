@@ -1,5 +1,5 @@
+#include "app/BookStore/Detail/Cells/StockViewModel.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
-#include "app/Services/StoreBooks/StockViewModel.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "tests/app/support/AppTest.h"
 

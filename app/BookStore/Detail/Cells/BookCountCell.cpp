@@ -1,6 +1,6 @@
 #include "app/BookStore/Detail/Cells/BookCountCell.h"
 
-#include "app/Services/StoreBooks/StockViewModel.h"
+#include "app/BookStore/Detail/Cells/StockViewModel.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookCountCell)

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "app/BookStore/Detail/Cells/StockViewModel.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/Services/StoreBooks/PaperBookModelViewModel.h"
-#include "app/Services/StoreBooks/StockViewModel.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Book/RecommendWords.h"
 #include "app/ZQ50API/Post/PostActions.h"

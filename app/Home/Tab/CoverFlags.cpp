@@ -1,4 +1,4 @@
-#include "app/Services/Library/CoverFlags.h"
+#include "app/Home/Tab/CoverFlags.h"
 
 QString imageNameOfStatus(const ZQEBook& book) {
     if (book.imported == 1 && book.importType != ZQEBook::Preset) return {};

@@ -1,4 +1,4 @@
-#include "app/Shared/Web/ZQBigDataH5ViewController.h"
+#include "app/UserCenter/Tab/ZQBigDataH5ViewController.h"
 
 #include "app/Shared/Sharing/ShareChannel.h"
 #include "platform/core/Classes.h"

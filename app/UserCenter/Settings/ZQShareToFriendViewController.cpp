@@ -1,4 +1,4 @@
-#include "app/Shared/Web/ZQShareToFriendViewController.h"
+#include "app/UserCenter/Settings/ZQShareToFriendViewController.h"
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/WebPages/WebAddress.h"

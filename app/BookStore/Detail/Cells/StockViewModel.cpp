@@ -1,4 +1,4 @@
-#include "app/Services/StoreBooks/StockViewModel.h"
+#include "app/BookStore/Detail/Cells/StockViewModel.h"
 
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 
