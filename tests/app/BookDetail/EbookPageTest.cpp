@@ -4,6 +4,7 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/Deeds.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UITextView.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "standin/books/Ownership.h"
@@ -214,17 +215,31 @@ TEST_F(EbookPage, ALongIntroductionUnfolds) {
     dontSee("展开");
 }
 
-TEST_F(EbookPage, ATapThatIsNotAnsweredShowsThatItWaits) {
+TEST_F(EbookPage, ItsStarDoesNotWaitForTheServer) {
     openAsLin(Books::journeyWest);
     seller.server.delay = 1;
     withoutWaiting([] {
         tap("收藏");
-        EXPECT_FALSE(hasHUD());
+        see("已收藏");
         pass(1);
-        EXPECT_TRUE(hasHUD());
+        EXPECT_FALSE(hasHUD());
     });
-    see("已收藏");
     EXPECT_EQ(hud(), "收藏成功");
+}
+
+TEST_F(EbookPage, WhatCameOfATapIsToldAlsoWhenThePageHasBeenLeft) {
+    for (const auto& [book, button, outcome] :
+         {std::tuple(Books::journeyWest, "加入购物车", "商品已加入购物车"),
+          {Books::analects, "免费获取", "获取成功"}}) {
+        openAsLin(book);
+        seller.server.delay = 1;
+        withoutWaiting([button = button] {
+            tap(button);
+            navigation()->popViewController(false);
+        });
+        EXPECT_EQ(hud(), outcome);
+        seller.server.delay = 0;
+    }
 }
 
 TEST_F(EbookPage, CollectsAndAddsToTheCart) {
