@@ -14,8 +14,9 @@ QString HTMLBody::pageOf(const QString& content) const {
     // Without its type a page gives a picture that is missing the whole height of the view.
     return "<!DOCTYPE html><style type='text/css'>@font-face {font-family: MyFont;src: " + local + "url('" +
            font + "')}" + "p {font-family: MyFont; " + paragraphStyle + "}" +
-           "img {max-width: 100%;  clear: both; display: block; margin:5px auto 5px; }</style>" + content +
-           scriptElement(script) +
+           "body > p:first-child, body > :first-child > p:first-child {margin-top: 0}"
+           "img {max-width: 100%;  clear: both; display: block; margin:5px auto 5px; }</style>" +
+           content + scriptElement(script) +
            scriptElement("for (const image of document.images) {"
                          "  image.removeAttribute('width');"
                          "  image.alt ||= '';" // else a missing one shows a torn sheet
