@@ -1,9 +1,7 @@
 #pragma once
 
+#include "app/ZQ50API/Deeds.h"
 #include "platform/core/Error.h"
-#include "platform/core/Object.h"
-
-#include <functional>
 
 // Collects a book, a post or an article (see StoreUpType), or takes it out of the collection. One of the two
 // blocks is called while the business lives; a call that comes again makes the one before fail as cancelled.
@@ -12,6 +10,10 @@ class ZQStoreUpBusiness : public Object {
 public:
     using Completed = std::function<void()>;
     using Failed = std::function<void(int code, const Error& error)>;
+
+    // A tap on a star. It changes at once, and back when the server refuses, which the user is told. Of
+    // several quick taps the last counts; it calls the block when it has arrived.
+    static void toggle(const Ref<Deeds>& deeds, const std::function<void(bool isCollected)>& arrived = {});
 
     void storeUpWithType(const QString& type, const QString& targetIds, const Completed& completed,
                          const Failed& errorBlock);

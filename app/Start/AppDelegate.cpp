@@ -32,6 +32,7 @@
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/ZQAppMode.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Share/ZQShareConfigure.h"
 #include "platform/core/Bundle.h"
@@ -115,6 +116,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     LaunchTasks::fetchBlock();
     NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification,
                                              [](const Notification&) { MissedPictures::networkDidReturn(); });
+    announceNewDays();
     askUntilItWorks([] { return GoldPromotionBusiness::fetchPromotionSwitchValue().withoutValue(); });
     askUntilItWorks(GoldPromotionBusiness::fetchGoldPromotionDesc);
     MonthlyChannelRecord::shareInstance().searchChannelId();

@@ -17,6 +17,23 @@ qint64 copiesIn(World& world, const QString& cart, qint64 user, const Row& book)
                         {user, cart, book.number("id")});
 }
 
+bool wasGiftWith(World& world, qint64 user, qint64 gift, qint64 book) {
+    return world.has("SELECT 1 FROM orders JOIN orderItems bought ON bought.orderId = orders.id "
+                     "JOIN orderItems given ON given.orderId = orders.id "
+                     "WHERE userId = ? AND bought.bookId = ? AND given.bookId = ? AND given.price = ?",
+                     {user, book, gift, giftPrice(world, gift)});
+}
+
+// An order that is placed again comes with its exchanges.
+bool putAsGift(World& world, const QString& cart, qint64 user, qint64 gift, const QList<qint64>& books) {
+    return std::ranges::any_of(books, [&](qint64 book) {
+        return wasGiftWith(world, user, gift, book) &&
+               world.run("UPDATE cartItems SET giftId = ? WHERE userId = ? AND cart = ? AND bookId = ? "
+                         "AND giftId = 0",
+                         {gift, user, cart, book});
+    });
+}
+
 Row bookForCart(World& world, qint64 id, bool isPaper) {
     const Row book = world.get("books", id);
     if ((book.number("mediaType") == MediaType::Paper) != isPaper)
@@ -46,12 +63,15 @@ STANDIN_ACTION(appendCart) {
     const qint64 user = call.user();
     const QString cart = call.text("isOneKeyBuy", "") == "true" ? Cart::oneKey : Cart::paper;
     world.run("DELETE FROM cartItems WHERE userId = ? AND cart = ?", {user, Cart::oneKey});
+    QList<qint64> added;
     for (const QString& product : call.text("productIds").split(',')) {
         const Row book = bookForCart(world, product.section('.', 0, 0).toLongLong(), true);
         const qint64 more = product.section('.', 1).toInt(), count = copiesIn(world, cart, user, book) + more;
         if (more < 1) refuse(Status::BadParameter, "购买数量有误");
         if (count > copiesToOrder(world, book)) refuse(Status::BadParameter, "库存不足");
+        if (more == 1 && putAsGift(world, cart, user, book.number("id"), added)) continue;
         putIntoCart(world, cart, user, book.number("id"), count);
+        added << book.number("id");
     }
     return {{"cartId", cartIdOf(cart, user)}};
 }

@@ -179,7 +179,7 @@ void ShareToBarListController::shareToBookBar(const Ref<MyBarModel>& bar) {
 }
 
 AsyncTask<> ShareToBarListController::uploadPictureOfBook() {
-    if (shareInfo->moduleType != ContentKind::PictureInBook) return AsyncTask<>::withValue({});
+    if (!shareInfo->hasPictureToUpload()) return AsyncTask<>::withValue({});
     return uploadBusiness->addressesOf({{"shareReaderImage.jpg", shareInfo->image.jpegData(0.9)}})
         .then(this, [this](const QStringList& addresses) { shareInfo->imageURL = addresses.first(); });
 }

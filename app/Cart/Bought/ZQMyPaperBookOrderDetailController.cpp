@@ -71,8 +71,10 @@ void ZQMyPaperBookOrderDetailController::rebuy() {
     QStringList products;
     for (const Ref<PaperBookOrder>& book : bought->order->paperBookOrders)
         products << book->productId + '.' + book->orderQuantity;
-    const AsyncTask<> adding = addToCart(*this, products.join(','), {}, false);
-    showLoadingWhile(this, adding).then(this, [](Nothing) { openCartPage(true); });
+    const auto adding = showLoadingWhile(this, addToCart(*this, products.join(','), {}, false));
+    keepWhile(this, adding).then(this, [this](Nothing) {
+        isOnScreen() ? openCartPage(true) : void(ZQHUD::alertWithMessage("商品已加入购物车"));
+    });
 }
 
 void ZQMyPaperBookOrderDetailController::askToCancelOrder() {

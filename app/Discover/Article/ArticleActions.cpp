@@ -1,6 +1,7 @@
 #include "app/Discover/Article/ArticleActions.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Discover/Article/ArticleHeaderView.h"
 #include "app/Discover/Tipping/DaShangViewController.h"
 #include "app/Services/Following/FollowedChannels.h"
@@ -19,11 +20,8 @@ ArticleActions::ArticleActions(UIViewController* page, const Ref<DiscoverDetailB
 ArticleActions::~ArticleActions() = default;
 
 void ArticleActions::toggleCollected() {
-    const bool collects = !article().deeds->isStoreUp();
-    const AsyncTask<> change = business->motifyCollect(address.articleID, collects);
-    change.then(nullptr, [collects, deeds = article().deeds](Nothing) { deeds->setIsStoreUp(collects); });
-    change.then(this, [=, this](Nothing) {
-        ZQHUD::alertWithMessage(collects ? "收藏成功" : "取消收藏成功", page->view());
+    ZQStoreUpBusiness::toggle(article().deeds, [](bool isCollected) {
+        ZQHUD::alertWithMessage(isCollected ? "收藏成功" : "取消收藏成功");
     });
 }
 

@@ -45,7 +45,7 @@ bool ArticleBody::webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,
     return staysInBody(*webView, request, type);
 }
 
-// A page is never measured as less high than its view.
+// What was there before may have been higher.
 void ArticleBody::webViewDidStartLoad(UIWebView*) {
     hasText = false;
     emit measured(1);
@@ -58,7 +58,7 @@ void ArticleBody::showText() {
     loading.complete();
 }
 
-void ArticleBody::measure() { emit measured(std::floor(webView->sizeThatFits({}).height())); }
+void ArticleBody::measure() { emit measured(HTMLBody::heightIn(*webView)); }
 
 void ArticleBody::webViewDidFailLoad(UIWebView*, const Error& error) {
     if (webView->isLoading()) return;                        // it has given way to another load

@@ -4,7 +4,6 @@
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
-#include "app/ZQ50API/StoreUp.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
@@ -113,14 +112,6 @@ QString DiscoverDetailBusiness::priceText(int mediaType, const MediaList& media)
 
 AsyncTask<Ref<PraiseCommentRequest>> DiscoverDetailBusiness::deleteDigest(const QString& digestId) {
     return sendOnce(*this, "delete", [&] { return ZQ50API::deleteDigest(digestId); });
-}
-
-AsyncTask<> DiscoverDetailBusiness::motifyCollect(const QString& digestId, bool isCollect) {
-    return sendOnce(*this, "collect", [&] {
-        return (isCollect ? ZQ50API::collect_addWithIDs({digestId}, StoreUpType::article)
-                          : ZQ50API::collect_removeWithIDs({digestId}))
-            .withoutValue();
-    });
 }
 
 #include "moc_DiscoverDetailBusiness.cpp"

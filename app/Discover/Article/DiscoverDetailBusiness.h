@@ -24,7 +24,6 @@ public:
     static QString priceText(int mediaType, const MediaList& media);
 
     AsyncTask<Ref<PraiseCommentRequest>> deleteDigest(const QString& digestId);
-    AsyncTask<> motifyCollect(const QString& digestId, bool isCollect);
 
 private:
     AsyncTask<CellViewModels> loadRelated(const DigestDetail& article);

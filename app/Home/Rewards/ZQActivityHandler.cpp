@@ -1,5 +1,6 @@
 #include "app/Home/Rewards/ZQActivityHandler.h"
 
+#include "app/Common/Owner.h"
 #include "app/Home/Advert/LaunchView.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
 #include "app/Home/Rewards/RewardClaim.h"
@@ -10,6 +11,7 @@
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 
@@ -30,10 +32,15 @@ Ref<PopupController> offerOnce(const Ref<ZQActivity>& activity) {
 }
 
 void ZQActivityHandler::checkIfHasActivity() {
-    askUntilItWorks([] {
-        return ZQ50API::checkCurrentActivity().then(
-            nullptr, [](const Ref<ZQActivityRequest>& answer) { finishedCheckActivity(answer); });
-    });
+    const auto check = [] {
+        askUntilItWorks([] {
+            return ZQ50API::checkCurrentActivity().then(
+                nullptr, [](const Ref<ZQActivityRequest>& answer) { finishedCheckActivity(answer); });
+        });
+    };
+    [[maybe_unused]] static const Subscription logins = NotificationCenter::shared().addObserver(
+        nullptr, UserDidLoginNotification, [check](const Notification&) { check(); });
+    check();
 }
 
 void ZQActivityHandler::finishedCheckActivity(const Ref<ZQActivityRequest>& answer) {
@@ -45,7 +52,13 @@ void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>
         saveActivityToLocalDatabase(*activity);
         RewardClaim::setOffered(activity->activityId, false); // by pushes, for it is offered here
         if (RewardClaim::isDeclined(activity->activityId)) continue;
-        LaunchView::afterwards([activity] { askInTurn([activity] { return offerOnce(activity); }); });
+        const auto offer = [activity, user = Owner::current()]() -> Ref<Object> {
+            const QString& id = activity->activityId;
+            const bool isOpen =
+                user == Owner::current() && !RewardClaim::isTaken(id) && !RewardClaim::isDeclined(id);
+            return isOpen ? offerOnce(activity) : nullptr;
+        };
+        LaunchView::afterwards([offer] { askInTurn(offer); });
     }
     if (!activities.isEmpty()) NotificationCenter::shared().post(HomeReceiveNewMsg);
 }

@@ -4,10 +4,16 @@
 #include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQSelectMediaPacketBooksViewController)
+
+namespace {
+QString successText(qsizetype received) { return QString("恭喜！成功领取%1本书~").arg(received); }
+}
 
 void ZQSelectMediaPacketBooksViewController::buildData() {
     business = packet;
@@ -65,8 +71,11 @@ void ZQSelectMediaPacketBooksViewController::didSelectItem(UICollectionView*, co
 void ZQSelectMediaPacketBooksViewController::buttonClicked() {
     if (!packet->hasBooksCanReceive())
         return ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId);
-    showLoadingWhile(this, packet->receive(selectedIds, mediaPacketId))
+    keepWhile(this, showLoadingWhile(this, packet->receive(selectedIds, mediaPacketId)))
         .then(this, [this](qsizetype received) {
+            if (!isOnScreen())
+                return void(
+                    ZQHUD::alertWithMessage(received ? successText(received) : "手慢了，书被别人抢走啦"));
             startChoosing();
             showOutcome(received);
         });
@@ -75,7 +84,7 @@ void ZQSelectMediaPacketBooksViewController::buttonClicked() {
 void ZQSelectMediaPacketBooksViewController::showOutcome(qsizetype received) {
     const auto content =
         UINib::view<AlertContentView>(received ? "ZQReceiveBookSuccessView" : "ZQNoBooksLeftView");
-    if (received) content->setModel(QString("恭喜！成功领取%1本书~").arg(received));
+    if (received) content->setModel(successText(received));
     const auto showResult = [=, this] {
         mainQueueAfter(received ? 0 : afterClosing, this,
                        [this] { ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId); });

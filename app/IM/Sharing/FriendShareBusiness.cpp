@@ -45,7 +45,7 @@ FriendShareBusiness::Friends FriendShareBusiness::friendsMatching(const QString&
 }
 
 AsyncTask<FriendShareBusiness::Share> FriendShareBusiness::prepare(const Share& share) {
-    if (share.moduleType != ContentKind::PictureInBook) return AsyncTask<Share>::withValue(share);
+    if (!share.info->hasPictureToUpload()) return AsyncTask<Share>::withValue(share);
     const auto upload = make<BarUpLoadImageBusiness>();
     return upload->addressesOf({{"shareReaderImage.jpg", share.info->image.jpegData(0.9)}})
         .then(nullptr, [upload, prepared = share](const QStringList& addresses) mutable {

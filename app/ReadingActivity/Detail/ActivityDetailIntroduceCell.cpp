@@ -39,8 +39,7 @@ QString ActivityDetailIntroduceCell::changeFontWithHtmlString(const BarPostListM
 
 void ActivityDetailIntroduceCell::reportHeight() {
     constexpr double roomAround = 55;
-    const QString measured = webView->stringByEvaluatingJavaScript("document.body.scrollHeight");
-    const double height = measured.isEmpty() ? webView->sizeThatFits({}).height() : measured.toDouble();
+    const double height = HTMLBody::heightIn(*webView);
     if (height > 0) notifyEvent(HeightKnown, height + roomAround);
 }
 

@@ -12,6 +12,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/ServersWords.h"
+#include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/Classes.h"
@@ -71,6 +72,10 @@ void ReadPlanDetailController::observeNotifications() {
     NotificationCenter& center = NotificationCenter::shared();
     center.addObserver(this, ReaderTrainingUpdateNotification, [this](const Notification& update) {
         trainingUpdate = update.userInfo;
+        loadData({});
+    });
+    center.addObserver(this, NewDayNotification, [this](const Notification&) {
+        trainingUpdate.clear(); // it was about yesterday
         loadData({});
     });
     center.addObserver(this, BuyBookSuccessNotification,

@@ -27,8 +27,8 @@ Ref<ZQEBook> shelfRecordOf(const EbookModelViewModel& book) {
 
 // An active training brings the whole book. Answers whether that must be fetched in place of a sample.
 bool claimForTraining(ZQEBook& book) {
-    if (book.type == ZQEBook::Bought || book.type == ZQEBook::Monthly) return false;
-    if (book.type != ZQEBook::Borrowed) return true;
+    if (book.type == ZQEBook::Monthly) return false;
+    if (book.type != ZQEBook::Borrowed) return !book.isHeldWhole();
     book.type = ZQEBook::Bought;
     ZQShelfInterface::updateLocalEBook(book);
     return false;

@@ -59,13 +59,15 @@ PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingR
     const bool isOnlyMembers = training.hasEnded() && book.type == ZQEBook::Monthly;
     if ((training.hasFullAuthority == 1 && !isOnlyMembers) || isBought(book) || isValidLoan(book, training))
         return MayRead;
-    if (book.isTrial()) return MayRead;
+    // Whoever has it by the chapter buys those that are locked.
+    if (book.isTrial() || book.type == ZQEBook::SerialByChapter) return MayRead;
     if (!isInUsersPlans) return PlanNotBought;
     return training.hasEnded() ? PlanHasEnded : MayRead;
 }
 
 bool PlanRight::isLeftBehind(ZQEBook& book) {
-    if (book.type != ZQEBook::Bought || book.monthlyPaymentType != 0) return false;
+    const bool isWhole = book.type == ZQEBook::Bought || book.type == ZQEBook::WholeSerial;
+    if (!isWhole || book.monthlyPaymentType != 0) return false;
     const Verdict verdict = verdictFor(book);
     return verdict == PlanHasEnded || verdict == PlanNotBought;
 }

@@ -1,6 +1,7 @@
 #include "app/Shared/Posts/PostBody.h"
 
 #include "app/Services/WebPages/Body/BodyLinks.h"
+#include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/Services/WebPages/WebDocument.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Sharing/ShareInfo.h"
@@ -28,7 +29,7 @@ void PostBody::webViewDidStartLoad(UIWebView*) {
 
 // The text doesn't wait for its pictures, which may take minutes, or never come.
 void PostBody::measure() {
-    header->webViewHeightConstraint->setConstant(header->contentWebView->sizeThatFits({}).height());
+    header->webViewHeightConstraint->setConstant(HTMLBody::heightIn(*header->contentWebView));
     page->calculateHeaderViewHeight(header.get());
     loading.complete();
 }

@@ -3,6 +3,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Posting/PostDetailBusiness.h"
@@ -148,23 +149,9 @@ void PostControls::showStar(bool isCollected) {
 void PostControls::storePost() {
     if (!isSignedInOrLogIn()) return;
     if (!post) return void(ZQHUD::alertWithMessage("贴子ID为空"));
-
-    const QString id = post->deeds->id;
-    const bool collects = !post->deeds->isStoreUp();
-    // The answer is told also when the page has gone.
-    const auto done = [=, deeds = post->deeds, kept = storeUpBusiness] {
-        deeds->setIsStoreUp(collects);
-        ZQHUD::alertWithMessage(collects ? "收藏成功" : "取消收藏成功");
-    };
-    const auto failed = [=](int code, const Error& error) {
-        if (code == URLError::Cancelled) return; // by a second tap
-        const QString unexplained = collects ? "收藏失败" : "取消收藏失败";
-        ZQHUD::alertWithMessage(error.message.isEmpty() ? unexplained : error.message);
-    };
-    if (collects)
-        storeUpBusiness->storeUpWithType("post", id, done, failed);
-    else
-        storeUpBusiness->cancelStoreUpWithTargetIds(id, done, failed);
+    ZQStoreUpBusiness::toggle(post->deeds, [](bool isCollected) {
+        ZQHUD::alertWithMessage(isCollected ? "收藏成功" : "取消收藏成功");
+    });
 }
 
 // Coming and going

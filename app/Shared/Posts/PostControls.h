@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Shared/Posts/PostBody.h"
 #include "app/Shared/Posts/TopWonderfulAndDeleteBusiness.h"
 
@@ -41,7 +40,6 @@ private:
 
     CommentPageController* page;
     const Ref<TopWonderfulAndDeleteBusiness> topAndWonderfulBusiness = make<TopWonderfulAndDeleteBusiness>();
-    const Ref<ZQStoreUpBusiness> storeUpBusiness = make<ZQStoreUpBusiness>();
     Ref<BarPostListModel> post;
     Subscription following;
     QString refusal; // why there is none

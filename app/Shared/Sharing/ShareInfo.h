@@ -16,7 +16,7 @@ public:
     QString summary;
     QString shareReson; // the sharer's own words
     QString imageURL;
-    UIImage image;       // when none can be downloaded
+    UIImage image;       // for want of an address
     QString urlResource; // the link
     QString barName;
     std::optional<Location> location;
@@ -24,6 +24,11 @@ public:
 
     bool isPassageOrNote() const {
         return moduleType == ContentKind::Passage || moduleType == ContentKind::Note;
+    }
+    // It has no address yet, so what is sent to friends and bars gets one first.
+    bool hasPictureToUpload() const {
+        const bool isOfBook = moduleType == ContentKind::Book || isPassageOrNote();
+        return moduleType == ContentKind::PictureInBook || (isOfBook && imageURL.isEmpty() && image);
     }
     // By a page of its own and in the sharer's words; else it is the shake page that is shared.
     bool recommendsApplication() const {

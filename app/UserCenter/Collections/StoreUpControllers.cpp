@@ -1,12 +1,12 @@
 #include "app/UserCenter/Collections/StoreUpControllers.h"
 
+#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Posting/Deletions.h"
 #include "app/UserCenter/Collections/StoreUpItems.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookCollectController)
@@ -25,7 +25,7 @@ void BookCollectController::loadData(const QVariant& cursor) {
 void BookCollectController::handleTableCellEvent(const CellEvent& event) {
     const auto book = itemOf<StoreUpModel_Book>(event);
     if (event.number == CellEvent::Selected) StoreUpItems::open(*book);
-    if (event.number == ListedItemCell::Star) showLoadingWhile(this, StoreUpItems::toggle(book));
+    if (event.number == ListedItemCell::Star) ZQStoreUpBusiness::toggle(book->deeds);
 }
 
 void PostStoreController::loadData(const QVariant& cursor) {
@@ -38,7 +38,7 @@ void PostStoreController::handleTableCellEvent(const CellEvent& event) {
     case CellEvent::Selected:
         return openListedPost(post->postType, post->postId);
     case ListedItemCell::Star:
-        return StoreUpItems::toggleAhead(post);
+        return ZQStoreUpBusiness::toggle(post->deeds);
     case ListedItemCell::Bar:
         return openBarPage({.barId = post->barId});
     case ListedItemCell::Publisher:
@@ -57,7 +57,7 @@ void ArticleStoreController::handleTableCellEvent(const CellEvent& event) {
     case CellEvent::Selected:
         return openListedArticle(article->newType, article->articleId, article->channelId);
     case ListedItemCell::Star:
-        return StoreUpItems::toggleAhead(article);
+        return ZQStoreUpBusiness::toggle(article->deeds);
     case ListedItemCell::Source:
         return StoreUpItems::openSource(*article);
     }

@@ -5,6 +5,7 @@
 #include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQPersonalInfoController)
@@ -64,7 +65,8 @@ void ZQPersonalInfoController::changeIntroduction() {
 
 void ZQPersonalInfoController::send(const QString& field, const QString& value) {
     unsent[field] = value;
-    showLoadingWhile(this, infoBusiness->change(field, value)).then(this, [=, this](Nothing) {
+    const auto change = showLoadingWhile(this, infoBusiness->change(field, value));
+    keepWhile(this, change).then(this, [=, this](Nothing) {
         unsent.remove(field);
         showUser();
         ZQHUD::alertWithMessage("修改成功");

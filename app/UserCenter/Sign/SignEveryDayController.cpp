@@ -5,6 +5,8 @@
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/NewDay.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIApplication.h"
@@ -14,8 +16,8 @@ REGISTER_CLASS(SignEveryDayController)
 void SignEveryDayController::buildUI() {
     ZQViewController::buildUI();
     reminderSwitch->setOn(SignNotification::isRegistered());
-    NotificationCenter::shared().addObserver(this, UIApplicationWillEnterForegroundNotification,
-                                             [this](const Notification&) { loadData({}); }); // on another day
+    for (const QString& name : {UIApplicationWillEnterForegroundNotification, NewDayNotification})
+        NotificationCenter::shared().addObserver(this, name, [this](const Notification&) { loadData({}); });
 }
 
 void SignEveryDayController::viewWillAppear(bool animated) {
@@ -60,7 +62,7 @@ void SignEveryDayController::showDays(qint64 days, bool hasSignedToday, const QS
 
 void SignEveryDayController::signin() {
     if (!isSignedInOrLogIn()) return;
-    const AsyncTask<> signing = showLoadingWhile(this, signinBusiness->signin());
+    const AsyncTask<> signing = keepWhile(this, showLoadingWhile(this, signinBusiness->signin()));
     signing.continueWithError(this, [this](const AsyncTask<>&) { // it may have counted all the same
         signinBusiness->checkSigninState().then(this, [this](Nothing) { showState(); });
     });

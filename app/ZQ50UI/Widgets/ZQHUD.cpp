@@ -14,6 +14,20 @@ constexpr double shortTipTime = 1;
 constexpr double longTipTime = 2.5;
 constexpr int longTipLength = 11; // in letters
 
+QList<ZQHUD*>& loadingSigns() { // in a window
+    static QList<ZQHUD*> signs;
+    return signs;
+}
+
+void showOuterSigns() {
+    for (const ZQHUD* sign : std::as_const(loadingSigns())) {
+        const auto isOuter = [host = sign->superview()](const ZQHUD* other) {
+            return other->superview() != host && host->isDescendantOf(other->superview());
+        };
+        sign->panel()->setHidden(std::ranges::any_of(loadingSigns(), isOuter));
+    }
+}
+
 const QRectF backButton(0, 20, 44, 44); // on a window, below the status bar
 
 const QString face = "FZLTHK--GBK1-0";
@@ -41,9 +55,12 @@ void replaceLatest(UIView* view) {
 }
 
 Ref<ZQHUD> showAlert(const QString& title, const QString& message, UIView* view) {
+    static QPointer<ZQHUD> latest; // one at a time, wherever it lies
     if (!view) return nullptr;
+    if (latest) latest->hide(false);
     replaceLatest(view);
     const auto hud = ProgressHUD::showAddedTo<ZQHUD>(view, true);
+    latest = hud.get();
     hud->setMode(ProgressHUD::Text);
     hud->animationType = ProgressHUD::Zoom;
     hud->label()->setFont(UIFont::fontWithName(face, 16));
@@ -77,6 +94,15 @@ void showMessage(ProgressHUD& hud, const QString& message) {
 }();
 }
 
+ZQHUD::~ZQHUD() { loadingSigns().removeOne(this); }
+
+void ZQHUD::didMoveToWindow() {
+    if (!isLoading) return;
+    loadingSigns().removeOne(this);
+    if (window()) loadingSigns() << this;
+    showOuterSigns();
+}
+
 UIWindow* ZQHUD::topWindow() {
     const auto& windows = UIApplication::sharedApplication().windows();
     for (qsizetype i = windows.size() - 1; i >= 0; i--) {
@@ -107,6 +133,8 @@ Ref<ZQHUD> ZQHUD::loadingWithMessage(const QString&, UIView* view) {
     book->setAnimationImages(loadingFrames());
     book->animationDuration = 0.4;
     const auto hud = showAddedTo<ZQHUD>(host, true);
+    hud->isLoading = true;
+    hud->didMoveToWindow();
     hud->setMode(CustomView);
     hud->setCustomView(book);
     hud->setPanelOpacity(0.5);

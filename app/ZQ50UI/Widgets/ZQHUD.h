@@ -8,15 +8,17 @@
 class ZQHUD : public ProgressHUD {
     Q_OBJECT
 public:
+    ~ZQHUD() override;
+
     static UIWindow* topWindow(); // null when there is none
 
-    // A result, for three seconds; what lies below stays usable. From any thread: off the main thread it is
-    // shown soon after, and the answer is null.
+    // A result, for three seconds or until the next one; what lies below stays usable. From any thread: off
+    // the main thread it is shown soon after, and the answer is null.
     static Ref<ZQHUD> alertWithTitle(const QString& title, const QString& message, UIView* view = nullptr);
     static Ref<ZQHUD> alertWithMessage(const QString& message, UIView* view = nullptr);
 
     // Something is going on, until it is hidden; the view takes no touches meanwhile. The message is not
-    // shown.
+    // shown. Where one such view lies in another, only the outer one shows the sign.
     static Ref<ZQHUD> loadingWithMessage(const QString& message = {}, UIView* view = nullptr);
     static Ref<ZQHUD> loadinginView(UIView* view);
 
@@ -35,4 +37,9 @@ public:
 
     static void hide(); // everything on the frontmost window
     using ProgressHUD::hide;
+
+    void didMoveToWindow() override;
+
+private:
+    bool isLoading = false;
 };

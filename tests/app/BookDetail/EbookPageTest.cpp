@@ -1,9 +1,13 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Common/UserInfo.h"
+#include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Plans/ZQReaderPlanDatabaseManager.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/Deeds.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UITextView.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "standin/books/Ownership.h"
@@ -78,6 +82,38 @@ TEST_F(EbookPage, BuyingWalksToReadingAndOutlastsARestart) {
 }
 
 TEST_F(EbookPage, ASerialIsBoughtWithAllItsChapters) { buyWithAllChapters("儒林外史"); }
+TEST_F(EbookPage, ASerialOfAPlanThatWasLeftIsReadByTheChapterAndBought) {
+    signInAs(standin::People::shen);
+    const QString title = "儒林外史";
+    const qint64 id = standin::bookTitled(seller.world(), title);
+    const auto book = ZQEBook::buildEbook();
+    book->bookId = QString::number(id);
+    book->name = title;
+    book->type = ZQEBook::WholeSerial;
+    book->downloadState = ZQEBook::Downloaded;
+    ZQShelfInterface::addNovelBookToBookShelf(*book);
+    const auto training = make<ZQTrainingReadProgress>();
+    training->custId = UserInfo::sharedInstance().userPubId;
+    training->planId = training->trainingId = 1;
+    training->mediaId = id;
+    ZQReaderPlanDatabaseManager::updateTrainingDatas({{1, training}}, training->custId);
+    ZQReaderPlanDatabaseManager::updateTrainingDatas({}, training->custId); // he leaves it
+    NotificationCenter::shared().post(BookShelfRefresh);
+    tap(title);
+    see("计划已结束");
+    tap("取消");
+    openBook(*this, id);
+    tap("试读");
+    EXPECT_EQ(top<ZQBaseReaderViewController>().book->type, ZQEBook::SerialByChapter);
+    press(Qt::Key_Escape);
+    tap("全本下载");
+    tap("确认支付");
+    EXPECT_TRUE(waitUntil([&] { return typeOnShelf(id) == ZQEBook::WholeSerial; }));
+    pass(4);
+    tap("阅读");
+    top<ZQBaseReaderViewController>();
+}
+
 TEST_F(EbookPage, AComicIsBoughtWithAllItsChapters) { buyWithAllChapters("大闹天宫"); }
 
 TEST_F(EbookPage, AfterSigningOutTheBookIsForSaleAgain) {
@@ -214,17 +250,31 @@ TEST_F(EbookPage, ALongIntroductionUnfolds) {
     dontSee("展开");
 }
 
-TEST_F(EbookPage, ATapThatIsNotAnsweredShowsThatItWaits) {
+TEST_F(EbookPage, ItsStarDoesNotWaitForTheServer) {
     openAsLin(Books::journeyWest);
     seller.server.delay = 1;
     withoutWaiting([] {
         tap("收藏");
-        EXPECT_FALSE(hasHUD());
+        see("已收藏");
         pass(1);
-        EXPECT_TRUE(hasHUD());
+        EXPECT_FALSE(hasHUD());
     });
-    see("已收藏");
     EXPECT_EQ(hud(), "收藏成功");
+}
+
+TEST_F(EbookPage, WhatCameOfATapIsToldAlsoWhenThePageHasBeenLeft) {
+    for (const auto& [book, button, outcome] :
+         {std::tuple(Books::journeyWest, "加入购物车", "商品已加入购物车"),
+          {Books::analects, "免费获取", "获取成功"}}) {
+        openAsLin(book);
+        seller.server.delay = 1;
+        withoutWaiting([button = button] {
+            tap(button);
+            navigation()->popViewController(false);
+        });
+        EXPECT_EQ(hud(), outcome);
+        seller.server.delay = 0;
+    }
 }
 
 TEST_F(EbookPage, CollectsAndAddsToTheCart) {

@@ -4,6 +4,7 @@
 #include "standin/StandIn.h"
 #include "standin/addresses/Addresses.h"
 #include "standin/books/Books.h"
+#include "standin/carts/Carts.h"
 #include "standin/orders/Orders.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
@@ -36,6 +37,20 @@ TEST_F(BoughtBooks, AShippedOrderShowsItsTrackAndCanBeBoughtAgain) {
     tap("重新购买");
     see("纸质书 (3)");
     see("合计：￥75.60");
+}
+
+TEST_F(BoughtBooks, WhatIsOrderedAgainIsExchangedAgain) {
+    standin::World& world = seller.world();
+    constexpr qint64 histories = 2000000009;
+    const qint64 gift = world.number("SELECT id FROM exchangeGifts");
+    standin::placeOrder(world, standin::defaultAddressOf(world, lin),
+                        {{histories, 1, 9960}, {gift, 1, standin::giftPrice(world, gift)}},
+                        {{"isCancelled", 1}});
+    openOrders();
+    tap("已取消");
+    tap("重新购买");
+    see("纸质书 (2)");
+    see(QString("合计：￥%1").arg(double(9960 + standin::giftPrice(world, gift)) / 100, 0, 'f', 2));
 }
 
 TEST_F(BoughtBooks, AnUnpaidOrderCountsDownUntilItCanOnlyBeBoughtAgain) {

@@ -1,6 +1,8 @@
 #include "app/IM/Chat/Cells/ZQChatShareTableViewCell.h"
 #include "app/IM/Chat/ZQChatViewController.h"
 #include "app/IM/Sharing/ZQKXShareViewController.h"
+#include "app/Reader/Actions/BookShare.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "tests/app/Chat/Chatter.h"
@@ -72,6 +74,20 @@ TEST_F(FriendShare, APictureFromABookIsSentItself) {
     openChatWith(shen);
     tap(first<ZQChatShareTableViewCell>().shareImage);
     EXPECT_GT(first<PictureViewer>().currentImageView()->width(), 300);
+}
+
+TEST_F(FriendShare, ANoteOfTheBuiltInBookBringsItsCover) {
+    signInAs(lin);
+    const auto book = ZQShelfInterface::eBookFromShelf("tang300");
+    SharePopupController::shareController().shareWithInfo(BookShare::infoOf(*book, ContentKind::Note),
+                                                          ShareChannel::BookFriend,
+                                                          navigation()->topViewController());
+    tap("沈书瑶");
+    tap("发送");
+    see("分享成功！");
+    openChatWith(shen);
+    EXPECT_TRUE(waitUntil(
+        [] { return first<ZQChatShareTableViewCell>().shareImage->image().size().height() > 100; }));
 }
 
 TEST_F(FriendShare, ANoteIsReadWholeInTheChat) {

@@ -242,6 +242,22 @@ TEST_F(Article, ItsTextDoesNotWaitForItsPicturesWhichLeaveTheCommentsInSight) {
     });
 }
 
+TEST_F(Article, APictureThatBreaksOffLeavesNoRoomBehind) {
+    LatePicture picture;
+    seller.world().run("UPDATE articles SET picture = ? WHERE id = ?", {picture.address(), snow});
+    withoutWaiting([&] {
+        open("sb://Discover");
+        openArticlePage({.source = TargetSource::ChannelArticle, .id = QString::number(snow)});
+        const UIView& body = *header().detailView;
+        EXPECT_TRUE(waitUntil([&] { return picture.isAskedFor() && body.height() > 200 && !hasHUD(); }));
+        const double height = body.height();
+        picture.begin({300, 4000});
+        EXPECT_TRUE(waitUntil([&] { return body.height() > height + 3000; }));
+        picture.breakOff();
+        EXPECT_TRUE(waitUntil([&] { return body.height() < height + 50; })) << body.height();
+    });
+}
+
 TEST_F(Article, ALinkInItsBodyOpensOnAPageOfItsOwn) {
     const QString address = seller.address("/media/h5/zqreader50/special-page.html?stId=GDXS");
     read(snow);

@@ -217,6 +217,23 @@ TEST_F(Pushes, ActivitiesClaimedAtStartAreGrantedAndNotOfferedAgain) {
     });
 }
 
+TEST_F(Pushes, WhoSignsInAfterTheStartIsOfferedWhatIsOpenToHim) {
+    life([&] {
+        launch();
+        UserDefaults::standard().set("AppGuideKey", true);
+        UserDefaults::standard().set("codeStartKey", true);
+        seller.world().run("DELETE FROM adverts");
+    });
+    life([&] {
+        Welcome::isWanted = true;
+        launch();
+        EXPECT_TRUE(all<ReceiveBellView>().isEmpty());
+        signInAs(lin);
+        see("读书节送铃铛");
+        EXPECT_EQ(all<ReceiveBellView>().size(), 1);
+    });
+}
+
 TEST_F(Pushes, WhatTheStartAsksComesOneAfterTheOther) {
     life([&] {
         signInAs(lin);

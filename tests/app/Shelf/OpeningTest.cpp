@@ -156,6 +156,8 @@ TEST_F(PlanBooks, OpenWhileThePlanOrALoanLasts) {
         {ZQEBook::Bought, longLoan, 2, false, true, PlanRight::MayRead},
         {ZQEBook::Bought, longLoan, 1, false, false, PlanRight::PlanNotBought},
         {ZQEBook::Trial, 0, 1, false, false, PlanRight::MayRead},
+        {ZQEBook::SerialByChapter, 0, 2, false, true, PlanRight::MayRead},
+        {ZQEBook::WholeSerial, 0, 2, false, true, PlanRight::PlanHasEnded},
         {ZQEBook::Borrowed, longLoan, 1, false, false, PlanRight::MayRead},
         {ZQEBook::Borrowed, pastLoan, 2, false, true, PlanRight::PlanHasEnded},
         {ZQEBook::Monthly, 0, 1, true, true, PlanRight::MayRead},

@@ -87,6 +87,18 @@ TEST_F(Reading, ADayIsReadCelebratedOnceAndTheNextOneGoesOn) {
     EXPECT_EQ(pageNumber(), lastPage + 1);
 }
 
+TEST_F(Reading, ThePlansPageFollowsTheDay) {
+    joinAndSignIn();
+    readBook();
+    readToTodaysEnd();
+    tapOnBars("返回");
+    goBack();
+    see("今日目标已完成");
+    passDays(1);
+    pass(31);
+    dontSee("今日目标已完成");
+}
+
 TEST_F(Reading, ABookWhoseCoverOutweighsADayIsReadToItsEnd) {
     title = "诗经";
     seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 8}});

@@ -18,16 +18,23 @@ public:
     bool isAskedFor() const { return asker; }
 
     void arrive(const QSize& size) {
+        send(size, 1);
+        breakOff();
+    }
+    void begin(const QSize& size) { send(size, 0.5); }
+    void breakOff() { asker->disconnectFromHost(); }
+
+private:
+    void send(const QSize& size, double part) {
         QBuffer file;
         QImage picture(size, QImage::Format_RGB32);
         picture.fill(Qt::darkGreen);
         picture.save(&file, "PNG");
         asker->write("HTTP/1.1 200 OK\r\nContent-Type: image/png\r\nConnection: close\r\nContent-Length: " +
-                     QByteArray::number(file.size()) + "\r\n\r\n" + file.data());
-        asker->disconnectFromHost();
+                     QByteArray::number(file.size()) + "\r\n\r\n" +
+                     file.data().first(qsizetype(double(file.size()) * part)));
     }
 
-private:
     QTcpServer server;
     QTcpSocket* asker = nullptr;
 };

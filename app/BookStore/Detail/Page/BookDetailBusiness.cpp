@@ -11,7 +11,6 @@
 #include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Book/ObtainFreeMedia.h"
-#include "app/ZQ50API/StoreUp.h"
 #include "app/ZQ50API/Wallet/Borrow.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Network/RawAnswer.h"
@@ -45,9 +44,20 @@ AsyncTask<> BookDetailBusiness::show(const Ref<BookViewModel>& book) {
     }
     viewModel = book;
     viewModel->setReviewCount(book->book().reviewCount);
+    followStar();
     updateStanding();
     publishRows();
     return AsyncTask<>::withValue({});
+}
+
+void BookDetailBusiness::followStar() {
+    star.cancel();
+    deeds = Deeds::of(StoreUpType::media, productID());
+    deeds->setIsStoreUp(viewModel->book().isStore);
+    star = deeds->follow(this, [this](const Deeds& now) {
+        viewModel->book().isStore = now.isStoreUp();
+        emit standingChanged();
+    });
 }
 
 void BookDetailBusiness::publishRows() { setModel(QVariant::fromValue(bookDetailRows(*this))); }
@@ -140,8 +150,7 @@ void BookDetailBusiness::followCarts() {
     });
     center.addObserver(this, CartCollectFinishedNotification, [this](const Notification& collected) {
         if (!viewModel || !collected.userInfo["bookIDs"].toStringList().contains(productID())) return;
-        viewModel->book().isStore = collected.userInfo["collect"].toBool();
-        emit standingChanged();
+        deeds->setIsStoreUp(collected.userInfo["collect"].toBool());
     });
 }
 
@@ -185,20 +194,6 @@ AsyncTask<QString> BookDetailBusiness::buyAtOnce(const QString& channelID) {
                                                  BuryPoint::modelWrap().buryPointDict());
     };
     return sendOnce(*this, "cart", append).then(this, [](const auto& answer) { return answer->cartId; });
-}
-
-AsyncTask<> BookDetailBusiness::setCollected(bool collected) {
-    const QString id = productID();
-    const auto send = [&] {
-        return collected ? ZQ50API::collect_addWithIDs({id}, StoreUpType::media)
-                         : ZQ50API::collect_removeWithIDs({id});
-    };
-    return sendOnce(*this, "collect", send)
-        .then(nullptr, [=](const auto&) { Deeds::of(StoreUpType::media, id)->setIsStoreUp(collected); })
-        .then(this, [=, this](Nothing) {
-            viewModel->book().isStore = collected;
-            emit standingChanged();
-        });
 }
 
 AsyncTask<> BookDetailBusiness::borrow() {

@@ -26,6 +26,7 @@ public:
     void publishRows();
 
     Ref<BookViewModel> viewModel; // null until a book is loaded
+    Ref<Deeds> deeds;             // what the user has done with it
     Ref<StockViewModel> stock;    // these are null until their answers have come
     Ref<GetMediaRecmdWordsRequest> recommendations;
     Ref<BarHotArticleRequest> bar;
@@ -45,7 +46,6 @@ public:
     // A paper book on show goes into the cart in the chosen count.
     AsyncTask<> addToCart(const QString& channelID);
     AsyncTask<QString> buyAtOnce(const QString& channelID); // answers the cart that holds only this book
-    AsyncTask<> setCollected(bool collected);
     AsyncTask<> borrow();
     AsyncTask<> obtainFree();
     void noteBought();
@@ -57,8 +57,11 @@ private:
     AsyncTask<> show(const Ref<BookViewModel>& book);
     void loadClickCount();
     void loadRecommendations();
+    void followStar();
     void followBar();
     void followCarts();
     void updateStanding();
     QString withCount(const QString& productId) const;
+
+    Subscription star;
 };

@@ -4,6 +4,7 @@
 #include "app/BookStore/Detail/Page/EditorRecommendController.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/BookPages.h"
 #include "app/Links/ChannelPages.h"
@@ -17,6 +18,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQBadgeBarButtonItem.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -212,9 +214,9 @@ void BookDetailController::writePost() {
 
 void BookDetailController::collect() {
     if (!isSignedInOrLogIn()) return;
-    const bool collects = !book().isCollect();
-    detail->setCollected(collects).then(
-        this, [collects](Nothing) { ZQHUD::alertWithMessage(collects ? "收藏成功" : "已取消收藏"); });
+    ZQStoreUpBusiness::toggle(detail->deeds, [](bool isCollected) {
+        ZQHUD::alertWithMessage(isCollected ? "收藏成功" : "已取消收藏");
+    });
 }
 
 void BookDetailController::share() {
@@ -230,8 +232,8 @@ void BookDetailController::share() {
 }
 
 void BookDetailController::addToCart() {
-    const auto adding = detail->addToCart(channelID);
-    showLoadingWhile(this, adding).then(this, [](Nothing) { ZQHUD::alertWithMessage("商品已加入购物车"); });
+    const auto adding = showLoadingWhile(this, detail->addToCart(channelID));
+    keepWhile(this, adding).then(this, [](Nothing) { ZQHUD::alertWithMessage("商品已加入购物车"); });
 }
 
 void BookDetailController::buyAtOnce() {

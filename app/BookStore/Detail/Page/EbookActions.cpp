@@ -2,6 +2,7 @@
 
 #include "app/Services/Library/Download/DownloadFailures.h"
 #include "app/Services/Library/Download/ZQDownloadManager.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
@@ -25,6 +26,9 @@ void EbookActions::perform(int event, StartedBy button, const QString& channelID
     const auto whileWaiting = [this](const AsyncTask<>& task) {
         return keepWhile(&page, showLoadingWhile(&page, task));
     };
+    const auto tellWhoHasLeft = [this](const QString& outcome) { // the page itself shows it
+        if (!page.isOnScreen()) ZQHUD::alertWithMessage(outcome);
+    };
     switch (event) {
     case BDHButtonState::Read:
         return read(button);
@@ -37,10 +41,16 @@ void EbookActions::perform(int event, StartedBy button, const QString& channelID
     case BDHButtonState::Renew:
         return renew(button);
     case BDHButtonState::Borrow:
-        whileWaiting(business.borrow()).then(this, [=, this](Nothing) { fetchBorrowed(button); });
+        whileWaiting(business.borrow()).then(this, [=, this](Nothing) {
+            fetchBorrowed(button);
+            tellWhoHasLeft("借阅成功");
+        });
         return;
     case BDHButtonState::ObtainFree:
-        whileWaiting(business.obtainFree()).then(this, [=, this](Nothing) { fetchOwned(button); });
+        whileWaiting(business.obtainFree()).then(this, [=, this](Nothing) {
+            fetchOwned(button);
+            tellWhoHasLeft("获取成功");
+        });
         return;
     }
 }
@@ -150,6 +160,10 @@ Ref<ZQEBook> EbookActions::shelveSerial() {
     const auto shelved = ZQShelfInterface::eBookFromShelf(wanted->bookId);
     if (!shelved) {
         ZQShelfInterface::addNovelBookToBookShelf(*wanted);
+    } else if (PlanRight::isLeftBehind(*shelved)) { // from now on by the chapter
+        ZQBookFileManager::removeEBookFileWithEBook(*shelved);
+        shelved->type = wanted->type;
+        ZQShelfInterface::updateLocalEBook(*shelved);
     } else if ((wanted->type == ZQEBook::WholeSerial && shelved->type != ZQEBook::WholeSerial) ||
                (!isMonthly && shelved->monthlyPaymentType != 0)) { // the membership has ended
         if (wanted->type == ZQEBook::WholeSerial) shelved->type = ZQEBook::WholeSerial;

@@ -37,14 +37,16 @@ UIImage withoutClearMargins(const UIImage& image) {
 }
 }
 
+UIImage BookCoverView::coverOfPresetBook(const ZQEBook& book) {
+    const QString name = fileName(book.cover);
+    const bool hasCover = ImageMap::shared().contains(name);
+    return hasCover ? UIImage::imageNamed(name) : titleCover(book.name, book.author);
+}
+
 void BookCoverView::showBook(const ZQEBook& book) {
     cancelImportedBookCover(this);
     if (book.imported) return showImportedBook(book);
-    if (book.importType == ZQEBook::Preset) {
-        const QString name = fileName(book.cover);
-        const bool hasCover = ImageMap::shared().contains(name);
-        return setImage(hasCover ? UIImage::imageNamed(name) : titleCover(book.name, book.author));
-    }
+    if (book.importType == ZQEBook::Preset) return setImage(coverOfPresetBook(book));
     const QString address = book.cover.isEmpty()
                                 ? ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(book.bookId)
                                 : book.cover;

@@ -9,6 +9,8 @@ class BookCoverView : public UIImageView {
 public:
     static constexpr QSizeF coverSize{98, 140};
 
+    static UIImage coverOfPresetBook(const ZQEBook& book); // it has no address
+
     void showBook(const ZQEBook& book);
 
     void setImage(const UIImage& image) override;

@@ -2,6 +2,8 @@
 
 #include <QString>
 
+class UIWebView;
+
 // Makes a page of the HTML that a post, an article or an activity has as its body: in the application's
 // face, as wide as the view, with pictures that fit it.
 struct HTMLBody {
@@ -11,6 +13,7 @@ struct HTMLBody {
     QString script;         // runs when the content is there
 
     QString pageOf(const QString& content) const;
+    static double heightIn(UIWebView& view); // also when the view is higher
 
     // A script that gives the elements of a selector the face and a size and colour, and the body its
     // margins.

@@ -52,13 +52,16 @@ QString noteHTML(const QString& note, const QString& portraitFile) {
 }
 
 // Answers the file; an empty text when the picture can't be had.
+QString savedAs(const QString& name, const QImage& picture) {
+    const QString file = Sandbox::temporary() + '/' + name;
+    return picture.save(file, "JPEG", 90) ? file : QString();
+}
+
 AsyncTask<QString> downloadImageToName(const QString& address, const QString& name) {
-    if (address.isEmpty()) return AsyncTask<QString>::withValue({});
     return ImageCache::shared()
         .load(address, ImageCache::RetryFailed | ImageCache::HighPriority)
         .continueWith(nullptr, [name](const AsyncTask<ImageCache::Picture>& task) {
-            const QString file = Sandbox::temporary() + '/' + name;
-            return task.succeeded() && task.result().image.save(file, "JPEG", 90) ? file : QString();
+            return task.succeeded() ? savedAs(name, task.result().image) : QString();
         });
 }
 
@@ -94,7 +97,10 @@ QString numberInChinese(int number) {
 std::optional<AsyncTask<UIImage>> LongPicture::of(const Ref<ShareInfo>& info, UIViewController* parent) {
     const Ref<ZQKernel> kernel(info->isPassageOrNote() ? kernelIn(parent) : nullptr);
     if (!kernel) return {};
-    const AsyncTask<QString> cover = downloadImageToName(info->imageURL, "bookcover.jpg");
+    const QString coverName = "bookcover.jpg";
+    const AsyncTask<QString> cover =
+        info->imageURL.isEmpty() ? AsyncTask<QString>::withValue(savedAs(coverName, info->image.pixels()))
+                                 : downloadImageToName(info->imageURL, coverName);
     return portraitOfUser().then(nullptr, [=](const QString& portraitFile) {
         return cover.then(nullptr, [=](const QString& coverFile) {
             return drawnBy(*kernel, formatLongWeiboHTML(*info, coverFile, portraitFile));

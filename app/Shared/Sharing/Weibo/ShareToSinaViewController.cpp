@@ -61,6 +61,7 @@ void ShareToSinaViewController::showPreview() {
     setCollapsed(coverView.get(), !isHasCoverView);
     coverView->setHidden(!isHasCoverView);
     if (!isHasCoverView) return;
+    if (coverImage) bookCoverImageView->setImage(coverImage);
     if (!coverImageStr.isEmpty())
         bookCoverImageView->setImageWithURL(coverImageStr, bookCoverImageView->image());
     subTitleLabel->setText(subTitle);

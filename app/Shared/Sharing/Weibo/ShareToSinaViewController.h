@@ -29,6 +29,7 @@ public:
     // The preview of a passage.
     bool isHasCoverView = false;
     QString coverImageStr;
+    UIImage coverImage; // for want of an address
     QString subTitle;
     QString subDescription;
     AsyncTask<UIImage> imageTask;

@@ -35,6 +35,7 @@ void gotoSinaShareView(const Ref<ShareInfo>& info, const QString& text, const As
     editor->text = text;
     editor->bGenerateLongWeibo = offersLongWeibo(info->moduleType);
     editor->coverImageStr = info->imageURL;
+    editor->coverImage = info->image;
     editor->subTitle = info->summary;
     editor->subDescription = info->title;
     editor->imageTask = picture;

@@ -52,6 +52,16 @@ TEST_F(HUD, TipsTakeThePlaceOfAnythingAndGoByThemselves) {
     EXPECT_TRUE(waitUntil([&] { return count() == 0; }));
 }
 
+TEST_F(HUD, OfTwoWaitsOverEachOtherOnlyTheOuterShowsItsSign) {
+    const auto page = make<UIView>(QRectF(0, 64, 375, 603));
+    host->addSubview(page);
+    const auto inner = ZQHUD::loadinginView(page.get()), outer = ZQHUD::loadinginView(host);
+    EXPECT_TRUE(inner->panel()->isHidden());
+    EXPECT_FALSE(outer->panel()->isHidden());
+    outer->hide(false);
+    EXPECT_FALSE(inner->panel()->isHidden());
+}
+
 TEST_F(HUD, IsShownFromAnyThreadWithoutWaiting) {
     std::thread([this] { EXPECT_FALSE(ZQHUD::alertWithMessage("完成", host)); }).join();
     EXPECT_TRUE(waitUntil([&] { return count() == 1; }));

@@ -1,0 +1,15 @@
+#include "app/ZQFramework/NewDay.h"
+
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
+#include "platform/core/Timer.h"
+
+// Waiting for midnight would be too long by what the machine sleeps.
+void announceNewDays() {
+    constexpr double interval = 30; // seconds
+    static const auto watch =
+        Timer::every(interval, nullptr, [day = currentDateTime().date()](Timer&) mutable {
+            const QDate today = currentDateTime().date();
+            if (std::exchange(day, today) != today) NotificationCenter::shared().post(NewDayNotification);
+        });
+}
