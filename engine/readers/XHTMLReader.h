@@ -56,6 +56,7 @@ private:
     int finish(int result);
     const XHTMLTagAction* findAction(std::string_view name) const;
     bool hidesText() const { return mode >= Mode::Definitions; }
+    void endPicture();
     void flushText();
     void addCharacter(char32_t character);
     void addPreformattedText();

@@ -64,12 +64,15 @@ INSTANTIATE_TEST_SUITE_P(
                              "body(p(\"a\u00a0é&\U0001F600\"))"}),
     [](const auto& info) { return info.param.name; });
 
-INSTANTIATE_TEST_SUITE_P(Damage, BodyTest,
-                         testing::Values(BodyCase{"UnclosedImage", "<p><img src='a'><b>c</b></p>",
-                                                  R"(body(p(img("[/book.epub:text/a]") b("c"))))"},
-                                         BodyCase{"MismatchedEnd", "<p>a<b>c</i></b>d</p>",
-                                                  R"(body(p("a" b("c") "d")))"}),
-                         [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(
+    Damage, BodyTest,
+    testing::Values(BodyCase{"UnclosedImage", "<p><img src='a'><b>c</b></p>",
+                             R"(body(p(img("[/book.epub:text/a]") b("c"))))"},
+                    BodyCase{"TextBehindAnUnclosedImage", "<p><img src='a'>b <i>c</i></p>",
+                             R"(body(p(img("[/book.epub:text/a]") "b" i("c"))))"},
+                    BodyCase{"TextBehindAnUnclosedRule", "<hr>a<p>b</p>", R"(body(hr("~") "a" p("b")))"},
+                    BodyCase{"MismatchedEnd", "<p>a<b>c</i></b>d</p>", R"(body(p("a" b("c") "d")))"}),
+    [](const auto& info) { return info.param.name; });
 
 TEST(BookReader, KeepsWhatIsNotMeantToBeReadOutOfTheText) {
     LogCapture log;
