@@ -259,6 +259,7 @@ TEST_F(OpenBook, MovesWordsOfADrawingAsItSays) {
     EXPECT_NEAR(placeOf("B").left - first.left, 30, 1);
     EXPECT_NEAR(placeOf("B").top - first.top, 40, 1);
     EXPECT_NEAR(placeOf("C").top - first.top, 80, 1);
+    EXPECT_EQ(text(page(0), 1, 99), "A B C");
 }
 
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {
