@@ -241,6 +241,10 @@ int32_t cssListStyleTypeId(std::string_view word) {
     return found == std::end(words) ? 0 : int32_t(found - std::begin(words)) + 1;
 }
 
+bool isLightColor(int32_t color) {
+    return 0.299 * (color >> 16 & 0xFF) + 0.587 * (color >> 8 & 0xFF) + 0.114 * (color & 0xFF) > 128;
+}
+
 int32_t parseCSSColor(std::string_view text, int32_t defaultColor) {
     if (text.empty()) return defaultColor;
     if (text.front() == '#') return parseHexColor(text.substr(1));
