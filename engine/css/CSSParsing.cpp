@@ -66,7 +66,8 @@ uint32_t colorComponent(std::string_view text) {
 }
 
 uint32_t alphaCode(std::string_view text) {
-    const float opacity = text.empty() ? 1 : std::clamp(cssNumber(text), 0.0f, 1.0f);
+    const float unit = text.ends_with('%') ? 100 : 1;
+    const float opacity = text.empty() ? 1 : std::clamp(cssNumber(text) / unit, 0.0f, 1.0f);
     const auto alpha = uint32_t(opacity * 255);
     if (alpha == 255) return 0;
     return std::max(alpha, 1u);
@@ -87,11 +88,24 @@ uint32_t parseHslComponents(std::string_view components) {
     return component(0) << redShift | component(8) << greenShift | component(4);
 }
 
+// "rgb(1 2 3 / 50%)" is the newer way to write "rgba(1,2,3,50%)".
+std::string withCommas(std::string_view text, std::string_view components) {
+    std::string parts(components);
+    std::ranges::replace(parts, '/', ' ');
+    std::string result;
+    int count = 0;
+    for (std::string_view part : splitCSSValue(parts, ' ', false))
+        (result += count++ ? "," : "") += part;
+    return std::string(text.substr(0, 3)) + (count > 3 ? "a(" : "(") + result + ')';
+}
+
 int32_t parseColorFunction(std::string_view text, int32_t defaultColor) {
     const size_t open = text.find('(', 1);
     const size_t close = open == text.npos ? open : text.find(')', open);
     if (close == text.npos) return defaultColor;
     std::string_view components = text.substr(open + 1, close - open - 1);
+    if (components.find(',') == components.npos && trimWhiteSpace(components).find(' ') != components.npos)
+        return parseColorFunction(withCommas(text, components), defaultColor);
 
     uint32_t alpha = 0;
     const bool isHsl = startsWithIgnoreCase(text, "hsl");
@@ -225,6 +239,10 @@ int32_t cssListStyleTypeId(std::string_view word) {
                                                  "katakana-iroha"};
     const auto found = std::find(std::begin(words), std::end(words), toLowerCase(word));
     return found == std::end(words) ? 0 : int32_t(found - std::begin(words)) + 1;
+}
+
+bool isLightColor(int32_t color) {
+    return 0.299 * (color >> 16 & 0xFF) + 0.587 * (color >> 8 & 0xFF) + 0.114 * (color & 0xFF) > 128;
 }
 
 int32_t parseCSSColor(std::string_view text, int32_t defaultColor) {

@@ -22,6 +22,7 @@ int32_t cssListStyleTypeId(std::string_view word);
 
 // A colour is 0xAARRGGBB with 0 for opaque, 1 for transparent; -1 when the text is no colour.
 int32_t parseCSSColor(std::string_view text, int32_t defaultColor = -1);
+bool isLightColor(int32_t color);
 // The value of a colour's name, -1 for any other text.
 int32_t cssNamedColor(std::string_view name);
 

@@ -34,12 +34,17 @@ bool readsAsUtf8(std::string_view sample) {
     return true;
 }
 
-/// Accented letters and quotation marks mostly stand alone among letters, the bytes of Chinese together.
+/// Accented letters and quotation marks mostly stand alone among letters, the bytes of Chinese together. Two
+/// may be either: "Größe".
 bool looksWestern(std::string_view sample) {
-    const auto isAsciiAt = [&](std::size_t i) { return i >= sample.size() || isAscii(sample[i]); };
-    long alone = 0, together = 0;
+    std::size_t alone = 0, together = 0;
     for (std::size_t i = 0; i < sample.size(); ++i) {
-        if (!isAsciiAt(i)) ++(isAsciiAt(i - 1) && isAsciiAt(i + 1) ? alone : together);
+        const std::size_t start = i;
+        while (i < sample.size() && !isAscii(sample[i]))
+            ++i;
+        const std::size_t length = i - start;
+        alone += length == 1;
+        if (length > 2) together += length;
     }
     return alone > together;
 }

@@ -1,6 +1,7 @@
 #include "engine/files/ZLZipCatalog.h"
 
 #include "engine/base/Log.h"
+#include "engine/files/ArchiveNames.h"
 #include "engine/files/ZLFile.h"
 #include "engine/files/ZLZipRecord.h"
 #include "engine/text/CodeConverter.h"
@@ -85,18 +86,14 @@ CatalogCache& cache() {
     return shared;
 }
 
-std::string readAsGbk(std::string_view name) { return convertEncoding("GB18030", "UTF-8", name); }
+constexpr int nameIsUtf8 = 1 << 11; // among an entry's flags
 
-/// Common Chinese characters in GBK can look like UTF-8, but only like characters of two bytes.
-bool isSurelyUtf8(std::string_view name) {
+/// Whether the name is surely UTF-8. Common Chinese characters in GBK can look like it, but only like
+/// characters of two bytes.
+bool isClear(std::string_view name, const ZLZipEntry& entry) {
     const auto beginsLongCharacter = [](char byte) { return static_cast<unsigned char>(byte) >= 0xE0; };
-    return isSoundUtf8(name) && std::ranges::any_of(name, beginsLongCharacter);
-}
-
-std::string entryKey(std::string_view name) {
-    std::string key = toLowerCase(name);
-    std::replace(key.begin(), key.end(), '\\', '/');
-    return key;
+    return isSoundUtf8(name) && ((entry.flags & nameIsUtf8) || std::ranges::all_of(name, isAscii) ||
+                                 std::ranges::any_of(name, beginsLongCharacter));
 }
 
 }
@@ -113,12 +110,17 @@ ZLZipCatalog::ZLZipCatalog(FileContent content) : archive(std::move(content)) {
         found.clear();
         walkLocalHeaders(bytes, addEntry);
     }
-    // Older programs wrote Chinese names in the encoding of their system. One such name speaks for the
-    // others.
-    const bool isUtf8 = std::ranges::all_of(found, [](const auto& item) { return isSoundUtf8(item.first); });
+    // Older programs don't say how they wrote the names. One that can't be UTF-8 speaks for the others.
+    std::vector<std::string_view> unclear;
+    for (const auto& [name, entry] : found)
+        if (!isClear(name, entry)) unclear.push_back(name);
+    const bool isUtf8 = std::ranges::all_of(unclear, isSoundUtf8);
+    const char* encoding = isUtf8 ? "UTF-8" : findNameEncoding(unclear);
     for (const auto& [name, entry] : found) {
-        const bool isGbk = !isUtf8 && !isSurelyUtf8(name);
-        entries.insert_or_assign(entryKey(isGbk ? readAsGbk(name) : std::string(name)), entry);
+        const bool isRead = isUtf8 || isClear(name, entry);
+        entries.insert_or_assign(
+            entryKey(isRead ? std::string(name) : convertEncoding(encoding, "UTF-8", name)), entry);
+        if (!isClear(name, entry)) entriesAsWritten.insert_or_assign(writtenKey(name), entry);
     }
     sortedNames.reserve(entries.size());
     for (const auto& [name, entry] : entries)
@@ -141,11 +143,22 @@ std::shared_ptr<const ZLZipCatalog> ZLZipCatalog::forArchive(const std::string& 
 void ZLZipCatalog::clearAll() { cache().clear(); }
 
 const ZLZipEntry* ZLZipCatalog::entry(std::string_view name) const {
-    auto found = entries.find(toLowerCase(isSoundUtf8(name) ? std::string(name) : readAsGbk(name)));
-    // Where all names look like UTF-8, this one may be GBK nevertheless.
-    if (found == entries.end() && isSurelyUtf8(name))
-        found = entries.find(toLowerCase(convertEncoding("UTF-8", "GB18030", name)));
-    return found == entries.end() ? nullptr : &found->second;
+    const auto find = [](const auto& among, const std::string& key) {
+        const auto found = among.find(key);
+        return found == among.end() ? nullptr : &found->second;
+    };
+    if (const ZLZipEntry* found = find(entries, entryKey(name))) return found;
+    if (std::ranges::all_of(name, isAscii)) return nullptr;
+    if (const ZLZipEntry* found = find(entriesAsWritten, writtenKey(name))) return found;
+    // The archive or the book's package has the name in the encoding of some system.
+    const bool isUtf8 = isSoundUtf8(name);
+    for (const char* encoding : systemEncodings) {
+        const ZLZipEntry* found =
+            isUtf8 ? find(entriesAsWritten, writtenKey(convertEncoding("UTF-8", encoding, name)))
+                   : find(entries, entryKey(convertEncoding(encoding, "UTF-8", name)));
+        if (found) return found;
+    }
+    return nullptr;
 }
 
 FileContent ZLZipCatalog::storedBytes(const ZLZipEntry& entry) const {

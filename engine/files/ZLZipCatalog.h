@@ -31,7 +31,7 @@ public:
     static std::shared_ptr<const ZLZipCatalog> forArchive(const std::string& path);
     static void clearAll();
 
-    /// By name, whatever its case; null when there is none.
+    /// By name, whatever its case and encoding; null when there is none.
     const ZLZipEntry* entry(std::string_view name) const;
 
     /// In byte order: lower case, with "/" between folders.
@@ -43,6 +43,7 @@ public:
 private:
     FileContent archive;
     std::unordered_map<std::string, ZLZipEntry> entries;
+    std::unordered_map<std::string, ZLZipEntry> entriesAsWritten; // whose encoding isn't sure
     std::vector<std::string> sortedNames;
 };
 

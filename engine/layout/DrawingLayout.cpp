@@ -107,8 +107,19 @@ void DrawingLayout::placeWords(const BaseLabel& label, const TransformMatrix& pl
             pen.lefts = spreadOverLetters(*child, lefts);
             pen.anchored = nullptr;
         }
+        pen.place.y += shiftOf(*child, "dy");
+        (pen.lefts.empty() || !pen.lefts.back() ? pen.place.x : *pen.lefts.back()) += shiftOf(*child, "dx");
         placeWords(*child, own);
     }
+}
+
+// "12", "1.2em": how far the words move from where they would stand.
+float DrawingLayout::shiftOf(const BaseLabel& words, std::string_view attribute) const {
+    const std::vector<float> shifts = numbersOf(words, attribute);
+    if (shifts.empty()) return 0;
+    if (words.getAttributes()->find(attribute)->find("em") == std::string::npos) return shifts.front();
+    const CSSStyle& style = *words.getComputedStyle();
+    return shifts.front() * (reader.isPrePaginated() ? style.fontSize : style.drawnFontSize);
 }
 
 // The place of each letter, the last one's first; nothing for those that follow the one before.

@@ -3,6 +3,7 @@
 #include "engine/layout/BlockPart.h"
 
 #include <optional>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -17,6 +18,7 @@ private:
     void placeWordsIn(const CSVGLabel& drawing);
     void placeWords(const BaseLabel& label, const TransformMatrix& plane);
     void placeRun(const BaseLabel& words, const TransformMatrix& plane);
+    float shiftOf(const BaseLabel& words, std::string_view attribute) const;
     float measureWords(const BaseLabel& words, int first) const;
     std::vector<std::optional<float>> spreadOverLetters(const BaseLabel& words,
                                                         const std::vector<float>& lefts) const;

@@ -2,6 +2,7 @@
 
 #include "engine/book/BookResources.h"
 #include "engine/book/Settings.h"
+#include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/files/ZLFile.h"
 #include "engine/model/BaseLabel.h"
@@ -65,11 +66,8 @@ PageColours BaseReader::getColours() const {
     const CSSStyle* root = getRootLabel() ? getRootLabel()->getComputedStyle() : nullptr;
     const int bookBackground = root ? root->getBackgroundColorValue() : -1;
     const int background = page.getBackgroundColor();
-    auto isLight = [](int color) {
-        return 0.299 * (color >> 16 & 0xFF) + 0.587 * (color >> 8 & 0xFF) + 0.114 * (color & 0xFF) > 128;
-    };
     return {page.getForegroundColor(), background,
-            background != -1 && isLight(background) != isLight(bookBackground)};
+            background != -1 && isLightColor(background) != isLightColor(bookBackground)};
 }
 
 void BaseReader::restyle() {

@@ -3,6 +3,7 @@
 #include "engine/text/Blanks.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -17,11 +18,6 @@ constexpr size_t headingReach = 10; // how far into the line a heading's mark ma
 constexpr Text namedParts[] = {u"序",   u"序章",   u"序言", u"序幕", u"自序", u"前言",   u"引子",
                                u"引言", u"楔子",   u"尾声", u"尾聲", u"终章", u"終章",   u"后记",
                                u"後記", u"番外篇", u"番外", u"附录", u"附錄", u"大结局", u"大結局"};
-// The words for parts of a book count other things, too.
-constexpr Text countedThings[] = {u"节课",   u"節課",   u"节车厢", u"節車廂", u"部车",   u"部車", u"部电影",
-                                  u"部電影", u"部电视", u"部電視", u"部手机", u"部手機", u"部戏", u"部戲",
-                                  u"部小说", u"部小說", u"部作品", u"集播出", u"集团",   u"集團", u"回合",
-                                  u"回见",   u"回見",   u"卷胶",   u"卷膠"};
 constexpr Text englishParts[] = {u"prologue", u"epilogue",     u"preface",
                                  u"foreword", u"introduction", u"afterword"};
 constexpr Text englishNumbers[] = {
@@ -41,6 +37,28 @@ bool isNumeral(char16_t unit) {
            isOneOf(u"〇零一二三四五六七八九十廿百千万两壹贰叁肆伍陆柒捌玖拾佰仟貳參陸", unit);
 }
 bool isSpace(char16_t unit) { return isOneOf(u" \t\u3000", unit); }
+
+// "12", "１２", "十二", "一二", "廿一"
+int readNumber(Text text) {
+    constexpr Text digits[] = {u"0０零〇", u"1１一壹",   u"2２二两貳贰", u"3３三叁參", u"4４四肆",
+                               u"5５五伍", u"6６六陆陸", u"7７七柒",     u"8８八捌",   u"9９九玖"};
+    constexpr std::pair<Text, int> powers[] = {
+        {u"十拾", 10}, {u"百佰", 100}, {u"千仟", 1000}, {u"万", 10000}};
+    constexpr int largest = 100000;
+    int total = 0, last = 0;
+    for (char16_t unit : text) {
+        for (int digit = 0; digit < 10; ++digit)
+            if (isOneOf(digits[digit], unit)) last = std::min(last * 10 + digit, largest);
+        for (const auto& [names, power] : powers) {
+            if (!isOneOf(names, unit)) continue;
+            total = std::min(total + std::max(last, 1) * power, largest);
+            last = 0;
+        }
+        if (unit == u'廿') total += 20;
+    }
+    return total + last;
+}
+
 bool isLowerCase(char16_t unit) { return unit >= u'a' && unit <= u'z'; }
 bool isLetter(char16_t unit) { return isLowerCase(unit | 0x20); }
 
@@ -98,30 +116,32 @@ HeadingKind findNumberedTitle(Text text) {
 
 // Titles of chapters may call out as well: "第八章你，给我站住！".
 bool isSentence(Text title, bool isOfChapter) {
-    if (title.size() < 2) return false;
     return title.back() == u'。' ||
            (!isOfChapter && title.find(u'，') != Text::npos && isOneOf(u"！？…”：", title.back()));
 }
 
-// Whether prose goes on behind 第一: "节课上课了", "章说的就是这件事。", but not "章春暖花开" or "回合 决战".
-bool isProse(Text rest) {
-    const Text title = rest.substr(1);
-    if (rest.starts_with(u"话题") || rest.starts_with(u"話題")) return true;
-    if (isAtEnd(title)) return false;
-    const auto isCounted = [rest](Text thing) {
-        return rest.starts_with(thing) && !isAtEnd(rest.substr(thing.size()));
-    };
-    return rest.front() == u'篇' || isSentence(title, rest.front() == u'章') ||
-           std::ranges::any_of(countedThings, isCounted);
+// What follows the word: "", " 风起", "（上）", "下", "】风起", but not "风起".
+bool isParted(Text title) {
+    constexpr Text halves[] = {u"上", u"中", u"下"};
+    return isAtEnd(title) || isOneOf(u"（(【［[）)】〗］]=＝*＊#＃☆★", title.front()) || std::ranges::count(halves, title) > 0;
 }
 
-// What follows 第: "一章", "3 节".
-HeadingKind findNumberedChapter(Text text) {
+// "（第一章完）", "第二卷 完"
+bool isEndOfPart(Text title) {
+    title = behind(title, isSpace);
+    return title.starts_with(u'完') && (title.size() == 1 || isOneOf(u"）)】］]。", title[1]));
+}
+
+// What follows 第: "一章 …", "3 节", "一部分 …".
+ChapterHeading findNumberedChapter(Text text) {
     const Text rest = behind(text, [](char16_t unit) { return isSpace(unit) || isNumeral(unit); });
     const Text number = text.substr(0, text.size() - rest.size());
-    return !rest.empty() && !isProse(rest) && std::ranges::any_of(number, isNumeral)
-               ? kindOfWord(rest.front())
-               : HeadingKind::None;
+    const HeadingKind kind = rest.empty() ? HeadingKind::None : kindOfWord(rest.front());
+    if (kind == HeadingKind::None || std::ranges::none_of(number, isNumeral)) return {};
+    const bool hasLongWord = rest.starts_with(u"部分") || rest.starts_with(u"回合");
+    const bool isSure = isParted(rest.substr(1)) || (hasLongWord && isParted(rest.substr(2)));
+    if (isEndOfPart(rest.substr(1)) || (!isSure && isSentence(rest, rest.front() == u'章'))) return {};
+    return {kind, rest.front(), readNumber(number), !isSure};
 }
 
 // The letters may stand apart ("前　言") and a number behind them ("番外二").
@@ -168,27 +188,27 @@ bool isEnglishPart(Text text) {
 
 }
 
-HeadingKind findHeadingKind(Text line) {
+ChapterHeading findHeading(Text line) {
     Text text = line.substr(countLeadingBlanks(line));
     text.remove_suffix(countTrailingBlanks(text));
     text = withoutOrnaments(text);
-    if (isEnglishHeading(text, u"chapter") || isEnglishPart(text)) return HeadingKind::Chapter;
+    if (isEnglishHeading(text, u"chapter") || isEnglishPart(text)) return {HeadingKind::Chapter};
     for (Text word : {u"volume", u"part", u"book"})
-        if (isEnglishHeading(text, word)) return HeadingKind::Volume;
-    if (text.empty() || text.size() > longestHeading) return HeadingKind::None;
+        if (isEnglishHeading(text, word)) return {HeadingKind::Volume};
+    if (text.empty() || text.size() > longestHeading) return {HeadingKind::None};
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))
-        return HeadingKind::Chapter;
-    if (isNumberInBrackets(text)) return HeadingKind::Section;
-    if (isNumeral(text.front())) return findNumberedTitle(text);
+        return {HeadingKind::Chapter};
+    if (isNumberInBrackets(text)) return {HeadingKind::Section};
+    if (isNumeral(text.front())) return {findNumberedTitle(text)};
     if (text.size() > 1 && text.front() == u'卷' && isNumeral(text[1]) &&
         isAtEnd(behind(text.substr(1), isNumeral)))
-        return HeadingKind::Volume;
+        return {HeadingKind::Volume};
     for (size_t i = 0; i < std::min(text.size(), headingReach); ++i) {
         if (text[i] == u'第' && (i == 0 || isSpace(text[i - 1]) || isOneOf(u"》】）", text[i - 1])))
             return findNumberedChapter(text.substr(i + 1));
     }
-    return HeadingKind::None;
+    return {HeadingKind::None};
 }
 
 }

@@ -7,9 +7,19 @@ namespace engine {
 // What a line of a plain text book heads, the smaller first.
 enum class HeadingKind { None, Section, Chapter, Volume };
 
-// By the look of the line, which comes with its blanks: "第一章 …", "Chapter 7: …", "3 …", "楔子".
-HeadingKind findHeadingKind(std::u16string_view line);
+struct ChapterHeading {
+    HeadingKind kind = HeadingKind::None;
+    char16_t counted = 0; // 章, 节 …, where the line begins with 第 and a number
+    int number = 0;
+    // The title follows without a blank, so the line may be prose: "第八章春暖花开", "第一部分人走了". The
+    // headings around tell (HeadingRuns.h).
+    bool isUnsure = false;
+    // For who reads the file to fill in:
+    bool isIndented = false;
+    bool isBelowText = false; // rather than right below another heading
+};
 
-inline bool isChapterHeading(std::u16string_view line) { return findHeadingKind(line) != HeadingKind::None; }
+// By the look of the line, which comes with its blanks: "第一章 …", "Chapter 7: …", "3 …", "楔子".
+ChapterHeading findHeading(std::u16string_view line);
 
 }

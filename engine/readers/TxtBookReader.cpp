@@ -2,7 +2,6 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/readers/ChapterHeading.h"
 #include "engine/text/Blanks.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Unicode.h"
@@ -35,6 +34,16 @@ BaseLabel* TxtBookReader::startLabel(const LineLook& look) {
     return label;
 }
 
+// The list of chapters has judged unsure lines by all of the file, so a chapter may begin with one. Others
+// head the text only with the line above: below a volume's title, as the first section, or as the title
+// again.
+bool TxtBookReader::heads(const ChapterHeading& line) const {
+    if (!line.isUnsure || elements.empty()) return line.kind != HeadingKind::None;
+    const bool isInVolume = headingAbove.kind == HeadingKind::Volume;
+    if (headingAbove.kind > line.kind) return isInVolume || line.number == 1;
+    return headingAbove.counted == line.counted && headingAbove.number == line.number;
+}
+
 void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
     const size_t leading = countLeadingBlanks(line);
     std::u16string_view text = line.substr(leading);
@@ -42,7 +51,9 @@ void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
     if (text.empty()) return;
 
     const bool goesOn = lastLabel && lastLabel->getKind() == TagKind::P && wrapped.goesOn(lastLength, offset);
-    const bool isHeading = !goesOn && isChapterHeading(line);
+    const ChapterHeading found = goesOn ? ChapterHeading() : findHeading(line);
+    const bool isHeading = heads(found);
+    headingAbove = isHeading ? found : ChapterHeading();
     const size_t first = elements.size();
     const bool isParted = goesOn && getCharacter(*elements.back()) != '-';
     if (!goesOn) lastLabel = startLabel(isHeading ? heading : paragraph);

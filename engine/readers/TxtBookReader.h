@@ -2,6 +2,7 @@
 
 #include "engine/model/TagAttributes.h"
 #include "engine/model/TagKind.h"
+#include "engine/readers/ChapterHeading.h"
 #include "engine/readers/TxtReader.h"
 #include "engine/readers/WrappedText.h"
 
@@ -28,11 +29,13 @@ private:
     };
     LineLook makeLook(TagKind kind, const std::string& selector);
     BaseLabel* startLabel(const LineLook& look);
+    bool heads(const ChapterHeading& line) const;
 
     LineLook heading, paragraph;
     WrappedText wrapped;
     BaseLabel* lastLabel = nullptr;
-    size_t lastLength = 0; // of the line before
+    ChapterHeading headingAbove; // right above, but for blank lines
+    size_t lastLength = 0;       // of the line before
 };
 
 }

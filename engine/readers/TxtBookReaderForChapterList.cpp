@@ -1,5 +1,6 @@
 #include "engine/readers/TxtBookReaderForChapterList.h"
 
+#include "engine/readers/HeadingRuns.h"
 #include "engine/text/Blanks.h"
 #include "engine/text/Unicode.h"
 
@@ -22,36 +23,56 @@ constexpr size_t windowOverhang = 2;
 void TxtBookReaderForChapterList::beginDocument(std::string_view content) {
     chapters.clear();
     wrapped = WrappedText(content);
-    headingAbove = HeadingKind::None;
+    headings.clear();
+    headed.clear();
+    isBelowText = true;
 }
 
 void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t offset) {
     std::u16string_view title = line.substr(countLeadingBlanks(line));
     title.remove_suffix(countTrailingBlanks(title));
-    if (title.empty() || chapters.size() >= mostHeadings) return;
+    // A list of contents may name all of them before.
+    if (title.empty() || headings.size() >= 2 * mostHeadings) return;
     const size_t lengthAbove = std::exchange(lastLength, title.size());
-    const bool goesOn = headingAbove == HeadingKind::None && wrapped.goesOn(lengthAbove, offset);
-    const HeadingKind kind = goesOn ? HeadingKind::None : findHeadingKind(line);
-    const HeadingKind above = std::exchange(headingAbove, kind);
-    if (kind != HeadingKind::None) addHeading(kind, above, {offset, offset, utf16ToUtf8(title), {}});
+    const bool goesOn = isBelowText && wrapped.goesOn(lengthAbove, offset);
+    ChapterHeading heading = goesOn ? ChapterHeading() : findHeading(line);
+    const bool isHeading = heading.kind != HeadingKind::None;
+    heading.isIndented = countLeadingBlanks(line) > 0;
+    heading.isBelowText = std::exchange(isBelowText, !isHeading);
+    if (!isHeading) return;
+    headings.push_back(heading);
+    headed.push_back({offset, offset, utf16ToUtf8(title), {}});
+}
+
+void TxtBookReaderForChapterList::makeChapters() {
+    const std::vector<bool> areTrue = findTrueHeadings(headings);
+    HeadingKind above = HeadingKind::None;
+    for (size_t i = 0; i < headings.size() && chapters.size() < mostHeadings; ++i) {
+        if (headings[i].isBelowText) above = HeadingKind::None;
+        above = areTrue[i] ? addHeading(headings[i].kind, above, std::move(headed[i])) : HeadingKind::None;
+    }
+    headings.clear();
+    headed.clear();
 }
 
 // Of headings in a row, as in a list of contents, the last one heads the text. A volume's belongs to the
-// chapter below it, and a chapter's first section to the chapter.
-void TxtBookReaderForChapterList::addHeading(HeadingKind kind, HeadingKind above, CChapter chapter) {
-    if (above == HeadingKind::None) return chapters.push_back(std::move(chapter));
-    if (above == HeadingKind::Chapter && kind == HeadingKind::Section) {
-        headingAbove = above;
-        return;
+// chapter below it, and a chapter's first section to the chapter. Answers what then stands above the text.
+HeadingKind TxtBookReaderForChapterList::addHeading(HeadingKind kind, HeadingKind above, CChapter chapter) {
+    if (above == HeadingKind::None) {
+        chapters.push_back(std::move(chapter));
+        return kind;
     }
+    if (above == HeadingKind::Chapter && kind == HeadingKind::Section) return above;
     if (above == HeadingKind::Volume && kind != above) {
         chapter.startByte = chapters.back().startByte;
         chapter.title = chapters.back().title + ' ' + chapter.title;
     }
     chapters.back() = std::move(chapter);
+    return kind;
 }
 
 void TxtBookReaderForChapterList::endDocument(const std::string& path, std::string_view content) {
+    makeChapters();
     if (chapters.empty() || !isBlank(content.substr(0, chapters.front().startByte)))
         chapters.insert(chapters.begin(), CChapter());
 

@@ -22,7 +22,8 @@ protected:
     void endDocument(const std::string& path, std::string_view content) override;
 
 private:
-    void addHeading(HeadingKind kind, HeadingKind above, CChapter chapter);
+    void makeChapters();
+    HeadingKind addHeading(HeadingKind kind, HeadingKind above, CChapter chapter);
     bool isBlank(std::string_view bytes);
     void addPieces(const CChapter& chapter, std::string_view content, std::vector<CChapter>& pieces) const;
     size_t findCut(std::string_view content, size_t start) const;
@@ -30,7 +31,9 @@ private:
     size_t characterStart(std::string_view content, size_t start, size_t at) const;
 
     std::vector<CChapter> chapters;
-    HeadingKind headingAbove = HeadingKind::None; // right above, but for blank lines
+    std::vector<ChapterHeading> headings;
+    std::vector<CChapter> headed; // by each of them, if it is one
+    bool isBelowText = true;      // rather than right below a heading, but for blank lines
     WrappedText wrapped;
     size_t lastLength = 0; // of the line before
 };

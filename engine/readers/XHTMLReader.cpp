@@ -111,7 +111,19 @@ void XHTMLReader::onEndTag(const char*) {
     trimLeading = !isInline && tag.kind != TagKind::A;
 }
 
+// Old pages have no end tags for pictures and rules. The text behind them isn't theirs.
+void XHTMLReader::endPicture() {
+    if (openTags.empty() || mode != Mode::Content) return;
+    const OpenTag& tag = openTags.back();
+    const bool isPicture = tag.kind == TagKind::Img || tag.kind == TagKind::Hr;
+    if (!isPicture || owner.getLabels().size() <= tag.openLabels) return;
+    labelText();
+    owner.finishStyles();
+    owner.endLabels(tag.openLabels);
+}
+
 void XHTMLReader::onText(const char* text, size_t length) {
+    endPicture();
     if (mode == Mode::Script)
         scriptText.append(text, length);
     else if (mode == Mode::Style)

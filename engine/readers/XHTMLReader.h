@@ -35,6 +35,8 @@ public:
     void setMode(Mode newMode) { mode = newMode; }
     // Whether words at that height, as a drawing writes it, stand on another line than the ones before.
     bool startDrawnLine(std::string height);
+    // Whoever reads the text finds a space between what came and what comes. It has no element.
+    void partWords() { droppedSpace.noteDropped(); }
     std::string takeStyleText() { return std::exchange(styleText, {}); }
     // Of the tag that is ending, when it hides its text.
     const std::string& getHiddenText() const { return hiddenText; }
@@ -56,6 +58,7 @@ private:
     int finish(int result);
     const XHTMLTagAction* findAction(std::string_view name) const;
     bool hidesText() const { return mode >= Mode::Definitions; }
+    void endPicture();
     void flushText();
     void addCharacter(char32_t character);
     void addPreformattedText();

@@ -215,6 +215,7 @@ void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& att
     openLabel(reader, TagKind::Span, attributes);
     const std::string* height = attributes->find("y");
     if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
+    if (!height && attributes->find("x") && attributes->find("dy")) reader.partWords();
 }
 
 void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Head); }

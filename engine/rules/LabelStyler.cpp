@@ -216,9 +216,13 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     const std::string* align =
         label.getKind() == TagKind::Table ? nullptr : label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
-    const bool isPaper = label.getKind() == TagKind::Body; // the reader's own
-    const std::string* colour = isPaper ? nullptr : label.getAttributes()->find("bgcolor");
+    const std::string* colour = label.getAttributes()->find("bgcolor");
+    const bool isPage = label.getKind() == TagKind::Body;
+    // The paper is the reader's own, except where light letters need a dark one.
+    if (colour && isPage && isLightColor(parseCSSColor(withMark(*colour)))) colour = nullptr;
     if (colour) declarations += "background-color:" + withMark(*colour) + ';';
+    const std::string* letters = isPage && colour ? label.getAttributes()->find("text") : nullptr;
+    if (letters) declarations += "color:" + withMark(*letters) + ';';
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 

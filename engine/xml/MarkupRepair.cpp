@@ -1,6 +1,7 @@
 #include "engine/xml/MarkupRepair.h"
 
 #include "engine/text/ByteSet.h"
+#include "engine/text/CodeConverter.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 #include "engine/xml/HtmlEntities.h"
@@ -268,7 +269,14 @@ void MarkupRepair::readReference(std::size_t end) {
     const std::string_view name = isClosed ? rest.substr(1, length - 1) : std::string_view();
 
     const bool isNumbered = name.starts_with('#');
-    if (isNumbered && !numberedCharacter(name)) return replace(length + 1, "");
+    const char32_t number = isNumbered ? numberedCharacter(name) : 0;
+    if (isNumbered && !number) return replace(length + 1, "");
+    // Old pages number quotation marks and dashes as their system did: "&#147;".
+    if (number >= 0x80 && number < 0xA0) {
+        const char byte = static_cast<char>(number);
+        const std::string text = convertEncoding("WINDOWS-1252", "UTF-8", {&byte, 1}, "");
+        if (!text.empty()) return replace(length + 1, text);
+    }
 
     const char32_t character = findHtmlEntity(name);
     const bool isKnownToXml = isNumbered || name == "amp" || name == "lt" || name == "gt" || name == "quot" ||

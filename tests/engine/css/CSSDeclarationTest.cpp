@@ -96,6 +96,8 @@ TEST(CSSDeclaration, ReadsColors) {
         {"hsl(-150,50%,50%)", 0x004080BF},
         {"hsla(0, 0%, 100%, 0.5)", 0x7FFFFFFF},
         {"hsl(1)", 0},
+        {"hsl(120deg 100% 25%)", 0x00008000},
+        {"rgb( 255 0 16 / 50% )", 0x7FFF0010},
         {"transparent", 0x01FFFFFF},
         {"black", 0},
         {"beige", 0x00F5F5DC},

@@ -243,6 +243,25 @@ TEST_F(OpenBook, GivesLettersThatADrawingJoinsOnePlace) {
     EXPECT_NEAR(leftOf("x"), 140, 1) << "the space has the last place";
 }
 
+TEST_F(OpenBook, MovesWordsOfADrawingAsItSays) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    open(builder.page("one.xhtml",
+                      "<svg viewBox='0 0 400 600'><text x='50' y='100' font-size='20'>A<tspan x='50' "
+                      "dx='30' dy='40'>B</tspan><tspan x='50' dy='2em'>C</tspan></text></svg>"));
+    const auto placeOf = [&](const std::string& letter) {
+        std::vector<Rect> rects;
+        const int element = find(page(0), letter);
+        EXPECT_TRUE(engine.getSelectedRectsByIndex(page(0), element, element, rects));
+        return rects.empty() ? Rect() : rects[0];
+    };
+    const Rect first = placeOf("A");
+    EXPECT_NEAR(placeOf("B").left - first.left, 30, 1);
+    EXPECT_NEAR(placeOf("B").top - first.top, 40, 1);
+    EXPECT_NEAR(placeOf("C").top - first.top, 80, 1);
+    EXPECT_EQ(text(page(0), 1, 99), "A B C");
+}
+
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {
     openPage("<p>a</p>");
     draw(page(0));

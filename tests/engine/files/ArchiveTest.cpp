@@ -2,6 +2,7 @@
 #include "engine/files/ZLInflater.h"
 #include "engine/files/ZLZipCatalog.h"
 #include "engine/text/CodeConverter.h"
+#include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 #include "tests/engine/support/LogCapture.h"
 #include "tests/engine/support/TemporaryFolder.h"
@@ -69,6 +70,35 @@ TEST_F(ArchiveTest, ReadsGbkNamesThatLookLikeUtf8) {
     EXPECT_EQ(contentOf(book + ":图片/图一.png"), "x");
     EXPECT_EQ(ZLFile(book).directory()->listFiles(false),
               (std::vector<std::string>{"图片/图一.png", "封面.png", "第一章.xhtml"}));
+}
+
+TEST_F(ArchiveTest, ReadsAccentedNamesInEachEncoding) {
+    const std::string decomposed = "Capi\u0301tulo 1.xhtml"; // as one system writes them
+    const std::pair<const char*, const char*> cases[] = {
+        {"WINDOWS-1252", "Capítulo 1.xhtml"}, {"CP850", "Capítulo 1.xhtml"}, {"UTF-8", "Capítulo 1.xhtml"},
+        {"WINDOWS-1252", "Größe.xhtml"},      {"CP850", "Größe.xhtml"},      {"GBK", "第一章 été.xhtml"}};
+    for (const auto& [encoding, name] : cases) {
+        const std::string written = convertEncoding("UTF-8", encoding, name);
+        const std::string book = folder.write("book.epub", ZipWriter().add(written, "x").finish());
+        EXPECT_EQ(ZLFile(book).directory()->listFiles(false), std::vector{toLowerCase(name)}) << encoding;
+        EXPECT_EQ(contentOf(book + ":" + name), "x") << encoding;
+        EXPECT_EQ(contentOf(book + ":" + written), "x") << encoding;
+    }
+    const std::string book = folder.write("book.epub", ZipWriter().add(decomposed, "x").finish());
+    EXPECT_EQ(contentOf(book + ":Capítulo 1.xhtml"), "x");
+    const std::string russian = convertEncoding("UTF-8", "CP866", "Глава 1.xhtml");
+    const std::string other = folder.write("other.epub", ZipWriter().add(russian, "x").finish());
+    EXPECT_EQ(contentOf(other + ":Глава 1.xhtml"), "x");
+}
+
+TEST_F(ArchiveTest, BelievesNamesThatAreSaidToBeUtf8) {
+    const std::string picture = convertEncoding("UTF-8", "GBK", "图片.png");
+    const std::string old = convertEncoding("UTF-8", "GBK", "第一章.xhtml");
+    ASSERT_TRUE(isSoundUtf8(picture)) << "reads as ͼƬ";
+    const std::string book =
+        folder.write("book.epub", ZipWriter().add(old, "x").withNamesInUtf8().add(picture, "y").finish());
+    EXPECT_EQ(ZLFile(book).directory()->listFiles(false),
+              (std::vector{picture, std::string("第一章.xhtml")}));
 }
 
 TEST_F(ArchiveTest, StreamsSeekBothWays) {

@@ -103,6 +103,7 @@ TEST(FileTest, GuessesTextEncodings) {
         {"他说：“来了。”\xFF", TextEncoding::Utf8},
         {std::string("a b\0c", 5), TextEncoding::Utf8},
         {in("WINDOWS-1252", "“Hello,” she said. It’s a café."), TextEncoding::Western},
+        {in("WINDOWS-1252", "Die Größe der Flüsse, Müßiggang"), TextEncoding::Western},
         {"It’s a café."
          "\xFF",
          TextEncoding::Utf8},

@@ -4,7 +4,13 @@
 
 #include <gtest/gtest.h>
 
-using engine::isChapterHeading;
+using engine::ChapterHeading;
+using engine::findHeading;
+using engine::HeadingKind;
+
+namespace {
+bool isHeading(const ChapterHeading& line) { return line.kind != HeadingKind::None; }
+}
 
 TEST(ChapterHeading, KnowsHeadingsFromText) {
     const char16_t* headings[] = {u"第一章 风起",
@@ -50,17 +56,24 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"大结局",
                                   u"（二十二）",
                                   u"第25篇",
-                                  u"第八章春暖花开",
                                   u"第一回：风起。",
                                   u"第三节 她走了。",
-                                  u"第一回宴桃园豪杰三结义，斩黄巾英雄首立功",
-                                  u"第八章你，给我站住！",
                                   u"第三回合 决战",
                                   u"第一部分 风起",
+                                  u"第三节 目录",
+                                  u"第一部 分水岭",
+                                  u"第二回 贾夫人仙逝扬州城",
+                                  u"第十二章（上）",
+                                  u"第十二章下",
                                   u"EPILOGUE.",
                                   u"BOOK ONE: 1805"};
     for (const char16_t* line : headings)
-        EXPECT_TRUE(isChapterHeading(line)) << engine::utf16ToUtf8(line);
+        EXPECT_TRUE(isHeading(findHeading(line)) && !findHeading(line).isUnsure) << engine::utf16ToUtf8(line);
+
+    // Only the headings around tell.
+    for (const char16_t* line :
+         {u"第八章春暖花开", u"第八章你，给我站住！", u"第一部分人走了", u"第三节目是唱歌", u"第一话题"})
+        EXPECT_TRUE(isHeading(findHeading(line)) && findHeading(line).isUnsure) << engine::utf16ToUtf8(line);
 
     const char16_t* others[] = {u"第章",
                                 u"12章",
@@ -69,14 +82,12 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                 u"Chapter 7 of this book",
                                 u"Chapters 1",
                                 u"Part of the crew",
-                                u"第一话题",
-                                u"第一篇文章",
                                 u"第一节课，老师走进教室。",
-                                u"第一节课上课了",
                                 u"第一回来的时候，他问：“你是谁？”",
                                 u"第二部车来了。",
+                                u"（第一章完）",
+                                u"第二卷 完",
                                 u"第三章说的就是这件事。",
-                                u"第一回见到她，是在春天",
                                 u"17",
                                 u"二十",
                                 u"1805 to 1806.",
@@ -96,5 +107,15 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                 u"人人都在这里读着一本 第一章",
                                 u"第一章 这一行的字数实在太多了所以它不可能是一个章节的标题而只能是正文"};
     for (const char16_t* line : others)
-        EXPECT_FALSE(isChapterHeading(line)) << engine::utf16ToUtf8(line);
+        EXPECT_FALSE(isHeading(findHeading(line))) << engine::utf16ToUtf8(line);
+}
+
+TEST(ChapterHeading, KnowsItsNumberHoweverWritten) {
+    const std::pair<const char16_t*, int> cases[] = {
+        {u"第12章", 12},        {u"第１２章", 12}, {u"第十二章", 12},
+        {u"第一二章", 12},      {u"第廿二章", 22}, {u"第拾贰章", 12},
+        {u"第一百零三章", 103}, {u"第二〇章", 20}, {u"第一千三百二十章", 1320},
+        {u"第 3 章", 3}};
+    for (const auto& [line, number] : cases)
+        EXPECT_EQ(findHeading(line).number, number) << engine::utf16ToUtf8(line);
 }

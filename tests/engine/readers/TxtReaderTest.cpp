@@ -159,6 +159,34 @@ TEST_F(TxtReaderTest, OfHeadingsInARowTheLastHeadsTheText) {
     EXPECT_EQ(findChapters("第一卷\n第三章\ntext").at(0).title, "第一卷 第三章");
 }
 
+TEST_F(TxtReaderTest, TellsProseFromTitlesByTheHeadingsAround) {
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"第一章 晚会\n第一部分人走了\n他们坐下\n第三节目是唱歌\n第二章我还没有看\n他说\n第二章 散场\n灯灭了",
+         {"第一章 晚会", "第二章 散场"}},
+        {"第十一章风起\n话\n第十二章她走了\n话\n第十三章你，给我站住！\n话\n第十五章归来\n话",
+         {"第十一章风起", "第十二章她走了", "第十三章你，给我站住！", "第十五章归来"}},
+        {"第一章 风起\n话\n第二章云涌\n话\n第三章 雨落\n话\n第一章写得最好\n话",
+         {"第一章 风起", "第二章云涌", "第三章 雨落"}},
+        {"话\n第一章风起\n第一章风起\n话\n第二章云涌\n第二章云涌\n话", {"", "第一章风起", "第二章云涌"}},
+        {"第一部分认识自己\n话\n第二部分认识别人\n话", {"第一部分认识自己", "第二部分认识别人"}},
+        {"第一章风起\n话\n　　第二章我还没有看\n话\n第二章云涌\n话\n　　第二章我还没有看",
+         {"第一章风起", "第二章云涌"}},
+        {"第八章春暖花开\n话\n第一回他没有来\n话", {"第八章春暖花开"}},
+    };
+    for (const auto& [text, expected] : cases) {
+        std::vector<std::string> titles;
+        for (const CChapter& chapter : findChapters(text)) {
+            titles.push_back(chapter.title);
+            TxtBookReader reader({}, TextEncoding::Utf8);
+            reader.openByteRange(write(text), chapter.startByte, chapter.endByte);
+            const std::string lines = linesOf(reader);
+            EXPECT_EQ(lines.starts_with('#'), !chapter.title.empty()) << lines;
+            EXPECT_EQ(lines.find("\n#第一部分人"), std::string::npos) << lines;
+        }
+        EXPECT_EQ(titles, expected) << text;
+    }
+}
+
 TEST_F(TxtReaderTest, KeepsAListOfHeadingsInBounds) {
     const std::vector<CChapter> chapters = findChapters(repeat("1 A\nx\n", 3000000));
     EXPECT_LT(chapters.size(), 21000u);

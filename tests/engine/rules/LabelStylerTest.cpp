@@ -222,3 +222,18 @@ TEST_F(LabelStylerTest, SurvivesDeepNesting) {
         label = add(label, TagKind::Span, "c" + std::to_string(depth));
     EXPECT_EQ(label->getComputedStyle()->color, pureRed);
 }
+
+TEST_F(LabelStylerTest, OldPagesHaveTheirPaperOnlyWhereItIsDark) {
+    const auto styleOf = [this](const char* paper) {
+        auto attributes = std::make_shared<TagAttributes>();
+        attributes->all = {{"bgcolor", paper}, {"text", "white"}};
+        BaseLabel* body =
+            labels.emplace_back(std::make_unique<BaseLabel>(TagKind::Body, 0, attributes)).get();
+        styler.computeLabelStyles(*body, page, false, false);
+        return body->getComputedStyle();
+    };
+    EXPECT_EQ(styleOf("000080")->getBackgroundColorValue(), 0x80);
+    EXPECT_EQ(styleOf("000080")->color, 0xFFFFFF);
+    EXPECT_EQ(styleOf("#FFFFCC")->getBackgroundColorValue(), 0xFFFFFF);
+    EXPECT_NE(styleOf("#FFFFCC")->color, 0xFFFFFF);
+}

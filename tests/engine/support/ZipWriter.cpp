@@ -54,7 +54,8 @@ void ZipWriter::addPacked(std::string_view name, std::string_view data, Method m
                           std::uint64_t size) {
     const std::string sizes = u32(crc) + u32(data.size()) + u32(size);
     const std::string offset = u32(records.size());
-    const std::string common = u16(sizesBehindData ? 8 : 0) + u16(method) + u32(0);
+    const std::string common =
+        u16((sizesBehindData ? 8 : 0) | (namesInUtf8 ? 1 << 11 : 0)) + u16(method) + u32(0);
 
     records += "PK\3\4" + u16(20) + common + (sizesBehindData ? std::string(12, '\0') : sizes) +
                u16(name.size()) + u16(0);

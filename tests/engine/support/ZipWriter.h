@@ -24,6 +24,12 @@ public:
         return *this;
     }
 
+    /// The next entries say that their names are UTF-8.
+    ZipWriter& withNamesInUtf8() {
+        namesInUtf8 = true;
+        return *this;
+    }
+
     std::string finish(std::string_view comment = {}) const;
 
 private:
@@ -34,6 +40,7 @@ private:
     std::string directory;
     int entryCount = 0;
     bool sizesBehindData = false;
+    bool namesInUtf8 = false;
 };
 
 }
