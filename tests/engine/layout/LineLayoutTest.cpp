@@ -222,7 +222,13 @@ TEST(LineLayout, HyphenatesWordsButNoAddresses) {
               start + " yyyyyyyyyyy hyphen-");
     EXPECT_EQ(LaidOutDocument("<p>" + start + " http://a.b/hyphenation</p>", NoIndent).lines()[0],
               start + " http://a.b/");
-    EXPECT_EQ(LaidOutDocument("<div style='width:2em'><p>hyphen</p></div>", NoIndent).lines()[0], "hy-");
+    for (const std::string word : {"hyphen", "hyphenä"})
+        EXPECT_EQ(LaidOutDocument("<div style='width:2em'><p>" + word + "</p></div>", NoIndent).lines()[0],
+                  "hy-");
+    for (const std::string beyond : {"ä", "a\u0308", "ß", "ﬁ"}) // the patterns know nothing of these words
+        EXPECT_EQ(
+            LaidOutDocument("<p>" + start + " yyyyyyyyyyy hyphen" + beyond + "tion</p>", NoIndent).lines()[0],
+            start + " yyyyyyyyyyy ");
     Hyphenator::unloadAll();
 }
 
