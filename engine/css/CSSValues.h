@@ -71,6 +71,9 @@ enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 namespace CSSDisplay {
 enum : int32_t { Unset, None, Block };
 }
+namespace CSSVisibility {
+enum : int32_t { Visible, Hidden };
+}
 namespace BorderStyle {
 enum : int32_t { None, Dotted, Dashed, Solid, Double };
 }

@@ -195,6 +195,11 @@ bool BaseLabel::isInsideHidden() const {
     return label;
 }
 
+bool BaseLabel::isInvisible() const {
+    const CSSStyle* style = getComputedStyle();
+    return style && style->visibility == CSSVisibility::Hidden;
+}
+
 int BaseLabel::getShownStartIndex() const {
     const auto shown = std::find_if(children.begin(), children.end(),
                                     [](const BaseLabel* child) { return !child->isHidden(); });

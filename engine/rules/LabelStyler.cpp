@@ -243,7 +243,7 @@ CSSDeclarationMapPtr LabelStyler::parseFont(const BaseLabel& label) {
 CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
     std::string declarations;
     for (const char* name : {"fill", "fill-opacity", "stroke", "stroke-opacity", "stroke-width", "opacity",
-                             "display", "text-anchor"})
+                             "display", "visibility", "text-anchor"})
         if (const std::string* value = label.getAttributes()->find(name))
             declarations += std::string(name) + ':' + *value + ';';
     if (const std::string* size = label.getAttributes()->find("font-size")) {
@@ -273,8 +273,8 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
     static constexpr std::initializer_list<Id> paints = {
-        Id::Fill,          Id::FillLink,    Id::FillOpacity, Id::Stroke,  Id::StrokeLink,
-        Id::StrokeOpacity, Id::StrokeWidth, Id::Opacity,     Id::Display, Id::TextAnchor};
+        Id::Fill,        Id::FillLink, Id::FillOpacity, Id::Stroke,     Id::StrokeLink, Id::StrokeOpacity,
+        Id::StrokeWidth, Id::Opacity,  Id::Display,     Id::Visibility, Id::TextAnchor};
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();
