@@ -330,15 +330,17 @@ bool CBlockLayout::startsWithBlanks(int first, int last) const {
 
 void CBlockLayout::layoutInlineRange(int first, int last) {
     if (runs) return runs->layoutRun(first, last);
-    std::optional<PageFlow::Mark> start; // of a paragraph that stays whole
+    std::optional<PageFlow::Mark> start; // of a paragraph that stays whole, or with its picture
+    const int picture = findPictureBehindWords(first, last);
     for (int next = first; next <= last && !isCanceled();) {
         flow.takeNextArea();
         const bool isParted = start && flow.place().page > start->place.page;
-        if (isParted && breaks->moveWhole(*start)) next = first;
+        const bool staysTogether = breaks->staysWhole() || next == picture;
+        if (isParted && staysTogether && breaks->moveWhole(*start)) next = first;
         if (next == first && flow.isAtPageTop()) bringHeadings(first);
         if (isParted)
             start.reset();
-        else if (next == first && breaks->staysWhole())
+        else if (next == first && (breaks->staysWhole() || picture > first))
             start = flow.mark();
 
         flow.extendBesideFloat();
@@ -346,6 +348,23 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
         next = flow.setLines(next, last);
         if (!flow.hasMore()) return;
     }
+}
+
+// Such as "Figure 1:" in the picture's own paragraph. Below a picture that takes a whole page they have no
+// room.
+int CBlockLayout::findPictureBehindWords(int first, int last) const {
+    constexpr int mostLetters = 60;
+    for (int i = first; i <= std::min(last, first + mostLetters); ++i) {
+        const BaseElement* element = reader.getElement(i);
+        if (!element || element->isText()) continue;
+        if (i == first || element->getType() != ElementType::Image) return -1;
+        const PictureSize size = static_cast<const ImageElement*>(element)->getSize();
+        const auto width = static_cast<float>(size.width), height = static_cast<float>(size.height);
+        const float scale = std::min(flow.page.pictureScale, flow.content.width() / std::max(width, 1.0f));
+        const float share = height * scale / flow.content.height();
+        return share > 0.2f && share < 0.8f ? i : -1;
+    }
+    return -1;
 }
 
 // A float brings them as a whole.

@@ -149,6 +149,8 @@ TEST_F(ImageLayout, TakesCaptionsAboveTheirPicturesAlong) {
           {"<p class='caption'>一</p>" + small + "<p class='caption'>二</p>" + picture, "二"},
           {small + "<p class='caption'>一</p>" + picture, "#"},
           {lines + "<p>3 一</p>" + picture, "#"},
+          {lines + "<p>一：<img src='360x400.bmp'/></p>", "一："},
+          {lines + "<p>一：<img src='300x3000.bmp'/></p>", "#"},
           {lines + "<p class='caption'>一</p><p><img src='20x10.bmp'/>二</p>" + picture, "#"}}) {
         const LaidOutDocument plain = layOut(body);
         ASSERT_EQ(plain.pageCount(), 2) << body;
