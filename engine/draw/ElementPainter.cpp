@@ -155,10 +155,9 @@ bool ElementPainter::hasFrame(const ImageElement& image, const Rect& rect) const
 void ElementPainter::drawFrame(const Rect& rect) {
     ClipScope scope(canvas.output);
     canvas.output.clipRect(ClipOperation::Difference, rect);
-    const float scale = canvas.layout.getPictureScale();
-    ShadowRecord halo{true, 0, 0, 3 * scale, HaloGrey, false};
-    boxes.fillRect(White, grown(rect, scale));
-    boxes.fillRect(HaloGrey, grown(rect, 3 * scale), &halo);
+    ShadowRecord halo{true, 0, 0, 3, HaloGrey, false};
+    boxes.fillRect(White, grown(rect, 1));
+    boxes.fillRect(HaloGrey, grown(rect, 3), &halo);
 }
 
 bool ElementPainter::belongsToGallery(const Rect& rect) const {
