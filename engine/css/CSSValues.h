@@ -71,6 +71,9 @@ enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 namespace CSSDisplay {
 enum : int32_t { Unset, None, Block };
 }
+namespace CSSQuotes {
+enum : int32_t { OfLanguage, None };
+}
 namespace CSSVisibility {
 enum : int32_t { Visible, Hidden };
 }

@@ -94,7 +94,30 @@ void TextPainter::drawElement(int index, const Rect& place) {
         joinedStart = index;
         joinedEnd = index + static_cast<int>(joined.length);
     }
-    drawElement(element, joined.length > 0 ? joined.shown : shownForm(getCharacter(element)), place);
+    const char32_t character = joined.length > 0 ? joined.shown : shownForm(getCharacter(element));
+    if (element.getQuotes().isEmpty())
+        drawElement(element, character, place);
+    else
+        drawQuoted(element, character, place);
+}
+
+// One behind the other, as the layout has measured them.
+void TextPainter::drawQuoted(const BaseElement& element, char32_t character, const Rect& place) {
+    Rect rest = place;
+    const auto drawNext = [&](const BaseElement& next, char32_t shown) {
+        drawElement(next, shown, rest);
+        if (font) rest.left += std::trunc(getAdvance(*canvas.fonts.fontFor(font, shown).face, shown, size));
+    };
+    const auto drawMarks = [&](const std::u32string& marks) {
+        for (const char32_t shown : marks) {
+            TextElement mark(shown);
+            mark.setLabel(element.getLabel());
+            drawNext(mark, shown);
+        }
+    };
+    drawMarks(element.getQuotes().getBefore());
+    drawNext(element, character);
+    drawMarks(element.getQuotes().getAfter());
 }
 
 void TextPainter::drawElement(const BaseElement& element, char32_t character, const Rect& place) {

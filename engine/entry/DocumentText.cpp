@@ -97,8 +97,12 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
             text += static_cast<const BrElement*>(element)->hasBlankLine() ? u"\n\n" : u"\n";
             continue;
         }
-        char32_t character = element->isText() ? getCharacter(*element) : U' ';
-        appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
+        const auto append = [&](char32_t character) {
+            appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
+        };
+        std::ranges::for_each(element->getQuotes().getBefore(), append);
+        append(element->isText() ? getCharacter(*element) : U' ');
+        std::ranges::for_each(element->getQuotes().getAfter(), append);
     }
     return text;
 }

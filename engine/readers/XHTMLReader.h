@@ -39,6 +39,8 @@ public:
     // Of the tag that is ending, when it hides its text.
     const std::string& getHiddenText() const { return hiddenText; }
     const std::string& getScriptText() const { return scriptText; }
+    // As the tags around it say; empty when none does.
+    std::string_view getLanguage() const;
 
 protected:
     void onStartTag(const char* tag, const char** attributes) override;
@@ -72,6 +74,7 @@ private:
     std::string scriptText;
     std::string hiddenText;
     std::string drawnLine; // its height
+    std::string language;  // of the whole document
     DroppedSpace droppedSpace;
     int firstUnlabelled = 0;
     Mode mode = Mode::Content;

@@ -397,6 +397,14 @@ TEST_F(PageDrawing, ShowsThePartOfAPictureThatTheBookNames) {
     EXPECT_EQ(areaOf(Blue).size(), QSize(50, 100));
 }
 
+TEST_F(PageDrawing, ShowsQuotationMarks) {
+    draw("<p>“a”b</p>");
+    const QImage written = image.copy();
+    image.fill(White);
+    draw("<p><q>a</q>b</p>");
+    EXPECT_TRUE(image == written);
+}
+
 TEST_F(PageDrawing, HidesWhatIsInvisible) {
     draw("<p style='visibility: hidden; background: red; border: 1px solid'>ink</p><p>一</p>");
     EXPECT_FALSE(hasInk({0, 0, 400, 45}));

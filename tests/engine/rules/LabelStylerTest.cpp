@@ -114,6 +114,14 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
         EXPECT_EQ(colorWith(other), pureBlue) << other;
 }
 
+TEST_F(LabelStylerTest, KnowsClassesThatOnlyLongSelectorsName) {
+    useSheet("p.x:first-child {color: red} .y ~ p {color: blue}");
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    EXPECT_EQ(add(body, TagKind::P, "x")->getComputedStyle()->color, pureRed);
+    add(body, TagKind::H1, "y");
+    EXPECT_EQ(add(body, TagKind::P)->getComputedStyle()->color, pureBlue);
+}
+
 TEST_F(LabelStylerTest, LetsWhatIsImportantWin) {
     useSheet("p {color: red !important; text-indent: 1em} #n {color: blue} .note {color: blue}");
     BaseLabel* body = add(nullptr, TagKind::Body);
