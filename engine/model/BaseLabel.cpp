@@ -237,7 +237,7 @@ int BaseLabel::getWesternClasses() const {
 bool BaseLabel::isShownAsBlock() const {
     if (isBlockTag(kind)) return true;
     const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
-                          (kind >= TagKind::Cite && kind <= TagKind::Ins);
+                          kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
     const CSSStyle* style = isOfText ? getComputedStyle() : nullptr;
     return style && style->display == CSSDisplay::Block && !style->isOutOfFlow();
 }
