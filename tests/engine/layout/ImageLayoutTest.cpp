@@ -21,6 +21,7 @@ protected:
                                      {40, 60},
                                      {20, 10},
                                      {360, 400},
+                                     {360, 500},
                                      {1000, 1000},
                                      {300, 3000},
                                      {300, 200},
@@ -150,7 +151,7 @@ TEST_F(ImageLayout, TakesCaptionsAboveTheirPicturesAlong) {
           {small + "<p class='caption'>一</p>" + picture, "#"},
           {lines + "<p>3 一</p>" + picture, "#"},
           {lines + "<p>一：<img src='360x400.bmp'/></p>", "一："},
-          {lines + "<p>一：<img src='300x3000.bmp'/></p>", "#"},
+          {lines + "<p>一：<img src='360x500.bmp'/></p>", "#"},
           {lines + "<p class='caption'>一</p><p><img src='20x10.bmp'/>二</p>" + picture, "#"}}) {
         const LaidOutDocument plain = layOut(body);
         ASSERT_EQ(plain.pageCount(), 2) << body;
