@@ -317,6 +317,7 @@ TEST(BlockLayout, DrawsRulesAsWideAsDeclared) {
         EXPECT_FLOAT_EQ(document.place(0).left, left);
         EXPECT_FLOAT_EQ(document.place(0).right, left + 180);
     }
+    EXPECT_FLOAT_EQ(LaidOutDocument("<hr width='50%'/>").place(0).width(), 180);
 }
 
 TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
