@@ -34,7 +34,12 @@ bool SideMarks::isLeftOut(const BaseElement& element, bool followsSpace) {
     return isBehindNumber || (wasNumber && followsSpace && getCharacter(element) == U' ');
 }
 
+// Where no text goes on behind it, and in floats, it may be a price or the page of a chapter instead.
 bool SideMarks::holdsNumber(const BaseLabel& tag) const {
+    const BaseElement* first = getElementAt(elements, tag.getStartIndex());
+    const BaseElement* next = getElementAt(elements, tag.getEndIndex() + 1);
+    if (!tag.getComputedStyle()->isMovedAside() || !first || !next || next->getBlock() != first->getBlock())
+        return false;
     constexpr int longest = 12;
     constexpr std::u32string_view romanDigits = U"ivxlcdmIVXLCDM";
     if (tag.getEndIndex() - tag.getStartIndex() >= longest) return false;

@@ -66,6 +66,8 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     EXPECT_NE(find(page(0), "number two"), -1);
     openPage("<p>a" + number + "note beside the text</span>b</p>");
     EXPECT_EQ(text(page(0), 0, 99), "a note beside the text b");
+    openPage("<p><span style='float: right'>12</span>Chapter</p><p>Tea" + number + "1.20</span></p><p>c</p>");
+    EXPECT_EQ(text(page(0), 0, 99), "12 Chapter\nTea 1.20\nc");
     openPage(
         "<p>a <q>b <q>c</q></q>, <q lang='de'>d</q> “<q>e</q>” <q>'f'</q> <q style='quotes: none'>g</q></p>");
     EXPECT_EQ(text(page(0), 0, 99), "a “b ‘c’”, „d“ “e” 'f' g");
