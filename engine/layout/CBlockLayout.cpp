@@ -38,6 +38,23 @@ bool isInsideSameType(const BaseLabel& label, BlockType type) {
     return false;
 }
 
+// Words in bold or small capitals with a drop cap or a picture at a side among them: their paragraph goes on
+// in and behind them.
+bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
+    const TagKind kind = label.getKind();
+    const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
+                          kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
+    const bool isPlain = isOfText && label.getBlockType() == BlockType::Block && !label.isShownAsBlock() &&
+                         !label.isOutOfFlow() && !label.hasBackgroundOrBorder();
+    return isPlain && deepest > 0 && std::ranges::all_of(label.getChildren(), [=](const BaseLabel* child) {
+               const CSSStyle* style = child->getComputedStyle();
+               const bool isAside = child->getKind() != TagKind::LabelText && style &&
+                                    (style->cssFloat != CSSFloat::None || child->isOutOfFlow());
+               return isAside || child->getBlockType() == BlockType::Inline || child->isDropCap() ||
+                      isTextAroundFloats(*child, deepest - 1);
+           });
+}
+
 // A gallery shows nothing else.
 bool holdsOnlySlides(const BaseLabel& gallery) {
     return std::ranges::all_of(gallery.getChildren(), [](const BaseLabel* child) {
@@ -173,6 +190,11 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
 void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
     if (child.isHidden()) {
         if (run.first >= 0) lastBeforeHidden = run.last;
+        return;
+    }
+    if (isTextAroundFloats(child)) {
+        for (BaseLabel* part : child.getChildren())
+            layoutChild(label, *part);
         return;
     }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);

@@ -143,7 +143,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     hasSpacesBetween = hasRuby = hasMoved = hasMark = false;
 
     BaseLabel* label = nullptr;
-    bool mayHaveJoined = false;
+    bool mayHaveJoined = false, hasQuotes = false;
     int westernClasses = WesternClass;
     for (size_t k = 0; k < count; ++k) {
         const BaseElement* element = list[static_cast<size_t>(first) + k];
@@ -182,9 +182,12 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         }
         if (!run.glyphs[western]) run.glyphs[western] = &fonts->get(*run.style, western);
         item.glyph = &(*run.glyphs[western])[character];
-        if (!element->getQuotes().isEmpty()) addQuotes(item, *element);
+        hasQuotes |= !element->getQuotes().isEmpty();
     }
     if (mayHaveJoined) joinCharacters();
+    for (size_t k = 0; k < count && hasQuotes; ++k)
+        if (items[k].isText() && !list[static_cast<size_t>(first) + k]->getQuotes().isEmpty())
+            addQuotes(items[k], *list[static_cast<size_t>(first) + k]);
     if (hasMark) partMarks();
 }
 
