@@ -51,16 +51,19 @@ private:
         return "<img src='" + one({"40x60", "300x200", "300x400", "300x3000"}) + ".bmp'/>";
     }
 
+    std::string aside() {
+        return "<span style='float:" + one({"left", "right"}) + "'>" + words(2) + "</span>";
+    }
+
     std::string inlines() {
         std::string text;
         for (int left = 1 + below(4); left > 0; --left)
             switch (below(10)) {
             case 0:
-                text += "<b>" + words(4) + "</b>";
+                text += "<b>" + words(4) + (isWild && isOneIn(3) ? aside() + words(4) : "") + "</b>";
                 break;
             case 1:
-                text += "<span style='" + (isWild ? "float:" + one({"left", "right"}) : "color:red") + "'>" +
-                        words(2) + "</span>";
+                text += isWild ? aside() : "<span style='color:red'>" + words(2) + "</span>";
                 break;
             case 2:
                 text += picture();
