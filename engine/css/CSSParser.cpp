@@ -49,7 +49,7 @@ std::string normalizeSelector(std::string_view selector) {
         const std::string block = normalizeSelector(selector);
         return block + (block.empty() ? "." : "@.") + std::string(firstLetterClass);
     }
-    const auto isCombinator = [](char c) { return c == '>' || c == '+'; };
+    const auto isCombinator = [](char c) { return c == '>' || c == '+' || c == '~'; };
     std::string key;
     bool isBehindBlank = false;
     bool isInTag = true; // whose case makes no difference

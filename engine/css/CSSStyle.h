@@ -54,6 +54,8 @@ public:
     CSSLength raise; // when that is ByLength
     int32_t textDecoration = TextDecoration::None;
     int32_t whiteSpace = WhiteSpace::Normal;
+    int32_t visibility = CSSVisibility::Visible;
+    int32_t quotes = CSSQuotes::OfLanguage;
     int32_t listStyleType = ListStyleType::Unset;
     int32_t listStylePosition = ListStylePosition::Outside;
     std::string listStyleImage;

@@ -71,6 +71,12 @@ enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 namespace CSSDisplay {
 enum : int32_t { Unset, None, Block };
 }
+namespace CSSQuotes {
+enum : int32_t { OfLanguage, None };
+}
+namespace CSSVisibility {
+enum : int32_t { Visible, Hidden };
+}
 namespace BorderStyle {
 enum : int32_t { None, Dotted, Dashed, Solid, Double };
 }

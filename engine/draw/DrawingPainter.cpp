@@ -51,11 +51,12 @@ void DrawingPainter::drawPart(const BaseLabel& part) {
     if (part.getAttributes()->find("transform"))
         moved.emplace(canvas, getDrawnTransform(part).value_or(TransformMatrix()));
     if (isDrawnGroup(part)) drawUsed(part);
-    if (part.getKind() == TagKind::SvgImage) {
+    const bool isVisible = !part.isInvisible();
+    if (isVisible && part.getKind() == TagKind::SvgImage) {
         const auto& picture = static_cast<const CSVGImageLabel&>(part);
         canvas.drawPicture(picture.getSource(), picture.getBounds());
         if (canvas.snippet) canvas.snippet->addSvgImage(picture.getSource(), picture.getBounds());
-    } else if (part.getKind() >= TagKind::SvgRect && part.getKind() <= TagKind::SvgPath) {
+    } else if (isVisible && part.getKind() >= TagKind::SvgRect && part.getKind() <= TagKind::SvgPath) {
         drawShape(static_cast<const CSVGShapeLabel&>(part));
     }
     if (part.getKind() != TagKind::SvgImage) drawChildren(part);

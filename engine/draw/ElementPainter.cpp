@@ -7,6 +7,7 @@
 #include "engine/forms/CFormElement.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/VideoElement.h"
@@ -43,13 +44,14 @@ void ElementPainter::drawMarkerElement(const BaseElement& element, const Rect& p
     canvas.drawPicture(image.getSrc(), place);
 }
 
-void ElementPainter::drawElement(const BaseElement& element, const Rect& place, LineKind kind) {
+void ElementPainter::drawElement(const BaseElement& element, const Rect& place) {
     switch (element.getType()) {
     case ElementType::Image: {
         const auto& image = static_cast<const ImageElement&>(element);
-        const bool fillsScreen = kind == LineKind::FullScreenImage || kind == LineKind::Cover;
-        const auto cut =
-            fillsScreen ? image.findCut(canvas.screenWidth(), canvas.screenHeight()) : std::nullopt;
+        const bool isFixed = canvas.reader.isPrePaginated();
+        const Rect page =
+            isFixed ? canvas.reader.getContentBox() : Rect{0, 0, canvas.screenWidth(), canvas.screenHeight()};
+        const auto cut = image.findCut(page.width(), page.height());
         drawImage(image, place, cut ? &*cut : nullptr);
         break;
     }
@@ -143,7 +145,8 @@ void ElementPainter::drawTextInput(const CTextInputElement& field, const Rect& r
 
 bool ElementPainter::hasFrame(const ImageElement& image, const Rect& rect) const {
     if (!image.getLabel()) return true;
-    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged(rect)) return false;
+    const float scale = canvas.layout.getPictureScale(), least = 200 * scale;
+    if (rect.width() < least || rect.height() < least || image.isEnlarged(rect, scale)) return false;
     using enum LabelClass;
     return !hasAnyClass(*image.getLabel(),
                         {NoShadow, RareFont, FrontCover, FullScreen, Footnote, SignImg, SmallImage});

@@ -17,7 +17,7 @@ public:
         : canvas(canvas), boxes(boxes), text(text) {}
 
     // All but text.
-    void drawElement(const BaseElement& element, const Rect& place, LineKind kind);
+    void drawElement(const BaseElement& element, const Rect& place);
     // Part of a list item's marker.
     void drawMarkerElement(const BaseElement& element, const Rect& place);
 

@@ -147,13 +147,14 @@ void PagePainter::drawNode(const PageNode& node, Pass pass, bool outOfFlow) {
 
 void PagePainter::drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow) {
     // Positioned boxes come with the contents, above the text that they cover.
-    if (outOfFlow == (pass == Pass::Contents)) {
+    const bool isVisible = !node.label->isInvisible();
+    if (isVisible && outOfFlow == (pass == Pass::Contents)) {
         if (node.label->isSpecialBlock() && node.label->getKind() != TagKind::Body) drawBox(node);
         drawBoxRecords(node);
     }
     for (const PageNode* child : node.children)
         drawNode(*child, pass, outOfFlow);
-    if (pass == Pass::Contents) drawContents(node);
+    if (isVisible && pass == Pass::Contents) drawContents(node);
 }
 
 void PagePainter::drawContents(const PageNode& node) {
@@ -181,7 +182,7 @@ void PagePainter::drawPart(const LinePart& part) {
         element = canvas.reader.getElement(i);
         if (!element) continue;
         if (!element->isText())
-            elements.drawElement(*element, part.getPlace(i), part.line->getKind());
+            elements.drawElement(*element, part.getPlace(i));
         else if (part.line->isInDrawing() || part.line->getScale() != 1)
             text.drawZoomed(i, part.getPlace(i), *part.line);
         else

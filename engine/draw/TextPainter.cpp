@@ -88,13 +88,44 @@ JoinedCharacters TextPainter::findJoined(int index) const {
 
 void TextPainter::drawElement(int index, const Rect& place) {
     const BaseElement& element = *canvas.reader.getElement(index);
-    if (index > joinedStart && index < joinedEnd) return;
-    const JoinedCharacters joined = findJoined(index);
+    const bool showsNothing = index > joinedStart && index < joinedEnd;
+    const JoinedCharacters joined = showsNothing ? JoinedCharacters{} : findJoined(index);
     if (joined.length > 0) {
         joinedStart = index;
         joinedEnd = index + static_cast<int>(joined.length);
     }
-    drawElement(element, joined.length > 0 ? joined.shown : shownForm(getCharacter(element)), place);
+    char32_t character = joined.length > 0 ? joined.shown : shownForm(getCharacter(element));
+    if (showsNothing) character = 0;
+    if (element.getQuotes().isEmpty())
+        drawElement(element, character, place);
+    else
+        drawQuoted(element, character, place);
+}
+
+// Quotation marks take their room from the element beside them.
+void TextPainter::drawQuoted(const BaseElement& element, char32_t character, const Rect& place) {
+    const auto measure = [&](char32_t shown) {
+        TextElement mark(shown);
+        mark.setLabel(element.getLabel());
+        takeStyle(*element.getLabel(), mark.isWestern());
+        return font ? std::trunc(getAdvance(*canvas.fonts.fontFor(font, shown).face, shown, size)) : 0;
+    };
+    const auto drawMarks = [&](const std::u32string& marks, float left) {
+        for (const char32_t shown : marks) {
+            const float width = measure(shown);
+            drawCharacter(shown, {left, place.bottom});
+            left += width;
+        }
+        return left;
+    };
+    if (!element.getLabel()) return;
+    const std::u32string after = element.getQuotes().getAfter();
+    float right = place.right;
+    for (const char32_t shown : after)
+        right -= measure(shown);
+    drawMarks(after, right);
+    drawElement(element, character,
+                {drawMarks(element.getQuotes().getBefore(), place.left), place.top, right, place.bottom});
 }
 
 void TextPainter::drawElement(const BaseElement& element, char32_t character, const Rect& place) {

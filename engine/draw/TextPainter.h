@@ -50,6 +50,7 @@ private:
     bool drawAsShape(int index, const Rect& place, const PageLine& line);
     DrawnText findDrawnText(const BaseLabel& run) const;
     void drawElement(const BaseElement& element, char32_t character, const Rect& place);
+    void drawQuoted(const BaseElement& element, char32_t character, const Rect& place);
     void drawCharacter(char32_t character, Point baseline);
     void drawGlyph(char32_t character, const Font& shown, Point baseline);
     const GlyphImage& addGlyph(char32_t character, const Font& shown);

@@ -2,6 +2,7 @@
 
 #include "engine/entry/Application.h"
 #include "engine/model/HiddenText.h"
+#include "engine/model/SideMarks.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
@@ -74,21 +75,34 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
     HiddenText hidden;
     const BaseElement* start = reader.getElement(std::max(first, 0));
     const bool wantsHidden = start && hidden.contains(*start); // as of a note, which shows elsewhere
+    SideMarks marks(reader.getElements());
+    const BaseLabel* const startMark = start ? marks.find(*start) : nullptr;
+    const bool wantsNumbers = startMark && last <= startMark->getEndIndex();
+    const BaseLabel* mark = startMark;
     for (int i = std::max(first, 0); i <= last; ++i) {
         const BaseElement* element = reader.getElement(i);
         if (!element || element->isInRubyText() || (!wantsHidden && hidden.contains(*element))) continue;
         const BaseLabel* blockBefore = std::exchange(block, element->getBlock());
         const bool isLineStart = text.empty() || text.back() == u'\n';
+        const bool isLeftOut = !wantsNumbers && marks.isLeftOut(*element, text.ends_with(u' '));
+        const BaseLabel* const markBefore = isLeftOut ? mark : std::exchange(mark, marks.find(*element));
+        const bool isApart =
+            element->followsSpace() || (mark != markBefore && !isPunctuationOrSpace(getCharacter(*element)));
         if (block != blockBefore && !isLineStart)
             text += u'\n';
-        else if (element->isText() && element->followsSpace() && !isLineStart && text.back() != u' ')
+        else if (element->isText() && isApart && !isLineStart && text.back() != u' ')
             text += u' ';
+        if (isLeftOut) continue;
         if (element->getType() == ElementType::Br) {
             text += static_cast<const BrElement*>(element)->hasBlankLine() ? u"\n\n" : u"\n";
             continue;
         }
-        char32_t character = element->isText() ? getCharacter(*element) : U' ';
-        appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
+        const auto append = [&](char32_t character) {
+            appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
+        };
+        std::ranges::for_each(element->getQuotes().getBefore(), append);
+        append(element->isText() ? getCharacter(*element) : U' ');
+        std::ranges::for_each(element->getQuotes().getAfter(), append);
     }
     return text;
 }

@@ -268,6 +268,7 @@ void BasePage::noteContents(const BaseReader& reader, const PageLine& line) {
 }
 
 void BasePage::noteElement(const BaseElement& element, int index, const PageLine& line) {
+    if (element.getLabel() && element.getLabel()->isInvisible()) return;
     if (element.getType() == ElementType::Video) {
         const auto& video = static_cast<const VideoElement&>(element);
         videoRecords.push_back({line.getPlace(index),

@@ -38,6 +38,23 @@ bool isInsideSameType(const BaseLabel& label, BlockType type) {
     return false;
 }
 
+// Words in bold or small capitals with a drop cap or a picture at a side among them: their paragraph goes on
+// in and behind them.
+bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
+    const TagKind kind = label.getKind();
+    const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
+                          kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
+    const bool isPlain = isOfText && label.getBlockType() == BlockType::Block && !label.isShownAsBlock() &&
+                         !label.isOutOfFlow() && !label.hasBackgroundOrBorder();
+    return isPlain && deepest > 0 && std::ranges::all_of(label.getChildren(), [=](const BaseLabel* child) {
+               const CSSStyle* style = child->getComputedStyle();
+               const bool isAside = child->getKind() != TagKind::LabelText && style &&
+                                    (style->cssFloat != CSSFloat::None || child->isOutOfFlow());
+               return isAside || child->getBlockType() == BlockType::Inline || child->isDropCap() ||
+                      isTextAroundFloats(*child, deepest - 1);
+           });
+}
+
 // A gallery shows nothing else.
 bool holdsOnlySlides(const BaseLabel& gallery) {
     return std::ranges::all_of(gallery.getChildren(), [](const BaseLabel* child) {
@@ -173,6 +190,11 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
 void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
     if (child.isHidden()) {
         if (run.first >= 0) lastBeforeHidden = run.last;
+        return;
+    }
+    if (isTextAroundFloats(child)) {
+        for (BaseLabel* part : child.getChildren())
+            layoutChild(label, *part);
         return;
     }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
@@ -330,15 +352,17 @@ bool CBlockLayout::startsWithBlanks(int first, int last) const {
 
 void CBlockLayout::layoutInlineRange(int first, int last) {
     if (runs) return runs->layoutRun(first, last);
-    std::optional<PageFlow::Mark> start; // of a paragraph that stays whole
+    std::optional<PageFlow::Mark> start; // of a paragraph that stays whole, or with its picture
+    const int picture = findPictureBehindWords(first, last);
     for (int next = first; next <= last && !isCanceled();) {
         flow.takeNextArea();
         const bool isParted = start && flow.place().page > start->place.page;
-        if (isParted && breaks->moveWhole(*start)) next = first;
+        const bool staysTogether = breaks->staysWhole() || next == picture;
+        if (isParted && staysTogether && breaks->moveWhole(*start)) next = first;
         if (next == first && flow.isAtPageTop()) bringHeadings(first);
         if (isParted)
             start.reset();
-        else if (next == first && breaks->staysWhole())
+        else if (next == first && (breaks->staysWhole() || picture > first))
             start = flow.mark();
 
         flow.extendBesideFloat();
@@ -346,6 +370,23 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
         next = flow.setLines(next, last);
         if (!flow.hasMore()) return;
     }
+}
+
+// Such as "Figure 1:" in the picture's own paragraph. Below a picture that takes a whole page they have no
+// room.
+int CBlockLayout::findPictureBehindWords(int first, int last) const {
+    constexpr int mostLetters = 60;
+    for (int i = first; i <= std::min(last, first + mostLetters); ++i) {
+        const BaseElement* element = reader.getElement(i);
+        if (!element || element->isText()) continue;
+        if (i == first || element->getType() != ElementType::Image) return -1;
+        const PictureSize size = static_cast<const ImageElement*>(element)->getSize();
+        const auto width = static_cast<float>(size.width), height = static_cast<float>(size.height);
+        const float scale = std::min(flow.page.pictureScale, flow.content.width() / std::max(width, 1.0f));
+        const float share = height * scale / flow.content.height();
+        return share > 0.2f && share < 0.8f ? i : -1;
+    }
+    return -1;
 }
 
 // A float brings them as a whole.

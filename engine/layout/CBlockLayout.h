@@ -58,6 +58,7 @@ public:
     void addToRun(int first, int last);
     void flushRun(BaseLabel& label);
     void layoutInlineRange(int first, int last);
+    int findPictureBehindWords(int first, int last) const;
     bool bringHeadings(int firstElement);
     bool followsHeading(int firstElement) const;
     // Who sets the runs from now on; null for the walk itself. Answers who did before.

@@ -8,9 +8,21 @@
 
 namespace engine {
 
+namespace {
+
+bool holdsTable(const BaseLabel& label) {
+    return std::ranges::any_of(label.getChildren(), [](const BaseLabel* child) {
+        return child->getKind() == TagKind::Table || holdsTable(*child);
+    });
+}
+
+}
+
 void FloatLayout::layout() {
-    const bool followsHeading = !block.isInFloatOrGallery() && block.followsHeading(label.getStartIndex());
-    if (!followsHeading) return place();
+    const bool isOutermost = !block.isInFloatOrGallery();
+    const bool followsHeading = isOutermost && block.followsHeading(label.getStartIndex());
+    const bool staysWhole = isOutermost && flow.isPaged && holdsTable(label);
+    if (!followsHeading && !staysWhole) return place();
     flow.takeNextArea();
     if (flow.isAtPageTop()) {
         block.bringHeadings(label.getStartIndex());
@@ -20,7 +32,8 @@ void FloatLayout::layout() {
     place();
     PageBuilder::LinePlace first;
     const bool movedOn = pages.findLine(label.getStartIndex(), first) && first.page > start.place.page;
-    if (!movedOn || flow.beginsPage(start)) return;
+    const bool isParted = staysWhole && flow.place().page == start.place.page + 1; // longer ones go on
+    if (!(movedOn || isParted) || flow.beginsPage(start)) return;
     flow.goBack(start);
     flow.forceBreak();
     block.bringHeadings(label.getStartIndex());
@@ -42,7 +55,8 @@ void FloatLayout::place() {
     const CSSStyle* style = label.getComputedStyle();
     if (!style || style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
-    if (same(style->getWidth(flow.boxes.getContentWidth()), 0)) shrinkFloat();
+    // A table has taken all the width there is.
+    if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holdsTable(label)) shrinkFloat();
     if (!isBlockTag(label.getKind())) keepTextOff();
 }
 

@@ -66,6 +66,13 @@ ImageSize toImageSize(PictureSize size) {
     return {static_cast<float>(size.width), static_cast<float>(size.height)};
 }
 
+// Of the part that shows, when it isn't the whole.
+std::optional<ImageSize> findCutSize(const ImageElement& image, const PageRoom& page) {
+    const auto cut = image.findCut(page.width, page.height);
+    if (!cut || cut->whole.width <= 0) return std::nullopt;
+    return ImageSize{std::abs(cut->rect.width()), std::abs(cut->rect.height())};
+}
+
 bool isFloating(const CSSStyle& style) { return style.cssFloat != CSSFloat::None; }
 
 // The box of a floating picture has that width already.
@@ -86,9 +93,11 @@ ImageSize limit(ImageSize size, const CSSStyle& style, const PageRoom& page, con
 }
 
 ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
-    ImageSize size = toImageSize(image.getSize(room.width, room.height));
+    const auto cut = findCutSize(image, page);
+    ImageSize size = cut ? *cut : toImageSize(image.getSize(room.width, room.height));
     if (size.width <= 0 || size.height <= 0) return {};
-    if (!image.isShareOfRoom()) size = {size.width * page.pictureScale, size.height * page.pictureScale};
+    if (cut || !image.isShareOfRoom())
+        size = {size.width * page.pictureScale, size.height * page.pictureScale};
     size = limit(size, style, page, room);
     float width = declaredWidth(style, room.width);
     float height = style.getHeight(room.height);
@@ -248,9 +257,8 @@ ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomW
 
 std::optional<Rect> placeFullScreenImage(const ImageElement& image, const CSSStyle& style,
                                          const PageRoom& page) {
-    ImageSize size = toImageSize(image.getSize(page.width, page.height));
-    if (const auto cut = image.findCut(page.width, page.height))
-        size = {std::abs(cut->rect.width()), std::abs(cut->rect.height())};
+    const auto cutOut = findCutSize(image, page);
+    ImageSize size = cutOut ? *cutOut : toImageSize(image.getSize(page.width, page.height));
     if (!exceeds(page.width, 0) || !exceeds(page.height, 0) || size.width <= 0 || size.height <= 0)
         return std::nullopt;
 
@@ -274,12 +282,13 @@ std::optional<Rect> placeFullScreenImage(const ImageElement& image, const CSSSty
 
 std::optional<Rect> placeAcrossPageImage(const ImageElement& image, const CSSStyle& style,
                                          const PageRoom& page) {
-    ImageSize size = toImageSize(image.getSize(page.width, page.height));
+    const auto cut = findCutSize(image, page);
+    ImageSize size = cut ? *cut : toImageSize(image.getSize(page.width, page.height));
     if (!exceeds(page.width, 0) || size.width <= 0 || size.height <= 0) return std::nullopt;
     float height = std::trunc(size.height * page.width / size.width);
     float y = (page.height - height) * 0.5f;
-    if (style.imageCutVertical == ImageCut::Start) y = page.height - height;
-    if (style.imageCutVertical == ImageCut::End) y = 0;
+    if (!cut && style.imageCutVertical == ImageCut::Start) y = page.height - height;
+    if (!cut && style.imageCutVertical == ImageCut::End) y = 0;
     return Rect{0, y, std::trunc(page.width), y + height};
 }
 

@@ -138,11 +138,12 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     characters.resize(count);
     places.assign(count, {});
     runs.clear();
+    quoted.clear();
     breaks.clear();
     hasSpacesBetween = hasRuby = hasMoved = hasMark = false;
 
     BaseLabel* label = nullptr;
-    bool mayHaveJoined = false;
+    bool mayHaveJoined = false, hasQuotes = false;
     int westernClasses = WesternClass;
     for (size_t k = 0; k < count; ++k) {
         const BaseElement* element = list[static_cast<size_t>(first) + k];
@@ -181,9 +182,28 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         }
         if (!run.glyphs[western]) run.glyphs[western] = &fonts->get(*run.style, western);
         item.glyph = &(*run.glyphs[western])[character];
+        hasQuotes |= !element->getQuotes().isEmpty();
     }
     if (mayHaveJoined) joinCharacters();
+    for (size_t k = 0; k < count && hasQuotes; ++k)
+        if (items[k].isText() && !list[static_cast<size_t>(first) + k]->getQuotes().isEmpty())
+            addQuotes(items[k], *list[static_cast<size_t>(first) + k]);
     if (hasMark) partMarks();
+}
+
+void InlineText::addQuotes(InlineItem& item, const BaseElement& element) {
+    GlyphMetrics& both = quoted.emplace_back(*item.glyph);
+    const auto add = [&](const std::u32string& marks, float& blank) {
+        for (const char32_t character : marks) {
+            TextElement mark(character);
+            mark.setLabel(element.getLabel());
+            both.advance += fonts->get(*runs[item.run].style, mark.isWestern())[character].advance;
+            blank = 0;
+        }
+    };
+    add(element.getQuotes().getBefore(), both.leftBlank);
+    add(element.getQuotes().getAfter(), both.rightBlank);
+    item.glyph = &both;
 }
 
 // Books put no spaces around a number that they move into the margin. Here it stands among the words.

@@ -5,6 +5,7 @@
 #include "engine/layout/GlyphTable.h"
 #include "engine/model/TextElement.h"
 
+#include <deque>
 #include <unordered_map>
 #include <vector>
 
@@ -106,6 +107,7 @@ private:
     void addRun(BaseLabel* label);
     void joinCharacters();
     void partMarks();
+    void addQuotes(InlineItem& item, const BaseElement& element);
     void findBreaks();
     void findBreaksAroundSpaces();
 
@@ -117,6 +119,7 @@ private:
     std::vector<InlineRun> runs;
     std::vector<char32_t> characters;
     std::vector<Rect> places;
+    std::deque<GlyphMetrics> quoted; // letters with the quotation marks beside them
     bool hasSpacesBetween = false;
     bool hasRuby = false;
     bool hasMoved = false;

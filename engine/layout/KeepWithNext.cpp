@@ -1,8 +1,12 @@
 #include "engine/layout/KeepWithNext.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/text/Characters.h"
+#include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <array>
+#include <string_view>
 #include <utility>
 
 namespace engine {
@@ -19,10 +23,48 @@ bool avoidsBreakAfter(const BaseLabel& label) {
     return style && style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Avoid;
 }
 
-bool isCaptionAbove(const BaseLabel& label) {
+bool isFigcaptionAbove(const BaseLabel& label) {
     const BaseLabel* figure = label.getParent();
     return label.getKind() == TagKind::Figcaption && figure &&
            figure->getStartIndex() == label.getStartIndex();
+}
+
+// A picture or a table, with nothing beside it.
+bool isFigure(const BaseReader& reader, const BaseLabel& label) {
+    const int start = label.getShownStartIndex();
+    const BaseElement* first = reader.getElement(start);
+    if (!first || start > label.getEndIndex()) return false;
+    for (const BaseLabel* tag = first->getTagLabel(); tag && tag != label.getParent(); tag = tag->getParent())
+        if (tag->getKind() == TagKind::Table) return true;
+    const BaseElement* second = start < label.getEndIndex() ? reader.getElement(start + 1) : nullptr;
+    const ElementType type = first->getType();
+    return (type == ElementType::Image || type == ElementType::Video || type == ElementType::SVG) &&
+           (!second || second->getType() == ElementType::Br || second->getBlock() != first->getBlock());
+}
+
+// "Figure 3. …", "Fig. 3", "Table 3", "Abb. 3", "图 3-1", "表一".
+bool beginsWithFigureNumber(const BaseReader& reader, const BaseLabel& label) {
+    constexpr size_t longestWord = 14;
+    constexpr std::array<std::u32string_view, 4> words{U"图", U"圖", U"表", U"插图"};
+    constexpr std::array<std::u32string_view, 3> beginnings{U"fig", U"tab", U"abb"};
+    constexpr std::u32string_view chineseDigits = U"一二三四五六七八九十";
+    std::u32string word;
+    for (int i = label.getShownStartIndex(); i <= label.getEndIndex() && word.size() < longestWord; ++i) {
+        const BaseElement* element = reader.getElement(i);
+        const char32_t character = element ? getCharacter(*element) : 0;
+        if (isAsciiDigit(character) || chineseDigits.find(character) != chineseDigits.npos)
+            return std::ranges::find(words, word) != words.end() ||
+                   std::ranges::any_of(beginnings, [&](auto known) { return word.starts_with(known); });
+        if (!character) return false;
+        if (!isPunctuationOrSpace(character)) word += isAsciiLetter(character) ? character | 0x20 : character;
+    }
+    return false;
+}
+
+bool isCaption(const BaseReader& reader, const BaseLabel& label) {
+    constexpr int longest = 120; // below more lines a picture would have to shrink much
+    return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
+           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(reader, label));
 }
 
 const BaseLabel* findNext(const BaseLabel& label) {
@@ -32,11 +74,34 @@ const BaseLabel* findNext(const BaseLabel& label) {
     return next;
 }
 
+const BaseLabel* findPrevious(const BaseLabel& label) {
+    const BaseLabel* previous = label.getPreviousSibling();
+    while (previous && (previous->isHidden() || !holdsText(*previous)))
+        previous = previous->getPreviousSibling();
+    return previous;
+}
+
+// Of several pictures with captions, the first tells whether these stand above or below.
+bool isCaptionAbove(const BaseReader& reader, const BaseLabel& label) {
+    const BaseLabel* next = findNext(label);
+    if (!next || !isCaption(reader, label) || !isFigure(reader, *next)) return false;
+    constexpr int farthest = 100;
+    bool isAbove = true;
+    const BaseLabel* before = findPrevious(label);
+    for (int i = 0; before && i < farthest; ++i, before = findPrevious(*before)) {
+        const bool isPicture = isFigure(reader, *before);
+        if (!isPicture && !isCaption(reader, *before)) break;
+        isAbove = !isPicture;
+    }
+    return isAbove;
+}
+
 }
 
 void KeepWithNext::enter(BaseLabel& label) {
     if (block.isInFloatOrGallery()) return;
-    const bool belongsToNext = (isCaptionAbove(label) || avoidsBreakAfter(label)) && holdsText(label);
+    const bool belongsToNext = holdsText(label) && (isFigcaptionAbove(label) || avoidsBreakAfter(label) ||
+                                                    isCaptionAbove(reader, label));
     const BaseLabel* next = belongsToNext ? findNext(label) : nullptr;
     if (!next || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;

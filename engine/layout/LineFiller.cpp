@@ -27,6 +27,11 @@ constexpr int LongestHyphenated = 29;
 constexpr int ShortestHyphenated = 5;
 constexpr float MinHyphenationRoom = 2; // in em
 
+// Such as "ä", its two dots alone, or "ﬁ".
+bool isOtherLetter(char32_t character) {
+    return (character >= 0xC0 && character < 0x2000) || (character >= 0xFB00 && character <= 0xFB06);
+}
+
 // How far a box reaches above and below the baseline.
 struct BoxReach {
     float above;
@@ -512,14 +517,17 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
 // The last letter before the hyphen, or -1.
 int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     const BaseLabel* label = text.runOf(wordStart).label;
+    const bool fitsNoLine = wordStart == first && request.fullWidth; // any point is better than none
     std::string word;
     for (int i = wordStart; i <= last && word.size() < LongestHyphenated; ++i) {
-        if (!isAsciiLetter(text.character(i)) || text.runOf(i).label != label) break;
+        const char32_t character = text.character(i);
+        const bool isOther = isOtherLetter(character);
         if (i > wordStart && text[i].followsSpace) break;
-        word += static_cast<char>(text.character(i));
+        if (isOther && !fitsNoLine) return -1; // the patterns know nothing of such words
+        if (!(isOther || isAsciiLetter(character)) || text.runOf(i).label != label) break;
+        word += isOther ? '.' : static_cast<char>(character);
     }
     int fitting = std::min(overflowing - wordStart, static_cast<int>(word.size()));
-    const bool fitsNoLine = wordStart == first && request.fullWidth; // any point is better than none
     if ((fitsNoLine ? static_cast<int>(word.size()) : fitting) < ShortestHyphenated) return -1;
     const int wordEnd = wordStart + static_cast<int>(word.size());
     const bool isInAddress = (wordStart > first && isUrlSeparator(text.character(wordStart - 1))) ||

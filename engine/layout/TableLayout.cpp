@@ -133,9 +133,12 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
 // Whether caption, head and first row have no room here, but on the next page.
 bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
                                 const std::vector<std::vector<Cell>>& rows) const {
-    if (rows.empty() || block.isInFloatOrGallery() || !flow.isPaged || flow.beginsPage(start) ||
-        flow.place().page != start.place.page)
-        return false;
+    if (rows.empty() || block.isInFloatOrGallery() || !flow.isPaged || flow.beginsPage(start)) return false;
+    if (flow.place().page != start.place.page) { // the caption has begun here all the same
+        PageBuilder::LinePlace first;
+        return table.getCaption() && pages.findLine(table.getCaption()->getStartIndex(), first) &&
+               first.page == start.place.page;
+    }
     float needed = 0;
     for (const std::vector<Cell>& cells : rows)
         needed += heightOf(cells) + 2 * (padding + cellBorder) + spacing;

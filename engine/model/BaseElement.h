@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/model/QuoteMarks.h"
+
 #include <cstddef>
 #include <cstdint>
 #include <iterator>
@@ -49,6 +51,9 @@ public:
     bool followsSpace() const { return spaceBefore; }
     void setFollowsSpace(bool follows) { spaceBefore = follows; }
 
+    const QuoteMarks& getQuotes() const { return quotes; }
+    QuoteMarks& getQuotes() { return quotes; }
+
     // Western characters are broken by word, all others one by one.
     bool isWestern() const;
     bool isSame(const BaseElement& other) const;
@@ -66,7 +71,10 @@ protected:
     explicit BaseElement(ElementType type, char32_t character = 0) : type(type), character(character) {}
     // A copy belongs to no label yet.
     BaseElement(const BaseElement& other)
-        : type(other.type), character(other.character), spaceBefore(other.spaceBefore) {}
+        : type(other.type),
+          character(other.character),
+          spaceBefore(other.spaceBefore),
+          quotes(other.quotes) {}
     ~BaseElement() = default;
 
 private:
@@ -77,6 +85,7 @@ private:
     ElementType type : 8;
     uint32_t character : 23;
     uint32_t spaceBefore : 1 = false;
+    QuoteMarks quotes; // beside it
 };
 
 using ElementList = std::vector<BaseElement*>;

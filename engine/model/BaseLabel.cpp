@@ -195,6 +195,11 @@ bool BaseLabel::isInsideHidden() const {
     return label;
 }
 
+bool BaseLabel::isInvisible() const {
+    const CSSStyle* style = getComputedStyle();
+    return style && style->visibility == CSSVisibility::Hidden;
+}
+
 int BaseLabel::getShownStartIndex() const {
     const auto shown = std::find_if(children.begin(), children.end(),
                                     [](const BaseLabel* child) { return !child->isHidden(); });
@@ -232,7 +237,7 @@ int BaseLabel::getWesternClasses() const {
 bool BaseLabel::isShownAsBlock() const {
     if (isBlockTag(kind)) return true;
     const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
-                          (kind >= TagKind::Cite && kind <= TagKind::Ins);
+                          kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
     const CSSStyle* style = isOfText ? getComputedStyle() : nullptr;
     return style && style->display == CSSDisplay::Block && !style->isOutOfFlow();
 }

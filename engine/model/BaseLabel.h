@@ -126,6 +126,8 @@ public:
     // Takes no part in the layout. Its elements stay, for the sake of stored places and of notes.
     bool isHidden() const;
     bool isInsideHidden() const; // or hidden itself
+    // Its place stays empty, but for what in it is visible again.
+    bool isInvisible() const;
     // The start behind hidden children.
     int getShownStartIndex() const;
     // A printed page's number or another mark, of which the style gives only the side. It stays in its line:

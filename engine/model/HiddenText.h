@@ -5,14 +5,14 @@
 
 namespace engine {
 
-// Tells which elements their style hides: "display: none" on any tag around them. Quick when asked in their
-// order.
+// Tells which elements their style hides: with "display: none" on any tag around them, or with "visibility".
+// Quick when asked in their order.
 class HiddenText {
 public:
     bool contains(const BaseElement& element) {
         if (element.getLabel() != label) {
             label = element.getLabel();
-            isHidden = label && label->isInsideHidden();
+            isHidden = label && (label->isInvisible() || label->isInsideHidden());
         }
         return isHidden;
     }

@@ -64,10 +64,10 @@ PictureSize ImageElement::getSize(float roomWidth, float roomHeight) const {
 
 bool ImageElement::isReadable() const { return readPictureSize(source, readThroughPlatform).width > 0; }
 
-bool ImageElement::isEnlarged(const Rect& place) const {
+bool ImageElement::isEnlarged(const Rect& place, float scale) const {
     const PictureSize own = getSize();
-    return !isShareOfRoom() && std::lround(place.width()) > own.width &&
-           std::lround(place.height()) > own.height;
+    return !isShareOfRoom() && std::lround(place.width() / scale) > own.width &&
+           std::lround(place.height() / scale) > own.height;
 }
 
 bool ImageElement::isMagnified(const Rect& place, float scale) const {
@@ -77,11 +77,12 @@ bool ImageElement::isMagnified(const Rect& place, float scale) const {
            std::lround(place.height() / scale) >= 2 * own.height;
 }
 
-std::optional<ImageElement::Cut> ImageElement::findCut(float roomWidth, float roomHeight) const {
-    if (cuts.empty() || roomHeight <= 0) return std::nullopt;
-    const float shape = roomWidth / roomHeight;
+std::optional<ImageElement::Cut> ImageElement::findCut(float pageWidth, float pageHeight) const {
+    if (cuts.empty() || pageHeight <= 0) return std::nullopt;
+    const float shape = pageWidth / pageHeight;
     const NamedCut& nearest = *std::ranges::min_element(
         cuts, {}, [=](const NamedCut& cut) { return std::abs(cut.aspect - shape); });
+    if (nearest.rect.width() == 0 || nearest.rect.height() == 0) return std::nullopt; // misspelt
     return Cut{nearest.rect, readPictureSize(source, readThroughPlatform)};
 }
 

@@ -32,17 +32,18 @@ public:
     // Nothing for a picture that can't be read. Without a room no share counts.
     PictureSize getSize(float roomWidth = 0, float roomHeight = 0) const;
     bool isReadable() const;
-    // Whether that place is larger than the picture.
-    bool isEnlarged(const Rect& place) const;
-    // At least twice as wide or as high as at the page's scale.
+    // Whether that place is larger than the picture at the page's scale.
+    bool isEnlarged(const Rect& place, float scale = 1) const;
+    // At least twice as wide or as high.
     bool isMagnified(const Rect& place, float scale = 1) const;
 
     struct Cut {
         Rect rect;
         PictureSize whole; // the picture that it is cut from
     };
-    // Of the parts that the book names for full screens, the one whose shape comes nearest to the room's.
-    std::optional<Cut> findCut(float roomWidth, float roomHeight) const;
+    // Only a part of the picture shows where the book names some: the one whose shape comes nearest to the
+    // page's.
+    std::optional<Cut> findCut(float pageWidth, float pageHeight) const;
 
 private:
     struct NamedCut {

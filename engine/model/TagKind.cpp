@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 // clang-format off
-constexpr std::array<std::string_view, 80> names = {
+constexpr std::array<std::string_view, 81> names = {
     "body", "h1", "h2", "h3", "h4", "h5", "h6", "ul", "ol", "li", "p", "hr", "blockquote", "address", "pre",
     "dl", "dt", "dd", "table", "th", "tr", "td", "caption", "thead", "tbody", "tfoot", "form", "svg", "div",
     "br", "a", "span", "img", "label_text",
@@ -17,7 +17,7 @@ constexpr std::array<std::string_view, 80> names = {
     "tt", "del", "ins", "audio", "video", "ruby", "rt", "rp", "font", "input", "label",
     "rect", "circle", "ellipse", "line", "polyline", "polygon", "path", "svg:image",
     "section", "article", "header", "footer", "aside", "nav", "main", "figure", "figcaption",
-    "center", "details", "summary",
+    "center", "details", "summary", "q",
 };
 // clang-format on
 

@@ -32,10 +32,13 @@ enum class TagKind : int8_t {
     SvgRect, SvgCircle, SvgEllipse, SvgLine, SvgPolyline, SvgPolygon, SvgPath, SvgImage,
     Section, Article, Header, Footer, Aside, Nav, Main, Figure, Figcaption, Center, Details,
     Summary, // blocks again since Section
+    Q,
 };
 // clang-format on
 
-constexpr bool isBlockTag(TagKind kind) { return kind < TagKind::Br || kind >= TagKind::Section; }
+constexpr bool isBlockTag(TagKind kind) {
+    return kind < TagKind::Br || (kind >= TagKind::Section && kind <= TagKind::Summary);
+}
 
 // Names are matched exactly; a name that is not in the table gives LabelText.
 TagKind getTagKind(std::string_view name);

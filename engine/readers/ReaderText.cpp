@@ -1,6 +1,7 @@
 // What a reader answers about its text: where something stands, and how much there is.
 #include "engine/book/Settings.h"
 #include "engine/model/HiddenText.h"
+#include "engine/model/SideMarks.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
@@ -35,11 +36,13 @@ std::u32string getContext(const ElementList& elements, int first, int last) {
     bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     const BaseLabel* block = nullptr;
     HiddenText hidden;
+    SideMarks marks(elements);
     for (int i = first; i <= last; ++i) {
         if (!elements[i] || hidden.contains(*elements[i])) continue; // null for scripts and the like
         const BaseLabel* blockBefore = std::exchange(block, elements[i]->getBlock());
         const bool isApart = block != blockBefore || elements[i]->followsSpace();
         if (!context.empty() && isApart) context += U' ';
+        if (marks.isLeftOut(*elements[i], context.ends_with(U' '))) continue;
         char32_t character = elements[i]->isText() ? getCharacter(*elements[i]) : U' ';
         context += traditional ? convertCharToTraditional(character) : character;
     }
@@ -95,13 +98,14 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
     places.reserve(elements.size());
     constexpr int between = -1; // the place of a space that has no element
     HiddenText hidden;
+    SideMarks marks(elements);
     for (size_t i = 0; i < elements.size(); ++i) {
         if (!elements[i] || hidden.contains(*elements[i])) continue;
         if (elements[i]->followsSpace() && !text.ends_with(U' ')) {
             text += U' ';
             places.push_back(between);
         }
-        if (!elements[i]->isText()) continue;
+        if (!elements[i]->isText() || marks.isLeftOut(*elements[i], text.ends_with(U' '))) continue;
         char32_t character = getCharacter(*elements[i]);
         text += request.caseSensitive ? character : toLower(character);
         places.push_back(static_cast<int>(i));

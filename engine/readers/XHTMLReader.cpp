@@ -74,6 +74,9 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     flushText();
     droppedSpace.startTag(tagName, kind);
     if (kind == TagKind::Body) inBody = true;
+    if (tagName == "html")
+        for (const char* name : {"lang", "xml:lang"})
+            if (const char* value = attributeValue(attributes, name)) language = value;
 
     if (kind == TagKind::Svg && openTags.empty() && owner.getLabels().empty()) {
         owner.startDrawingFile();
@@ -89,6 +92,13 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
         owner.addLooseAnchor(id);
     }
     if (!isBlank) trimLeading = !isInline;
+}
+
+std::string_view XHTMLReader::getLanguage() const {
+    for (auto label = owner.getLabels().rbegin(); label != owner.getLabels().rend(); ++label)
+        for (const char* name : {"xml:lang", "lang"})
+            if (const std::string* value = (*label)->getAttributes()->find(name)) return *value;
+    return language;
 }
 
 void XHTMLReader::onEndTag(const char*) {

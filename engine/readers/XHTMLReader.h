@@ -41,6 +41,8 @@ public:
     // Of the tag that is ending, when it hides its text.
     const std::string& getHiddenText() const { return hiddenText; }
     const std::string& getScriptText() const { return scriptText; }
+    // As the tags around it say; empty when none does.
+    std::string_view getLanguage() const;
 
 protected:
     void onStartTag(const char* tag, const char** attributes) override;
@@ -75,6 +77,7 @@ private:
     std::string scriptText;
     std::string hiddenText;
     std::string drawnLine; // its height
+    std::string language;  // of the whole document
     DroppedSpace droppedSpace;
     int firstUnlabelled = 0;
     Mode mode = Mode::Content;

@@ -68,6 +68,27 @@ void openLink(XHTMLReader& reader, TagKind kind, const SharedAttributes& attribu
     if (const std::string* name = attributes->find("name")) owner.addLooseAnchor(*name);
 }
 
+// Many books write the marks into the text themselves.
+void closeQuote(XHTMLReader& reader) {
+    const BookReader& owner = reader.getOwner();
+    if (owner.getLabels().empty()) return;
+    const BaseLabel& quote = *owner.getLabels().back();
+    const int start = quote.getStartIndex(), end = static_cast<int>(owner.getElements().size()) - 1;
+    const CSSStyle* style = quote.getComputedStyle();
+    if (quote.getKind() != TagKind::Q || start > end || !style || style->quotes == CSSQuotes::None) return;
+    const auto isMark = [&](int index) {
+        const BaseElement* element = owner.getElement(index);
+        return element && QuoteMarks::isQuoteMark(getCharacter(*element));
+    };
+    BaseElement *first = owner.getElement(start), *last = owner.getElement(end);
+    if (!first || !last || !first->isText() || !last->isText() || isMark(start) || isMark(start - 1)) return;
+    const int depth =
+        static_cast<int>(std::ranges::count(owner.getLabels(), TagKind::Q, &BaseLabel::getKind)) - 1;
+    const uint8_t marks = QuoteMarks::findStyle(reader.getLanguage());
+    first->getQuotes().addBefore(marks, depth);
+    last->getQuotes().addAfter(marks, depth);
+}
+
 void addImage(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
     const std::string* source = attributes->find("src");
     if (!source) source = attributes->find("xlink:href");
@@ -304,6 +325,7 @@ ActionTable makeActions() {
     constexpr TagKind none = TagKind::LabelText;
     actions["s"] = actions["strike"] = actions["del"];
     actions["a"].startTag = openLink;
+    actions["q"] = {TagKind::Q, openLabel, closeQuote};
     actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};
     actions["audio"] = {TagKind::Audio, openAudio, nullptr};
     actions["video"] = {TagKind::Video, openVideo, nullptr};

@@ -2,6 +2,7 @@
 
 #include "engine/model/BaseLabel.h"
 #include "engine/text/Numbers.h"
+#include "engine/text/Strings.h"
 
 #include <algorithm>
 #include <string>
@@ -29,20 +30,36 @@ std::optional<ChildConditions::Condition> ChildConditions::parse(std::string_vie
                      stringToInt(std::string(formula.substr(n + 1)))};
 }
 
-std::optional<uint32_t> ChildConditions::read(std::string_view text) {
+// Its bit, or 0.
+uint32_t ChildConditions::add(const Condition& condition) {
     constexpr size_t mostConditions = 32;
+    const auto place = static_cast<size_t>(std::ranges::find(conditions, condition) - conditions.begin());
+    if (place == mostConditions) return 0;
+    if (place == conditions.size()) conditions.push_back(condition);
+    return uint32_t(1) << place;
+}
+
+uint32_t ChildConditions::addEarlierSibling(std::string_view tag,
+                                            const std::vector<std::string_view>& classes) {
+    Condition condition{Condition::BehindSibling};
+    condition.tag = tag;
+    condition.classes.assign(classes.begin(), classes.end());
+    const uint32_t bit = add(condition);
+    siblingBits |= bit;
+    return bit;
+}
+
+std::optional<uint32_t> ChildConditions::read(std::string_view text) {
     uint32_t bits = 0;
     while (!text.empty()) {
         text.remove_prefix(1); // the colon
         const size_t end = std::min(text.find(':'), text.size());
         const std::optional<Condition> condition = parse(text.substr(0, end));
         if (!condition) return {};
-        const auto place =
-            static_cast<size_t>(std::ranges::find(conditions, *condition) - conditions.begin());
-        if (place == mostConditions) return {};
-        if (place == conditions.size()) conditions.push_back(*condition);
+        const uint32_t bit = add(*condition);
+        if (!bit) return {};
         asksForLast |= condition->kind == Condition::Last;
-        bits |= uint32_t(1) << place;
+        bits |= bit;
         text.remove_prefix(end);
     }
     return bits;
@@ -56,11 +73,35 @@ bool ChildConditions::isMet(const Condition& condition, const BaseLabel& label) 
     return beyond % condition.step == 0 && beyond / condition.step >= 0;
 }
 
-uint32_t ChildConditions::metBy(const BaseLabel& label) const {
-    uint32_t bits = 0;
+uint32_t ChildConditions::metBy(const BaseLabel& label) {
+    uint32_t bits = siblingBits ? metBehindSiblings(label) : 0;
     for (size_t i = 0; i < conditions.size(); ++i)
-        if (isMet(conditions[i], label)) bits |= uint32_t(1) << i;
+        if (conditions[i].kind != Condition::BehindSibling && isMet(conditions[i], label))
+            bits |= uint32_t(1) << i;
     return bits;
+}
+
+// Labels are asked about in their order, so each is looked at once for those behind it.
+uint32_t ChildConditions::metBehindSiblings(const BaseLabel& label) {
+    const BaseLabel* parent = label.getParent();
+    if (!parent) return 0;
+    Passed& before = passed[parent];
+    if (before.count > label.getChildIndex()) before = {};
+    for (; before.count < label.getChildIndex(); ++before.count) {
+        const BaseLabel& sibling = *parent->getChildren()[static_cast<size_t>(before.count)];
+        if (sibling.getKind() == TagKind::LabelText) continue;
+        const std::vector<std::string_view> names = splitString(sibling.getClass(), " ");
+        for (size_t i = 0; i < conditions.size(); ++i) {
+            const Condition& wanted = conditions[i];
+            const bool fits = wanted.kind == Condition::BehindSibling &&
+                              (wanted.tag.empty() || wanted.tag == sibling.getTagName()) &&
+                              std::ranges::all_of(wanted.classes, [&](const std::string& name) {
+                                  return std::ranges::find(names, name) != names.end();
+                              });
+            if (fits) before.bits |= uint32_t(1) << i;
+        }
+    }
+    return before.bits;
 }
 
 }

@@ -44,6 +44,14 @@ std::string withMark(const std::string& colour) {
     return (lacksMark ? "#" : "") + colour;
 }
 
+// In pixels or in percent, as old tags tell it.
+std::string lengthOf(const BaseLabel& label, std::string_view name) {
+    const std::string* text = label.getAttributes()->find(name);
+    const int number = text ? leadingInteger(*text) : 0;
+    if (number <= 0) return {};
+    return std::string(name) + ':' + std::to_string(number) + (text->find('%') == text->npos ? "px;" : "%;");
+}
+
 float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
     constexpr float pixelsPerEm = 16;
     const float outer = parent ? parent->drawnFontSize : pixelsPerEm;
@@ -195,15 +203,8 @@ CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
     const std::string* align = label.getAttributes()->find("align");
     if (align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right")))
         declarations += "float:" + toLowerCase(*align) + ';';
-    const auto length = [&label](std::string_view name) {
-        const std::string* text = label.getAttributes()->find(name);
-        const int number = text ? leadingInteger(*text) : 0;
-        if (number <= 0) return std::string();
-        return std::to_string(number) + (text->find('%') == text->npos ? "px;" : "%;");
-    };
-    const std::string width = length("width"), height = length("height");
-    if (!width.empty() && height.empty()) declarations += "width:" + width;
-    if (!height.empty() && width.empty()) declarations += "height:" + height;
+    const std::string width = lengthOf(label, "width"), height = lengthOf(label, "height");
+    if (width.empty() || height.empty()) declarations += width + height;
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
@@ -212,7 +213,7 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Font) return parseFont(label);
     if (label.getKind() == TagKind::Img) return parsePicture(label);
     if (!isBlockTag(label.getKind())) return nullptr;
-    std::string declarations;
+    std::string declarations = label.getKind() == TagKind::Hr ? lengthOf(label, "width") : std::string();
     const std::string* align =
         label.getKind() == TagKind::Table ? nullptr : label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
@@ -247,7 +248,7 @@ CSSDeclarationMapPtr LabelStyler::parseFont(const BaseLabel& label) {
 CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
     std::string declarations;
     for (const char* name : {"fill", "fill-opacity", "stroke", "stroke-opacity", "stroke-width", "opacity",
-                             "display", "text-anchor"})
+                             "display", "visibility", "text-anchor"})
         if (const std::string* value = label.getAttributes()->find(name))
             declarations += std::string(name) + ':' + *value + ';';
     if (const std::string* size = label.getAttributes()->find("font-size")) {
@@ -277,8 +278,8 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
     static constexpr std::initializer_list<Id> paints = {
-        Id::Fill,          Id::FillLink,    Id::FillOpacity, Id::Stroke,  Id::StrokeLink,
-        Id::StrokeOpacity, Id::StrokeWidth, Id::Opacity,     Id::Display, Id::TextAnchor};
+        Id::Fill,        Id::FillLink, Id::FillOpacity, Id::Stroke,     Id::StrokeLink, Id::StrokeOpacity,
+        Id::StrokeWidth, Id::Opacity,  Id::Display,     Id::Visibility, Id::TextAnchor};
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();

@@ -14,11 +14,18 @@ constexpr size_t mostParts = 5000;
 constexpr double mostTries = 1e8; // of parts with labels
 constexpr double costOfMatch = 20;
 
-constexpr std::string_view combinators = "@>+";
+// Where the next combinator stands, or the selector ends. Brackets may hold the same characters.
+size_t findCombinator(std::string_view key, size_t from) {
+    for (size_t place = from; place < key.size(); ++place) {
+        if (key[place] == '[') place = std::min(key.find(']', place), key.size() - 1);
+        if (std::string_view("@>+~").find(key[place]) != std::string_view::npos) return place;
+    }
+    return key.size();
+}
 
 // Most keys are short, and every document goes through all of its sheet's.
 bool isShort(std::string_view key) {
-    if (key.find_first_of("[:*") != key.npos) return false;
+    if (key.find_first_of("[:*~") != key.npos) return false;
     const size_t first = key.find_first_of("@>+.#");
     return first == key.npos || key.find_first_of("@>+.#", first + 1) == key.npos;
 }
@@ -95,17 +102,25 @@ bool LongSelectors::Selector::readPart(std::string_view text, Part& part, ChildC
 bool LongSelectors::Selector::read(std::string_view key, ChildConditions& childConditions) {
     char combinator = 0;
     for (size_t start = 0; start <= key.size();) {
-        const size_t end = std::min(key.find_first_of(combinators, start), key.size());
+        const size_t end = findCombinator(key, start);
         Part part;
         if (!readPart(key.substr(start, end - start), part, childConditions)) return false;
         part.path = key.substr(0, end);
         part.combinator = combinator;
-        if (combinator == '+') {
+        if (combinator == '+' || combinator == '~') {
             // Of a label before this one only tag and classes are known, and both have the same ancestors.
             Part& previous = parts.back();
             if (!hasOnlyNames(previous) || !previous.ids.empty() || previous.hasPrevious()) return false;
-            part.previousSibling = previous.tag;
-            part.classesOfPrevious = std::move(previous.classes);
+            if (combinator == '~') {
+                part.earlierSibling = childConditions.addEarlierSibling(previous.tag, previous.classes);
+                if (!part.earlierSibling) return false;
+                part.childConditions |= part.earlierSibling;
+                part.tagsBefore = size_t(!previous.tag.empty());
+                part.classesBefore = previous.classes.size();
+            } else {
+                part.previousSibling = previous.tag;
+                part.classesOfPrevious = std::move(previous.classes);
+            }
             part.combinator = previous.combinator;
             parts.pop_back();
         }
@@ -130,9 +145,10 @@ std::tuple<size_t, size_t, size_t> LongSelectors::Selector::weight() const {
     size_t ids = 0, classes = 0, tags = 0;
     for (const Part& part : parts) {
         ids += part.ids.size();
-        classes += part.classes.size() + part.classesOfPrevious.size() + part.attributes.size() +
-                   static_cast<size_t>(std::popcount(part.childConditions));
-        tags += size_t(!part.tag.empty()) + size_t(!part.previousSibling.empty());
+        classes += part.classes.size() + part.classesOfPrevious.size() + part.classesBefore +
+                   part.attributes.size() +
+                   static_cast<size_t>(std::popcount(part.childConditions & ~part.earlierSibling));
+        tags += size_t(!part.tag.empty()) + size_t(!part.previousSibling.empty()) + part.tagsBefore;
     }
     return {ids, classes, tags};
 }

@@ -43,6 +43,7 @@ public:
     // For the children of a label that has matched these parts. Equal ones are one.
     const Open* openBelow(const Places& matched, const Open* open);
 
+    ChildConditions& getChildConditions() { return childConditions; }
     const ChildConditions& getChildConditions() const { return childConditions; }
 
     enum class Rank { Any, Tags, ClassesAndIds };
@@ -57,12 +58,16 @@ private:
         std::vector<std::string_view> classesOfPrevious, classes, ids, attributes;
         bool isAny = false; // written with "*"
         uint32_t childConditions = 0;
+        uint32_t earlierSibling = 0;                     // the one of them that "~" stands for
+        size_t tagsBefore = 0, classesBefore = 0;        // that name this sibling
         char combinator = 0;                             // towards the part before it; 0 for the first one
         Places next;                                     // the parts that may follow it
         const CSSDeclarationMap* declarations = nullptr; // of a selector's last part
         Rank rank = Rank::Tags;
 
-        bool hasPrevious() const { return !previousSibling.empty() || !classesOfPrevious.empty(); }
+        bool hasPrevious() const {
+            return !previousSibling.empty() || !classesOfPrevious.empty() || earlierSibling;
+        }
     };
     struct Selector;
 

@@ -120,7 +120,7 @@ void RuleMatcher::indexRule(std::string_view key) {
         if (c == '+') hasSiblingRules = true;
         if (c != '.' && c != '#' && c != '[') continue;
         const std::string_view name = key.substr(i + 1);
-        const std::string_view wholeName = name.substr(0, name.find_first_of("@>+[.#"));
+        const std::string_view wholeName = name.substr(0, name.find_first_of("@>+~[.#:"));
         if (c == '.') classes.insert(wholeName);
         if (c == '#') ids.insert(wholeName);
         if (c != '[' || attributes.size() == mostConditions) continue;

@@ -379,6 +379,39 @@ TEST_F(PageDrawing, FramesLargePicturesOnly) {
     image.fill(White);
     draw("<p><img src='small.png'/></p>");
     EXPECT_FALSE(isFramed());
+    // Whatever the screen's pixels.
+    writePicture("low.png", 150, 150, Red, Red);
+    writePicture("high.png", 220, 210, Red, Red);
+    style.setPictureScale(1.5);
+    for (const auto& [name, framed] : {std::pair{"low.png", false}, {"high.png", true}}) {
+        image.fill(White);
+        draw("<p style='text-align: left'><img src='" + std::string(name) + "'/></p>");
+        EXPECT_EQ(isFramed(), framed) << name;
+    }
+}
+
+TEST_F(PageDrawing, ShowsThePartOfAPictureThatTheBookNames) {
+    writePicture("halves.png", 100, 100, Red, Blue);
+    draw("<p style='text-align: left'><img src='halves.png' cut='50,0;100,100'/></p>");
+    EXPECT_TRUE(areaOf(Red).isEmpty());
+    EXPECT_EQ(areaOf(Blue).size(), QSize(50, 100));
+}
+
+TEST_F(PageDrawing, ShowsQuotationMarks) {
+    draw("<p>“a”b</p>");
+    const QImage written = image.copy();
+    image.fill(White);
+    draw("<p><q>a</q>b</p>");
+    EXPECT_TRUE(image == written);
+}
+
+TEST_F(PageDrawing, HidesWhatIsInvisible) {
+    draw("<p style='visibility: hidden; background: red; border: 1px solid'>ink</p><p>一</p>");
+    EXPECT_FALSE(hasInk({0, 0, 400, 45}));
+    EXPECT_TRUE(hasInk({0, 50, 400, 40}));
+    draw("<p style='visibility: hidden'>ink <b style='visibility: visible; color: red'>ink</b></p>");
+    EXPECT_FALSE(hasInk({0, 0, 50, 50}));
+    EXPECT_TRUE(hasInk({50, 0, 50, 50}));
 }
 
 TEST_F(PageDrawing, FitsAFixedPageIntoTheScreen) {

@@ -8,11 +8,11 @@ using DroppedSpaces = OpenBook;
 TEST_F(DroppedSpaces, PartWordsOnlyWithinALine) {
     const std::pair<std::string, std::string> cases[] = {
         {"said <abbr>Mr.</abbr> Bennet", "said Mr. Bennet"},
-        {"<q>a</q>\n<mark>b</mark><time>c</time>", "a bc"},
+        {"<bdi>a</bdi>\n<mark>b</mark><time>c</time>", "a bc"},
         {"a<abbr> b </abbr>c <a>d </a>e", "a b c d e"},
-        {"a <q> <i> b</i></q>", "a b"},
+        {"a <bdi> <i> b</i></bdi>", "a b"},
         {"a <script>x</script> b", "a b"},
-        {"<p>a </p> <p> <q>b</q></p>", "a\nb"},
+        {"<p>a </p> <p> <bdi>b</bdi></p>", "a\nb"},
         {"a <br/> b", "a\nb"},
         {"<ruby> <rb>漢</rb> <rt>kan</rt> </ruby>字", "漢字"},
         {"if <math> <mi>x</mi> <mn>1</mn> </math> is", "if x1 is"},

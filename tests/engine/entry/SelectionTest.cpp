@@ -57,6 +57,20 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     openPage("<p>a<span style='display: none'>b<b>c</b></span>d</p>");
     EXPECT_EQ(text(page(0), 0, 99), "ad");
     EXPECT_EQ(text(page(0), 1, 2), "bc");
+    // Numbers of printed pages belong to no sentence.
+    const std::string number = "<span style='position: absolute; left: 92%'>";
+    openPage("<p>a numb" + number + "12</span>er " + number + "13</span> two" + number +
+             "[Pg 14]</span> b</p>");
+    EXPECT_EQ(text(page(0), 0, 99), "a number two b");
+    EXPECT_EQ(text(page(0), 6, 7), "12");
+    EXPECT_NE(find(page(0), "number two"), -1);
+    openPage("<p>a" + number + "note beside the text</span>b</p>");
+    EXPECT_EQ(text(page(0), 0, 99), "a note beside the text b");
+    openPage("<p><span style='float: right'>12</span>Chapter</p><p>Tea" + number + "1.20</span></p><p>c</p>");
+    EXPECT_EQ(text(page(0), 0, 99), "12 Chapter\nTea 1.20\nc");
+    openPage(
+        "<p>a <q>b <q>c</q></q>, <q lang='de'>d</q> “<q>e</q>” <q>'f'</q> <q style='quotes: none'>g</q></p>");
+    EXPECT_EQ(text(page(0), 0, 99), "a “b ‘c’”, „d“ “e” 'f' g");
     engine.setBig5EncodingEnabled(true);
     openPage("<p>汉</p>");
     engine.setBig5EncodingEnabled(true);

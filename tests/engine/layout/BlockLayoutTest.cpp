@@ -192,6 +192,18 @@ TEST(BlockLayout, KeepsTheSpaceAroundAFloatInALine) {
     }
 }
 
+TEST(BlockLayout, GoesOnInTheLineOfATagThatHoldsAFloat) {
+    for (const std::string side : {"left", "right"})
+        for (const std::string start : {"", "零"}) {
+            LaidOutDocument document("<p>" + start + "<b><i><span style='float: " + side +
+                                         "'>一</span>二</i></b>三四</p><p>五</p>",
+                                     Plain);
+            EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"三")) << side << start;
+            EXPECT_FLOAT_EQ(document.placeOf(U"二").right, document.placeOf(U"三").left) << side << start;
+            EXPECT_GT(document.baselineOf(U"五"), document.baselineOf(U"三")) << side << start;
+        }
+}
+
 TEST(BlockLayout, KeepsAFloatingLetterWithItsWord) {
     const std::string css = "p { margin: 0; text-indent: 2em } .f { float: left; font-size: 2em }";
     LaidOutDocument word("<p><span class='f'>T</span>he rest</p>", css);
@@ -317,6 +329,7 @@ TEST(BlockLayout, DrawsRulesAsWideAsDeclared) {
         EXPECT_FLOAT_EQ(document.place(0).left, left);
         EXPECT_FLOAT_EQ(document.place(0).right, left + 180);
     }
+    EXPECT_FLOAT_EQ(LaidOutDocument("<hr width='50%'/>").place(0).width(), 180);
 }
 
 TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {

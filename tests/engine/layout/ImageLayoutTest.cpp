@@ -21,6 +21,7 @@ protected:
                                      {40, 60},
                                      {20, 10},
                                      {360, 400},
+                                     {360, 500},
                                      {1000, 1000},
                                      {300, 3000},
                                      {300, 200},
@@ -57,6 +58,12 @@ INSTANTIATE_TEST_SUITE_P(
         SizeCase{"Wide", "<p><img src='600x300.bmp'/></p>", 0, 360, 180},
         SizeCase{"SmallOnesGrow", "<p><img src='100x50.bmp'/></p>", 0, 333, 166},
         SizeCase{"UnlessAligned", "<p class='left'><img src='100x50.bmp'/></p>", 0, 100, 50},
+        SizeCase{"Parts", "<p class='left'><img src='300x200.bmp' cut='2:3;0,0;100,50|3:2;0,0;10,10'/></p>",
+                 0, 100, 50},
+        SizeCase{"PartsInText", "<p>一<img src='300x200.bmp' cut='50,50;150,100'/>二</p>", 1, 100, 50},
+        SizeCase{"MisspeltParts", "<p>一<img src='300x200.bmp' cut='a;b'/>二</p>", 1, 300, 200},
+        SizeCase{"PartsAcross", "<p><img class='zq-acrossPage' src='300x200.bmp' cut='0,0;100,50'/></p>", 0,
+                 400, 200},
         SizeCase{"Characters", "<p>一<img class='rareFont' src='40x60.bmp'/>二</p>", 1, 20, 30},
         SizeCase{"AsWideAsTheTagSays", "<p><img width='24' src='100x50.bmp'/></p>", 0, 30, 15},
         SizeCase{"AsWideAsItsShare", "<p><img width='50%' src='600x300.bmp'/></p>", 0, 180, 90},
@@ -134,6 +141,22 @@ TEST_F(ImageLayout, TakesCaptionsAboveTheirPicturesAlong) {
         layOut(lines + "<figure><figcaption>一</figcaption><img src='360x400.bmp'/></figure>");
     ASSERT_EQ(document.pageCount(), 2);
     EXPECT_EQ(document.lines(1)[0], "一");
+    const std::string picture = "<p><img src='360x400.bmp'/></p>", small = "<p><img src='300x200.bmp'/></p>";
+    for (const auto& [body, first] :
+         {std::pair{lines + "<p class='Caption2'>一</p>" + picture, "一"},
+          {lines + "<div class='figcaption'><p>一</p></div><div>" + picture + "</div>", "一"},
+          {lines + "<p>图 3-1 一</p>" + picture, "图 3-1 一"},
+          {lines + "<p><b>Fig. 3</b> a</p>" + picture, "Fig. 3 a"},
+          {"<p class='caption'>一</p>" + small + "<p class='caption'>二</p>" + picture, "二"},
+          {small + "<p class='caption'>一</p>" + picture, "#"},
+          {lines + "<p>3 一</p>" + picture, "#"},
+          {lines + "<p>一：<img src='360x400.bmp'/></p>", "一："},
+          {lines + "<p>一：<img src='360x500.bmp'/></p>", "#"},
+          {lines + "<p class='caption'>一</p><p><img src='20x10.bmp'/>二</p>" + picture, "#"}}) {
+        const LaidOutDocument plain = layOut(body);
+        ASSERT_EQ(plain.pageCount(), 2) << body;
+        EXPECT_EQ(plain.lines(1)[0], first) << body;
+    }
 
     LaidOutDocument below = layOut(
         "<figure><img src='300x200.bmp'/><figcaption>一</figcaption><img src='360x400.bmp'/></figure>");

@@ -65,7 +65,7 @@ TEST(LineLayout, StretchesNoBreakSpacesLikeOthers) {
 
 TEST(LineLayout, SetsADroppedSpaceLikeAnyOther) {
     LaidOutDocument plain("<p>aaaa bbbb cccc dddd eeee ffff gggg hhhh iiii</p>", NoIndent);
-    LaidOutDocument tagged("<p>aaaa <q>bbbb</q> cccc dddd eeee ffff gggg <q>hhhh</q> iiii</p>", NoIndent);
+    LaidOutDocument tagged("<p>aaaa <bdi>bbbb</bdi> cccc dddd eeee ffff gggg <bdi>hhhh</bdi> iiii</p>", NoIndent);
     for (const char32_t* word : {U"bbbb", U"cccc", U"gggg", U"hhhh", U"iiii"}) {
         EXPECT_NEAR(tagged.placeOf(word).left, plain.placeOf(word).left, 0.01);
         EXPECT_EQ(tagged.baselineOf(word), plain.baselineOf(word));
@@ -222,7 +222,13 @@ TEST(LineLayout, HyphenatesWordsButNoAddresses) {
               start + " yyyyyyyyyyy hyphen-");
     EXPECT_EQ(LaidOutDocument("<p>" + start + " http://a.b/hyphenation</p>", NoIndent).lines()[0],
               start + " http://a.b/");
-    EXPECT_EQ(LaidOutDocument("<div style='width:2em'><p>hyphen</p></div>", NoIndent).lines()[0], "hy-");
+    for (const std::string word : {"hyphen", "hyphenä"})
+        EXPECT_EQ(LaidOutDocument("<div style='width:2em'><p>" + word + "</p></div>", NoIndent).lines()[0],
+                  "hy-");
+    for (const std::string beyond : {"ä", "a\u0308", "ß", "ﬁ"}) // the patterns know nothing of these words
+        EXPECT_EQ(
+            LaidOutDocument("<p>" + start + " yyyyyyyyyyy hyphen" + beyond + "tion</p>", NoIndent).lines()[0],
+            start + " yyyyyyyyyyy ");
     Hyphenator::unloadAll();
 }
 
@@ -258,6 +264,14 @@ TEST(LineLayout, IndentsByTheBlocksLetters) {
 TEST(LineLayout, KeepsAMarkWithTheWordThatFillsItsLine) {
     LaidOutDocument document("<p>abcdefgh. x</p>", "p { width: 4em; text-indent: 0 }");
     EXPECT_THAT(document.lines(), ElementsAre("abcdefgh. ", "x"));
+}
+
+TEST(LineLayout, MakesRoomForQuotationMarks) {
+    const auto place = [](const std::string& body, const std::u32string& letter) {
+        return LaidOutDocument("<p>" + body + "</p>", NoIndent).placeOf(letter);
+    };
+    EXPECT_FLOAT_EQ(place("<q>a</q>b", U"b").left, place("“a”b", U"b").left);
+    EXPECT_FLOAT_EQ(place("<q>a <q>b</q></q>c", U"c").left, place("“a ‘b’”c", U"c").left);
 }
 
 TEST(LineLayout, KeepsAnOverlongWord) {

@@ -47,18 +47,23 @@ private:
                            "margin:1em;padding:1em;border:1px solid red", "font-size:1.5em"})) +
                "'";
     }
-    std::string picture() { return "<img src='" + one({"40x60", "300x200", "300x3000"}) + ".bmp'/>"; }
+    std::string picture() {
+        return "<img src='" + one({"40x60", "300x200", "300x400", "300x3000"}) + ".bmp'/>";
+    }
+
+    std::string aside() {
+        return "<span style='float:" + one({"left", "right"}) + "'>" + words(2) + "</span>";
+    }
 
     std::string inlines() {
         std::string text;
         for (int left = 1 + below(4); left > 0; --left)
-            switch (below(9)) {
+            switch (below(10)) {
             case 0:
-                text += "<b>" + words(4) + "</b>";
+                text += "<b>" + words(4) + (isWild && isOneIn(3) ? aside() + words(4) : "") + "</b>";
                 break;
             case 1:
-                text += "<span style='" + (isWild ? "float:" + one({"left", "right"}) : "color:red") + "'>" +
-                        words(2) + "</span>";
+                text += isWild ? aside() : "<span style='color:red'>" + words(2) + "</span>";
                 break;
             case 2:
                 text += picture();
@@ -68,6 +73,9 @@ private:
                 break;
             case 4:
                 text += "<ruby>字<rt>z</rt></ruby>";
+                break;
+            case 5:
+                text += "<q>" + words(8) + "</q>";
                 break;
             default:
                 text += words(30);
@@ -82,6 +90,7 @@ private:
     }
     std::string block(int depth) {
         const int kind = depth > 3 ? 0 : below(12);
+        if (isOneIn(15)) return "<p class='caption'>" + words(8) + "</p><p>" + picture() + "</p>";
         if (kind < 5) return "<p" + style(depth) + ">" + inlines() + "</p>";
         if (kind == 5) return "<h3>" + words(5) + "</h3>";
         if (kind < 8) return "<div" + style(depth) + ">" + blocks(depth + 1, 4) + "</div>";
@@ -97,7 +106,7 @@ private:
     std::string table(int depth) {
         const int columns = 1 + below(3);
         isInTable = true;
-        std::string text;
+        std::string text = isOneIn(3) ? "<caption>" + words(8) + "</caption>" : "";
         for (int row = 1 + below(6); row > 0; --row) {
             text += "<tr>";
             for (int column = 0; column < columns; ++column)
@@ -123,7 +132,7 @@ private:
 class RandomPages : public testing::Test {
 protected:
     RandomPages() {
-        for (auto [width, height] : {std::pair{40, 60}, {300, 200}, {300, 3000}})
+        for (auto [width, height] : {std::pair{40, 60}, {300, 200}, {300, 400}, {300, 3000}})
             writePicture(folder, std::to_string(width) + "x" + std::to_string(height) + ".bmp",
                          static_cast<uint16_t>(width), static_cast<uint16_t>(height));
     }

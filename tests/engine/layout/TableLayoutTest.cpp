@@ -219,5 +219,27 @@ TEST(TableLayout, PutsTheCaptionAbove) {
     EXPECT_LT(document.baselineOf(U"一"), document.baselineOf(U"二"));
 }
 
+TEST(TableLayout, KeepsTheTextOffATableInAFloat) {
+    LaidOutDocument document(
+        "<div style='float: right'><p>一</p><table border='1'><tr><td>二</td></tr></table></div>"
+        "<p>三四五六七八</p>",
+        PlainCells);
+    EXPECT_GT(document.placeOf(U"三").top, document.placeOf(U"二").bottom);
+}
+
+TEST(TableLayout, LeavesNoCaptionBehind) {
+    const std::string table = "<table border='1'><caption>一<br/>二</caption><tr><td>三</td></tr></table>";
+    for (const std::string& body : {table, "<div style='float: left; width: 50%'>" + table + "</div>"})
+        for (int lines = 12; lines < 18; ++lines) {
+            std::string text = "零";
+            for (int i = 1; i < lines; ++i)
+                text += "<br/>零";
+            LaidOutDocument document("<p>" + text + "</p>" + body, PlainCells);
+            const std::vector<std::string> first = document.lines(0);
+            const auto isOnFirst = [&](const char* word) { return std::ranges::count(first, word) > 0; };
+            EXPECT_EQ(isOnFirst("一#"), isOnFirst("三")) << lines << body;
+        }
+}
+
 }
 }

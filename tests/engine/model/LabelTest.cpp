@@ -19,7 +19,7 @@ void setStyle(BaseLabel& label, CSSStyle& style) {
 }
 
 TEST(TagKind, NamesGoBothWays) {
-    for (int i = 0; i <= static_cast<int>(TagKind::Summary); ++i) {
+    for (int i = 0; i <= static_cast<int>(TagKind::Q); ++i) {
         TagKind kind = static_cast<TagKind>(i);
         EXPECT_EQ(getTagKind(getTagName(kind)), kind);
     }

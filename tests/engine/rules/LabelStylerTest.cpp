@@ -99,7 +99,9 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
                                 "p:nth-child(-n+2)",
                                 "div:nth-child(odd) p.a",
                                 "p:first-of-type",
-                                "p::nth-child(n), p.a:nth-child(n)"})
+                                "p::nth-child(n), p.a:nth-child(n)",
+                                "h1 ~ p.a",
+                                "#main > .title.big ~ .a"})
         EXPECT_EQ(colorWith(fitting), pureRed) << fitting;
     for (const char* other : {"div.a p",           "#main.a p",        ".a.c",
                               "body div div p",    "body > p.a",       ".note h2 + p",
@@ -107,8 +109,17 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
                               "p.a + h1",          "p.a:first-child",  "*",
                               "p[class=a].a",      "[class~='a b']",   "[id*=o] .a",
                               "p[lang].a",         "p:nth-child(odd)", "p:nth-child(-n+1)",
-                              "p:nth-child(2n+4)", "p:nth-child(x)",   "p:last-child"})
+                              "p:nth-child(2n+4)", "p:nth-child(x)",   "p:last-child",
+                              "h2 ~ p.a",          "p ~ p.a",          "div ~ p.a"})
         EXPECT_EQ(colorWith(other), pureBlue) << other;
+}
+
+TEST_F(LabelStylerTest, KnowsClassesThatOnlyLongSelectorsName) {
+    useSheet("p.x:first-child {color: red} .y ~ p {color: blue}");
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    EXPECT_EQ(add(body, TagKind::P, "x")->getComputedStyle()->color, pureRed);
+    add(body, TagKind::H1, "y");
+    EXPECT_EQ(add(body, TagKind::P)->getComputedStyle()->color, pureBlue);
 }
 
 TEST_F(LabelStylerTest, LetsWhatIsImportantWin) {

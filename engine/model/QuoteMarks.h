@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// The quotation marks that a <q> puts around its text. They show beside its first and its last element, and
+// have none themselves: stored places count elements.
+class QuoteMarks {
+public:
+    // As a language has them; by any other name, as English.
+    static uint8_t findStyle(std::string_view language);
+    static bool isQuoteMark(char32_t character);
+
+    // From the innermost tag to the outermost. The depth counts the tags around it.
+    void addBefore(uint8_t markStyle, int depth) { add(before, markStyle, depth); }
+    void addAfter(uint8_t markStyle, int depth) { add(after, markStyle, depth); }
+
+    bool isEmpty() const { return before == 0 && after == 0; }
+    std::u32string getBefore() const;
+    std::u32string getAfter() const;
+
+private:
+    static constexpr int most = 3;
+
+    void add(uint8_t& count, uint8_t markStyle, int depth);
+    std::u32string_view getMark(int tag, bool isEnd) const;
+
+    uint8_t style = 0;
+    uint8_t before = 0; // as many
+    uint8_t after = 0;
+    bool isInner = false; // the innermost tag stands in another one
+};
+
+}

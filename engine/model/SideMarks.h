@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/model/BaseElement.h"
+
+namespace engine {
+
+// Finds what a style moves from among the words to the side of the page: mostly numbers of printed pages,
+// which are no part of the sentences around them. Quick when asked in the elements' order.
+class SideMarks {
+public:
+    explicit SideMarks(const ElementList& elements) : elements(elements) {}
+
+    // The tag of the mark that the element belongs to, or null.
+    const BaseLabel* find(const BaseElement& element);
+    // Of the text around it: a number such as "12", "[Pg 12]" or "xiv", and one of two spaces beside it.
+    bool isLeftOut(const BaseElement& element, bool followsSpace);
+
+private:
+    bool holdsNumber(const BaseLabel& mark) const;
+
+    const ElementList& elements;
+    const BaseLabel* label = nullptr;
+    const BaseLabel* mark = nullptr;
+    bool isNumber = false;
+    bool isBehindNumber = false;
+};
+
+}
