@@ -4,7 +4,11 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/model/TextElement.h"
 #include "engine/text/Characters.h"
+#include "engine/text/Strings.h"
 
+#include <algorithm>
+#include <array>
+#include <string>
 #include <string_view>
 #include <utility>
 
@@ -41,17 +45,22 @@ bool SideMarks::holdsNumber(const BaseLabel& tag) const {
     if (!tag.getComputedStyle()->isMovedAside() || !first || !next || next->getBlock() != first->getBlock())
         return false;
     constexpr int longest = 12;
-    constexpr std::u32string_view romanDigits = U"ivxlcdmIVXLCDM";
     if (tag.getEndIndex() - tag.getStartIndex() >= longest) return false;
-    bool hasDigit = false, hasLetter = false;
+    std::string digits, letters; // of "[Pg 12]"
     for (int i = tag.getStartIndex(); i <= tag.getEndIndex(); ++i) {
         const BaseElement* element = getElementAt(elements, i);
-        const char32_t character = element ? getCharacter(*element) : 0;
-        if (element && !element->isText()) return false;
-        hasDigit |= isAsciiDigit(character);
-        hasLetter |= !isPunctuationOrSpace(character) && romanDigits.find(character) == romanDigits.npos;
+        if (!element) continue;
+        const char32_t character = getCharacter(*element);
+        if (!element->isText() || character > 0x7f) return false;
+        if (isAsciiDigit(character))
+            digits += static_cast<char>(character);
+        else if (!isPunctuationOrSpace(character))
+            letters += static_cast<char>(character);
     }
-    return hasDigit || !hasLetter;
+    letters = toLowerCase(letters);
+    constexpr std::array<std::string_view, 5> words{"", "p", "pg", "page", "s"};
+    return digits.empty() ? letters.find_first_not_of("ivxlcdm") == letters.npos
+                          : std::ranges::find(words, letters) != words.end();
 }
 
 }

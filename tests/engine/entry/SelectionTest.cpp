@@ -64,8 +64,8 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     EXPECT_EQ(text(page(0), 0, 99), "a number two b");
     EXPECT_EQ(text(page(0), 6, 7), "12");
     EXPECT_NE(find(page(0), "number two"), -1);
-    openPage("<p>a" + number + "note beside the text</span>b</p>");
-    EXPECT_EQ(text(page(0), 0, 99), "a note beside the text b");
+    openPage("<p>a" + number + "in 1914</span>b</p>");
+    EXPECT_EQ(text(page(0), 0, 99), "a in 1914 b");
     openPage("<p><span style='float: right'>12</span>Chapter</p><p>Tea" + number + "1.20</span></p><p>c</p>");
     EXPECT_EQ(text(page(0), 0, 99), "12 Chapter\nTea 1.20\nc");
     openPage(
