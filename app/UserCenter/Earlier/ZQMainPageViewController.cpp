@@ -105,8 +105,8 @@ void ZQMainPageViewController::loadData(const QVariant& cursor) {
     }
     // The server tells nobody another user's notes.
     const bool hasNothing = isOwn() ? !UserInfo::isUserLogin() : kindMenu->kind() == KindMenu::Notes;
-    if (hasNothing) return setError(ZQBusiness::emptyError());
-    const AsyncTask<> load = loadKind(cursor);
+    if (hasNothing) setError(ZQBusiness::emptyError());
+    const AsyncTask<> load = hasNothing ? AsyncTask<>::withValue({}) : loadKind(cursor);
     showLoading(load);
     load.then(this, [this](Nothing) {
         hasLoaded = true;
