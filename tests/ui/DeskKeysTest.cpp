@@ -1,8 +1,10 @@
 #include "platform/ui/UIAlertView.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UIButton.h"
+#include "platform/ui/UICollectionViewCell.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScrollView.h"
+#include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UITextField.h"
 #include "platform/ui/components/PopupController.h"
 #include "platform/ui/components/StarRatingView.h"
@@ -133,6 +135,16 @@ TEST_F(DeskKeys, TabFindsTheFirstField) {
     EXPECT_EQ(UIResponder::firstResponder(), first.get());
 }
 
+TEST_F(DeskKeys, TabGoesOnBehindTheFieldThatHasSentItsText) {
+    const auto field = add<UITextField>({0, 100, 200, 30});
+    const auto result = add({0, 200, 200, 30});
+    field->becomeFirstResponder(); // as a page does for its user
+    press(Qt::Key_A, {}, "a");
+    field->resignFirstResponder();
+    press(Qt::Key_Tab);
+    EXPECT_EQ(DeskFocus::view(), result.get());
+}
+
 TEST_F(DeskKeys, TabLeadsThroughWhatCanBeTappedAndReturnTapsIt) {
     QStringList tapped;
     const auto add = [&](const QString& name, const QRectF& frame) {
@@ -206,6 +218,34 @@ TEST_F(DeskKeys, TheRingGoesToWhatCoversThePageAndBack) {
     escape();
     EXPECT_FALSE(menu->isPopoverVisible());
     EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == opener.get(); }));
+}
+
+TEST_F(DeskKeys, AFieldIsWrittenInAgainAfterAQuestion) {
+    const auto field = add<UITextField>({10, 100, 200, 30});
+    add({10, 200, 100, 40});
+    press(Qt::Key_Tab);
+    field->resignFirstResponder();
+    make<UIAlertView>("提示", "确定要退出吗？", nullptr, "取消", QStringList{"确定"})->show();
+    EXPECT_TRUE(waitUntil([] { return qobject_cast<UIButton*>(DeskFocus::view()); }));
+    press(Qt::Key_Return);
+    EXPECT_TRUE(waitUntil([&] { return field->isFirstResponder(); }));
+}
+
+TEST_F(DeskKeys, TheRingStaysWithWhatAListShowsWhenThatMoves) {
+    const auto list = add<UIScrollView>({0, 100, 375, 300});
+    list->setContentSize({375, 600});
+    const auto first = add<UICollectionViewCell>({10, 10, 100, 100}, list.get());
+    const auto second = add<UICollectionViewCell>({10, 150, 100, 100}, list.get());
+    for (const auto& cell : {first, second})
+        cell->addGestureRecognizer(make<UITapGestureRecognizer>());
+    first->accessibilityLabel = "呐喊";
+    second->accessibilityLabel = "楚辞";
+    press(Qt::Key_Tab);
+    press(Qt::Key_Tab);
+    EXPECT_EQ(DeskFocus::view(), second.get());
+    std::swap(first->accessibilityLabel, second->accessibilityLabel); // as when cells are used again
+    list->setNeedsLayout();
+    EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == first.get(); }));
 }
 
 TEST_F(DeskKeys, TheRingStaysWhereAPageIsBuiltAnew) {

@@ -127,3 +127,19 @@ TEST(Frame, ShowsEveryChange) {
         ASSERT_LT(differences(frame, drawnAfresh(*root)), 100) << "step " << step << ", action " << action;
     }
 }
+
+// What moves is shown from a picture, also once it rests.
+TEST(Frame, MovedLettersAreAsBoldAsOthers) {
+    const auto root = make<CALayer>();
+    root->setFrame({0, 0, 200, 100});
+    root->setBackgroundColor(Qt::white);
+    const auto page = make<PaintedPage>(QRectF(0, 10, 120, 60));
+    root->addSublayer(page->layer());
+    LayerRenderer renderer(*root, scale);
+    QImage frame;
+    for (int step = 0; step < 5; ++step) {
+        page->setCenter(page->center() + QPointF(10, 0));
+        renderer.update(frame);
+    }
+    EXPECT_EQ(differences(frame, drawnAfresh(*root)), 0);
+}

@@ -26,6 +26,25 @@ TEST(TextLayout, SetsLinesOneBelowTheOther) {
     EXPECT_FALSE(text.isTruncated());
 }
 
+TEST(TextLayout, ACentredTextLeavesNoCharacterAlone) {
+    auto options = narrow();
+    options.width = 150.5; // ten characters
+    options.paragraph.alignment = NSTextAlignment::Center;
+    const auto lastLine = [&](int characters) {
+        const TextLayout text(QString("字").repeated(characters), options);
+        const TextLayout::Line& last = text.lines().last();
+        EXPECT_EQ(text.lines().size(), (characters + 9) / 10);
+        EXPECT_NEAR(last.rect.center().x(), options.width / 2, 0.5);
+        return last.range.length;
+    };
+    EXPECT_EQ(lastLine(10), 10);
+    EXPECT_GE(lastLine(11), 5);
+    EXPECT_GE(lastLine(21), 5);
+    EXPECT_EQ(lastLine(16), 6);
+    options.paragraph.alignment = NSTextAlignment::Natural;
+    EXPECT_EQ(TextLayout(QString("字").repeated(11), options).lines().last().range.length, 1);
+}
+
 // Also those that other fonts have in black, and those that are written with several characters.
 TEST(TextLayout, ShowsEmojiInColourAndAsOne) {
     const auto options = narrow(1);

@@ -19,6 +19,7 @@ void ZQBookBarSquareTableViewController::buildData() {
     connect(squareBusiness.get(), &BarSquareBusiness::squareModelsChanged, this, [this] {
         sections = SquareSection::sectionsOf(squareBusiness->squareModels());
         tableView->reloadData();
+        emit barsChanged();
     });
     showLoadingWhile(this, squareBusiness->loadSquare());
 }

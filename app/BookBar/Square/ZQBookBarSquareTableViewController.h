@@ -11,6 +11,8 @@ class ZQBookBarSquareTableViewController : public SquarePage,
 public:
     void buildData() override;
     void loadData(const QVariant& cursor) override;
+    bool hasBars() const { return !sections.isEmpty(); }
+    Q_SIGNAL void barsChanged();
 
     int numberOfSectionsInTableView(UITableView*) override { return sections.size(); }
     int numberOfRowsInSection(UITableView*, int section) override { return sections[section].rows.size(); }

@@ -25,10 +25,13 @@ void ZQBookBarSquareViewController::buildUI() {
 
 void ZQBookBarSquareViewController::viewDidAppear(bool animated) {
     SMPViewController::viewDidAppear(animated);
-    if (!ZQGlobal::hasShowSearchBarGuideView()) showGuide();
+    showGuideIfNeeded();
 }
 
-void ZQBookBarSquareViewController::showGuide() {
+void ZQBookBarSquareViewController::showGuideIfNeeded() {
+    const auto* square = qobject_cast<ZQBookBarSquareTableViewController*>(currentController());
+    const bool isFitting = isOnScreen() && square && square->hasBars();
+    if (!isFitting || ZQGlobal::hasShowSearchBarGuideView()) return;
     const double width = view()->width();
     if (!searchBarHelperView)
         searchBarHelperView = make<ZQHelperView>(
@@ -44,7 +47,10 @@ void ZQBookBarSquareViewController::showGuide() {
 
 SMPViewController::Page ZQBookBarSquareViewController::controllerAtIndex(int index) {
     if (index == 1) return make<ZQBookBarHotPostViewController>();
-    return make<ZQBookBarSquareTableViewController>();
+    const auto square = make<ZQBookBarSquareTableViewController>();
+    connect(square.get(), &ZQBookBarSquareTableViewController::barsChanged, this,
+            &ZQBookBarSquareViewController::showGuideIfNeeded);
+    return square;
 }
 
 void ZQBookBarSquareViewController::didMoveToPage(UIViewController* page) {

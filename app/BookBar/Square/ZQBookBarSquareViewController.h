@@ -18,7 +18,7 @@ public:
 
 private:
     void creatBarAction();
-    void showGuide();
+    void showGuideIfNeeded(); // about the bars, once they are there
 
     Ref<ZQHelperView> searchBarHelperView;
 };

@@ -1,9 +1,9 @@
 #include "app/Home/Advert/LaunchView.h"
 
-#include "app/Common/Welcome.h"
 #include "app/Home/Advert/LaunchInfoBusiness.h"
 #include "app/Home/Notifications.h"
 #include "app/Links/WebPage.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/NotificationCenter.h"
@@ -38,7 +38,7 @@ void LaunchView::showCustomLaunchImage() {
     if (hasGivenWay) return;
     const auto advert = make<LaunchView>();
     advertInSight = advert.get();
-    Welcome::coverScreen(advert);
+    coverScreen(advert);
 }
 
 void LaunchView::afterwards(const std::function<void()>& step) {

@@ -52,7 +52,11 @@ void ZQBookFriendViewController::viewWillAppear(bool animated) {
 
 void ZQBookFriendViewController::viewDidAppear(bool animated) {
     ZQTableContentViewController::viewDidAppear(animated);
-    if (ZQGlobal::hasShowBookFriendGuideView()) return;
+    showGuideIfNeeded();
+}
+
+void ZQBookFriendViewController::showGuideIfNeeded() {
+    if (!hasLoaded || !isOnScreen() || ZQGlobal::hasShowBookFriendGuideView()) return;
     ZQGlobal::setHasShowBookFriendGuideView(true);
     const double width = view()->bounds().width();
     const auto guide =
@@ -69,7 +73,9 @@ void ZQBookFriendViewController::loadData(const QVariant&) {
     if (dataArray.isEmpty() && !error()) showLoading(load);
     load.continueWith(this, [this](const AsyncTask<>& ended) {
         endRefreshing();
-        if (ended.error()) setError(ended.error()); // it is not that there is nobody
+        if (ended.error()) return setError(ended.error()); // it is not that there is nobody
+        hasLoaded = true;
+        showGuideIfNeeded();
     });
 }
 

@@ -28,9 +28,11 @@ public:
 
 private:
     void show(BookFriends friends);
+    void showGuideIfNeeded();
     void statusTapped(const Ref<DBBookFriendModel>& reader);
     void send(const Ref<DBBookFriendModel>& reader, const QString& action);
 
     const Ref<ZQBookFriendBusiness> bfBusiness = make<ZQBookFriendBusiness>();
     BookFriends dataArray;
+    bool hasLoaded = false;
 };

@@ -2,13 +2,20 @@
 
 #include "platform/core/Classes.h"
 #include "platform/ui/UIEvent.h"
+#include "platform/ui/UITapGestureRecognizer.h"
 
 REGISTER_CLASS(ZQRatingBarView)
 
 ZQRatingBarView::ZQRatingBarView() {
     for (int i = 0; i < 5; ++i) {
-        stars << make<UIImageView>(UIImage::imageNamed("star"));
-        addSubview(stars.last());
+        const auto star = make<UIImageView>(UIImage::imageNamed("star"));
+        star->setUserInteractionEnabled(true); // each for itself, as the keyboard reaches them
+        star->accessibilityLabel = QString("%1星").arg(i + 1);
+        star->addGestureRecognizer(make<UITapGestureRecognizer>(this, [this, i](UIGestureRecognizer&) {
+            if (!isIndicator) displayRating(i + 1);
+        }));
+        stars << star;
+        addSubview(star);
     }
     displayRating(int(stars.size()));
 }

@@ -167,6 +167,7 @@ bool ZQContentScrollView::wheelTurned(const UIWheelEvent& event) {
 }
 
 bool ZQContentScrollView::keyPressed(QKeyEvent& event) {
+    if (selectByKey && selectByKey(event)) return true;
     const bool hasSelection = ZQSelectionHandlerMaster::shared().status != ZQSelectionHandlerMaster::None;
     const bool hasMenu = ZQNoteMenuViewController::sharedMenuController().isMenuVisible();
     if ((hasSelection || hasMenu) && answerSelection(event)) return true;

@@ -62,6 +62,7 @@ public:
     void layoutSubviews() override;
     bool wheelTurned(const UIWheelEvent& event) override;
     bool keyPressed(QKeyEvent& event) override;
+    std::function<bool(const QKeyEvent&)> selectByKey; // asked first
 
 private:
     bool hasPage(PageSide side, bool limited);

@@ -8,6 +8,8 @@
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 
+#include <QKeyEvent>
+
 namespace {
 constexpr double longestStillPress = 3; // points
 
@@ -43,6 +45,61 @@ void SelectionGestures::install() {
         gesture->setDelegate(this);
         content.contentView()->scrollView()->addGestureRecognizer(gesture);
     }
+    content.contentView()->selectByKey = [self = QPointer(this)](const QKeyEvent& event) {
+        return self && self->keyPressed(event);
+    };
+}
+
+bool SelectionGestures::keyPressed(const QKeyEvent& event) {
+    ZQPageView* view = content.currentPageView();
+    if (!PageRenderer::isPageViewLoaded(view) || !view->kernel) return false;
+    const bool hasSelection = !view->selectionHandler->selectedRects.isEmpty();
+    const int key = event.key();
+    if (hasSelection && (key == Qt::Key_Return || key == Qt::Key_Enter)) {
+        showMenu(*view, view->selectionHandler->location.touched2);
+        return true;
+    }
+    const bool isOn = key == Qt::Key_Right || key == Qt::Key_Down;
+    const bool isBack = key == Qt::Key_Left || key == Qt::Key_Up;
+    if ((!isOn && !isBack) || (event.modifiers() & ~Qt::KeypadModifier) != Qt::ShiftModifier) return false;
+    if (!hasSelection) return selectFirstWord(*view);
+    menu.hide();
+    moveEnd(*view, isOn ? 1 : -1, key == Qt::Key_Down || key == Qt::Key_Up);
+    return true;
+}
+
+bool SelectionGestures::selectFirstWord(ZQPageView& view) {
+    constexpr double step = 8; // points, less than a letter
+    for (double y = step; y < view.height(); y += step) {
+        for (double x = step; x < view.width(); x += step) {
+            if (view.kernel->selectedRectsOnPage(*view.page(), QPointF(x, y)).isEmpty()) continue;
+            selectWord(view, {x, y});
+            firstPage = nullptr; // no finger follows
+            removeLoupe();
+            return true;
+        }
+    }
+    return false;
+}
+
+// To the next character that shows, or to the same place on the next line.
+void SelectionGestures::moveEnd(ZQPageView& view, int way, bool byLine) {
+    constexpr int farthest = 400; // elements
+    ZQSelectionHandler& handler = *view.selectionHandler;
+    const QRectF before = handler.selectedRects.last();
+    const int start = handler.location.startIndex, end = handler.location.endIndex;
+    for (int moved = end + way; moved >= start && std::abs(moved - end) < farthest; moved += way) {
+        const QList<QRectF> rects = view.rectsOfElements(start, moved);
+        if (rects.isEmpty() || rects.last() == before) continue;
+        handler.selectedRects = rects;
+        const QRectF last = rects.last();
+        const bool isOnOtherLine = std::abs(last.center().y() - before.center().y()) > before.height() / 2;
+        const bool isBelow = way > 0 ? last.right() >= before.right() : last.right() <= before.right();
+        if (!byLine || (isOnOtherLine && isBelow)) break;
+    }
+    handler.snapToSelection();
+    handler.updateSelection();
+    master().updateSelectionTags();
 }
 
 void SelectionGestures::clearSelection() {

@@ -14,7 +14,8 @@ class ZQPageView;
 
 // The finger on the text of a page. A long press selects a word, or underlines what it is dragged over; the
 // handles change the selection; both turn the page once at its corners. A tap opens what lies under it, and
-// is left to the reading screen when nothing does.
+// is left to the reading screen when nothing does. On the keyboard, Shift and the arrows select from the
+// first word of the page on, and Return opens the menu.
 class SelectionGestures : public QObject, public UIGestureRecognizerDelegate {
 public:
     SelectionGestures(ZQEpubContentViewController& content, SelectionMenu& menu);
@@ -33,6 +34,10 @@ public:
 
 private:
     bool handleTap(ZQPageView& view, const QPointF& point);
+
+    bool keyPressed(const QKeyEvent& event);
+    bool selectFirstWord(ZQPageView& view);
+    void moveEnd(ZQPageView& view, int way, bool byLine);
 
     void handleWordSelectGesture();
     void selectWord(ZQPageView& view, const QPointF& point);

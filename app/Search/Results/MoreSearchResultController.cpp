@@ -125,9 +125,11 @@ void MoreSearchResultController::showDownloaded(const Ref<ZQEBook>& book) {
     const QList<TableSection> sections = proxy->sections();
     for (int section = 0; section < sections.size(); ++section) {
         if (sections[section].sectionInfo != SearchRows::ownSection) continue;
-        for (const auto& row : sections[section].models)
-            if (ownBookIdOf(row->model) == book->bookId)
-                proxy->reloadCellAtIndexPath({section, row->nIndexInSection}, QVariant::fromValue(book));
+        for (const auto& row : sections[section].models) {
+            if (ownBookIdOf(row->model) != book->bookId) continue;
+            row->model = QVariant::fromValue(book);
+            proxy->updateViewModelAtIndexPath({section, row->nIndexInSection}); // which keeps its height
+        }
     }
 }
 

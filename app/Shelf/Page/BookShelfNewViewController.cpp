@@ -26,7 +26,7 @@ REGISTER_CLASS(BookShelfNewViewController)
 
 namespace {
 constexpr double guideTime = 4;
-
+constexpr double roomAboveCards = 12; // below the bar, at rest
 }
 
 void BookShelfNewViewController::buildData() {
@@ -68,13 +68,13 @@ Ref<UICollectionReusableView> BookShelfNewViewController::viewForSupplementaryEl
     return plans->header();
 }
 
-// The cards' pictures lie behind the bar, which gets its own colour as they leave, and for its words while
-// books are chosen.
+// The cards' pictures lie behind the bar, which has its own colour as soon as a card slides below it, and for
+// its words while books are chosen.
 void BookShelfNewViewController::scrollViewDidScroll(UIScrollView* grid) {
     const double y = grid->contentOffset().y() + grid->contentInset().top();
     plans->setContentOffSet({0, y});
     QColor color = ZQNavigationBarBackground::color;
-    color.setAlphaF(isEditing ? 1 : float(std::clamp(y / ShelfPlans::height, 0.0, 1.0)));
+    color.setAlphaF(isEditing ? 1 : float(std::clamp(y / roomAboveCards, 0.0, 1.0)));
     if (UIView* background = navigationBarBackground()) background->setBackgroundColor(color);
 }
 

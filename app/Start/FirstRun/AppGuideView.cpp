@@ -1,6 +1,6 @@
 #include "app/Start/FirstRun/AppGuideView.h"
 
-#include "app/Common/Welcome.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/input/DeskKeys.h"
 
@@ -14,7 +14,7 @@ bool AppGuideView::hasShowAppGuide() { return UserDefaults::standard().contains(
 
 void AppGuideView::showGuideView() {
     if (hasShowAppGuide()) return;
-    Welcome::coverScreen(make<AppGuideView>(QStringList{"guide1", "guide2", "guide3"}));
+    coverScreen(make<AppGuideView>(QStringList{"guide1", "guide2", "guide3"}));
 }
 
 AppGuideView::AppGuideView(const QStringList& images) {

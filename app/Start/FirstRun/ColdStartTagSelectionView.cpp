@@ -1,11 +1,11 @@
 #include "app/Start/FirstRun/ColdStartTagSelectionView.h"
 
-#include "app/Common/Welcome.h"
 #include "app/Home/Notifications.h"
 #include "app/Home/Rewards/ZQActivityHandler.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Start/FirstRun/ColdStartTagCollectionCell.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Notifications.h"
@@ -70,7 +70,7 @@ AsyncTask<> ColdStartTagSelectionView::showColdStartView() {
             UserDefaults::standard().set(coldStartKey, true); // a choice was offered
         page->removeColdStartPage();
     });
-    Welcome::coverScreen(page);
+    coverScreen(page);
     page->buildUI();
     page->loadTags();
     return page->gone;

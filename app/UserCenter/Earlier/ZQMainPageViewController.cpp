@@ -69,7 +69,11 @@ void ZQMainPageViewController::buildUI() {
 
 void ZQMainPageViewController::viewDidAppear(bool animated) {
     ZQTableContentWithProxyViewController::viewDidAppear(animated);
-    if (ZQGlobal::hasShowMainPageGuideView() || !isOwn() || helperView) return;
+    showGuideIfNeeded();
+}
+
+void ZQMainPageViewController::showGuideIfNeeded() {
+    if (!hasLoaded || !isOnScreen() || ZQGlobal::hasShowMainPageGuideView() || !isOwn() || helperView) return;
     UIView* screen = navigationController()->view();
     const auto guide =
         make<ZQHelperView>(QList{UIImage::imageNamed("UserCneter_MainPageGuide"),
@@ -101,8 +105,13 @@ void ZQMainPageViewController::loadData(const QVariant& cursor) {
     }
     // The server tells nobody another user's notes.
     const bool hasNothing = isOwn() ? !UserInfo::isUserLogin() : kindMenu->kind() == KindMenu::Notes;
-    if (hasNothing) return setError(ZQBusiness::emptyError());
-    showLoading(loadKind(cursor));
+    if (hasNothing) setError(ZQBusiness::emptyError());
+    const AsyncTask<> load = hasNothing ? AsyncTask<>::withValue({}) : loadKind(cursor);
+    showLoading(load);
+    load.then(this, [this](Nothing) {
+        hasLoaded = true;
+        showGuideIfNeeded();
+    });
 }
 
 AsyncTask<> ZQMainPageViewController::loadKind(const QVariant& cursor) {

@@ -36,10 +36,12 @@ private:
     bool isOwn() const { return selfType == 0; }
     void follow(KindMenu::Kind kind, ZQSupportPagingBusiness* list);
     AsyncTask<> loadKind(const QVariant& cursor);
+    void showGuideIfNeeded(); // about the kinds, once the first is there
     void showChosenKind();
 
     Subject<CellViewModels> rows;
     QPointer<UIView> helperView;
+    bool hasLoaded = false;
     const Ref<ZQPublishArticleAndPostBusiness> articleAndPostListBusiness =
         make<ZQPublishArticleAndPostBusiness>();
     const Ref<ZQBookNoteListBusiness> bookNoteListBusiness = make<ZQBookNoteListBusiness>();

@@ -64,7 +64,9 @@ void ZQLoginController::signIn() {
     const auto login = ZQLoginBusiness::signIn(account, passwordField->text());
     disableWhile(loginButton, coverScreenWhile(this, login)).then(this, [this](Nothing) { finish(); });
     login.continueWith(this, [this](const AsyncTask<>& task) {
-        if (!task.succeeded() && isOnScreen()) passwordField->becomeFirstResponder(); // mostly it is wrong
+        if (task.succeeded() || !isOnScreen()) return;
+        passwordField->becomeFirstResponder(); // mostly it is wrong, and another takes its place
+        passwordField->setSelectedTextRange({0, passwordField->text().size()});
     });
 }
 

@@ -3,10 +3,25 @@
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Route/CurrentPage.h"
-#include "platform/ui/UIViewController.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/components/OpenPopups.h"
 
 namespace {
+QList<QPointer<UIView>> covers;
+
+void setCoversHidden(bool areHidden) {
+    covers.removeIf([](const QPointer<UIView>& cover) { return !cover || !cover->superview(); });
+    for (const QPointer<UIView>& cover : std::as_const(covers))
+        cover->setHidden(areHidden);
+}
+
+void showCoversInTurn() {
+    askInTurn([]() -> Ref<Object> {
+        setCoversHidden(false);
+        return nullptr;
+    });
+}
+
 UIViewController* firstPresentedBy(const UIViewController& page) {
     if (page.presentedViewController()) return page.presentedViewController();
     for (const auto& child : page.childViewControllers()) {
@@ -25,7 +40,21 @@ void dismissWithAllAbove(const Ref<UIViewController>& presented) {
 
 void uncoverPages() {
     putQuestionsOff();
+    setCoversHidden(true);
+    if (!covers.isEmpty()) showCoversInTurn();
     dismissOpenPopups();
     dismissCurrentShowingPopUpViewControllers();
     if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
+}
+
+void coverScreen(const Ref<UIView>& cover) {
+    constexpr double aboveTheBars = 1'000'000;
+    UIView* screen = ZQRoute::route().navigationController()->view();
+    cover->setFrame(screen->bounds());
+    cover->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
+    cover->layer()->setZPosition(aboveTheBars);
+    cover->setHidden(true);
+    screen->addSubview(cover);
+    covers << cover.get();
+    showCoversInTurn();
 }

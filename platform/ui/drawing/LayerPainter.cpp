@@ -50,10 +50,28 @@ bool isSameShape(const QTransform& a, const QTransform& b) {
            1e-6;
 }
 
-QImage emptyImage(const QSize& size) {
+QImage emptyImage(const QSize& size, const QColor& ground = Qt::transparent) {
     QImage image(size.expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::transparent);
+    image.fill(ground);
     return image;
+}
+
+// Of the same drawing on black and on white: where the ground shows through, it is transparent.
+void takeGroundAway(QImage& onBlack, const QImage& onWhite) {
+    for (int y = 0; y < onBlack.height(); y++) {
+        auto* black = reinterpret_cast<QRgb*>(onBlack.scanLine(y));
+        const auto* white = reinterpret_cast<const QRgb*>(onWhite.constScanLine(y));
+        for (int x = 0; x < onBlack.width(); x++) {
+            const QRgb color = black[x];
+            if (color == white[x]) continue;
+            const int ground = (qRed(white[x]) - qRed(color) + qGreen(white[x]) - qGreen(color) +
+                                qBlue(white[x]) - qBlue(color)) /
+                               3;
+            const int alpha = std::clamp(qAlpha(color) - ground, 0, 255);
+            black[x] = qRgba(std::min(qRed(color), alpha), std::min(qGreen(color), alpha),
+                             std::min(qBlue(color), alpha), alpha);
+        }
+    }
 }
 
 double partOf(double value) { return value - std::floor(value); }
@@ -200,8 +218,17 @@ void LayerPainter::drawPicture(const QImage& image, const QTransform& toImage, c
 }
 
 QImage LayerPainter::pictureOf(CALayer& layer, const QTransform& toImage, const QSize& size) const {
-    QImage image = emptyImage(size);
-    drawOn(image, [&](LayerPainter& inner) { inner.drawInside(layer, toImage); });
+    const auto drawLayer = [&](LayerPainter& inner) { inner.drawInside(layer, toImage); };
+    // Letters are blended otherwise on a transparent ground: on the screen they would look bolder.
+    const QColor own = layer.shown("backgroundColor", layer.backgroundColor_);
+    const bool hasGround = own.isValid() && own.alpha() == 255;
+    QImage image = emptyImage(size, hasGround ? Qt::transparent : Qt::black);
+    drawOn(image, drawLayer);
+    if (!hasGround) {
+        QImage onWhite = emptyImage(size, Qt::white);
+        drawOn(onWhite, drawLayer);
+        takeGroundAway(image, onWhite);
+    }
     if (layer.mask_ && !plainShape(layer.mask_.get())) {
         QImage stencil = emptyImage(size);
         drawOn(stencil, [&](LayerPainter& inner) { inner.draw(*layer.mask_, toImage); });

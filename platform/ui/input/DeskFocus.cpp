@@ -32,12 +32,20 @@ const UIResponder* pageAround(const UIResponder* responder) {
     return pages ? pages->topViewController() : responder;
 }
 
-// Where the ring was. Rows are drawn anew with other views, so in a list the place counts.
+// Of what a list shows, such as the title of a book, which keeps it when it moves.
+QString nameOf(const UIView* view) {
+    const bool isListed =
+        qobject_cast<const UICollectionViewCell*>(view) || qobject_cast<const UITableViewCell*>(view);
+    return isListed ? view->accessibilityLabel : QString();
+}
+
+// Where the ring was. Rows are drawn anew with other views, so in a list the name counts, or else the place.
 struct VisitedStop {
     QPointer<UIView> view;
     int part = 0;
     bool isGround = false;
     QPointer<UIScrollView> list;
+    QString name;
     QPointer<const UIResponder> page;
     const void* cover;                // only to be compared
     QPointF onScreen, inView, inList; // the place that is tapped
@@ -47,6 +55,7 @@ struct VisitedStop {
           part(stop.part),
           isGround(stop.isGround()),
           list(stop.list()),
+          name(nameOf(stop.view)),
           page(pageAround(stop.view)),
           cover(coverAround(stop.view)),
           onScreen(stop.middle()),
@@ -57,6 +66,7 @@ struct VisitedStop {
         if (!list) return stop.isOf(view, part);
         return stop.list() == list && stop.liesAt(list->convertPointToView(inList, nullptr));
     }
+    bool showsTheSame() const { return view && nameOf(view) == name; }
     QPointF placeNow() const {
         return view && view->window() ? view->convertPointToView(inView, nullptr) : onScreen;
     }
@@ -78,6 +88,7 @@ struct Surroundings {
 
 enum { Mouse, Ring, Typing } inUse = Mouse;
 QList<VisitedStop> visitedStops; // the newest last, which has the ring if there is one
+QPointer<UIView> fieldBefore;    // in which somebody has typed since the mouse or the ring were used
 QPointer<CALayer> focusRing;
 Surroundings surroundings;
 bool isLookedFor = false;
@@ -95,12 +106,15 @@ bool hasRoomAround(const TapStop& stop) {
     return list && QRectF(QPointF(), list->contentSize()).contains(stop.view->convertRectToView(ring, list));
 }
 
+// A hint that goes wherever it is tapped needs none: the ring would lie around what stands behind it.
+bool hasVisibleRing(const TapStop& stop) { return !stop.isGround() || coverAround(stop.view) != stop.view; }
+
 void showRing(const TapStop& stop) {
-    const auto makeBorder = [](const QRectF& frame, const QColor& color, double width, double radius) {
+    const auto makeBorder = [&](const QRectF& frame, const QColor& color, double width, double radius) {
         const auto border = make<CALayer>();
         border->setFrame(frame);
         border->setBorderColor(color);
-        border->setBorderWidth(width);
+        border->setBorderWidth(hasVisibleRing(stop) ? width : 0);
         border->setCornerRadius(radius);
         return border;
     };
@@ -130,12 +144,15 @@ bool isRingOn(const UIView* cover) {
 
 Surroundings surroundingsNow() {
     UIView* touched = visitedStops.last().touched();
-    return {coverNow(), touched, isRingOn(nullptr) && takerOfTap(touched) == visitedStops.last().view};
+    const VisitedStop& last = visitedStops.last();
+    return {coverNow(), touched,
+            isRingOn(nullptr) && takerOfTap(touched) == last.view && last.showsTheSame()};
 }
 
 void ringOn(const TapStop& stop) {
     removeRing();
     inUse = Ring;
+    fieldBefore = nullptr;
     visitedStops.removeIf([](const VisitedStop& visited) { return !visited.view; });
     visitedStops << VisitedStop(stop);
     showRing(stop);
@@ -171,7 +188,13 @@ qsizetype nearestTo(const QPointF& place, const QList<TapStop>& stops, Condition
 }
 
 qsizetype indexOfVisited(const QList<TapStop>& stops, const VisitedStop& visited) {
-    return indexWhere(stops, [&](const TapStop& stop) { return visited.is(stop); });
+    const qsizetype there = indexWhere(stops, [&](const TapStop& stop) { return visited.is(stop); });
+    if (visited.name.isEmpty() || (there >= 0 && nameOf(stops[there].view) == visited.name)) return there;
+    const auto hasMoved = [&](const TapStop& stop) {
+        return stop.list() == visited.list && nameOf(stop.view) == visited.name;
+    };
+    const qsizetype moved = nearestTo(visited.onScreen, stops, hasMoved);
+    return moved >= 0 ? moved : there;
 }
 
 // The stop with the ring, if a finger could tap it now. It counts also while it is being drawn anew.
@@ -237,7 +260,7 @@ bool mayRingMove() { return inUse == Ring || (inUse == Typing && !UIResponder::f
 bool isRingWaiting(const UIView* cover) {
     const UIView* ringed = DeskFocus::view();
     const VisitedStop& last = visitedStops.last();
-    return ringed && ringed->window() && last.cover == cover && !last.isScrolledAway();
+    return ringed && ringed->window() && last.cover == cover && last.showsTheSame() && !last.isScrolledAway();
 }
 
 // Once nothing has changed for a moment, as what comes may still be moving.
@@ -252,7 +275,11 @@ void findRingSoon() {
         if (isRingWaiting(now.cover)) return;
         const QList<TapStop> stops = tapStopsOnScreen();
         const qsizetype place = whereRingBelongs(stops);
-        if (place >= 0 && (!stops[place].isGround() || stops[place].view == now.cover)) ringOn(stops[place]);
+        if (place < 0 || (stops[place].isGround() && stops[place].view != now.cover)) return;
+        const VisitedStop& last = visitedStops.last();
+        const auto* page = qobject_cast<const UIViewController*>(last.page.data());
+        const bool comesBack = last.cover != now.cover || !page || !page->isOnScreen();
+        comesBack ? focusOn(stops[place]) : ringOn(stops[place]); // a field that was left is written in again
     });
 }
 
@@ -273,6 +300,7 @@ void moveThumb(UISlider& slider, double way) {
 }
 
 bool DeskFocus::keyPressed(const QKeyEvent& event) {
+    if (auto* field = qobject_cast<UIView*>(UIResponder::firstResponder())) fieldBefore = field;
     if (inUse != Ring || event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier)) return false;
     const int key = event.key();
     const bool isTap = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space;
@@ -310,12 +338,14 @@ bool DeskFocus::move(bool forward, const UIView* from) {
     qsizetype now = indexOfRinged(stops);
     if (now < 0) now = indexOfView(inUse == Ring ? nullptr : UIResponder::firstResponder());
     if (now < 0) now = indexOfView(from);
+    if (now < 0) now = indexOfView(fieldBefore);
     focusOn(stops[now < 0 ? startAmong(stops, forward) : (now + (forward ? 1 : count - 1)) % count]);
     return true;
 }
 
 void DeskFocus::hide() {
     inUse = Mouse;
+    fieldBefore = nullptr;
     removeRing();
 }
 

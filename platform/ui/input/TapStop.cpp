@@ -94,6 +94,16 @@ bool isBehindOthers(const TapStop& ground, const QList<TapStop>& stops) {
            });
 }
 
+// A row with a button as large as itself, of which no more than a line is left.
+bool isFilled(const TapStop& row, const QList<TapStop>& stops) {
+    const auto areaOf = [](const TapStop& stop) { return stop.frame.width() * stop.frame.height(); };
+    return qobject_cast<UITableViewCell*>(row.view.data()) &&
+           std::ranges::any_of(stops, [&](const TapStop& stop) {
+               return stop.view != row.view && stop.view->isDescendantOf(row.view) &&
+                      areaOf(stop) > 0.9 * areaOf(row);
+           });
+}
+
 // Line by line, where a list is gone through as a whole. The stops come from the top down.
 QList<TapStop> inReadingOrder(const QList<TapStop>& stops, int depth = 0) {
     QList<QList<TapStop>> blocks; // what a list holds, or one stop
@@ -177,6 +187,6 @@ QList<TapStop> tapStopsOnScreen() {
         }
     }
     const QList<TapStop> all = stops;
-    stops.removeIf([&](const TapStop& stop) { return isBehindOthers(stop, all); });
+    stops.removeIf([&](const TapStop& stop) { return isBehindOthers(stop, all) || isFilled(stop, all); });
     return inReadingOrder(stops);
 }

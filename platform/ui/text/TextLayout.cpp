@@ -105,6 +105,7 @@ struct TextLayout::Setting {
         Paragraph paragraph{range, styleAt(range.location), std::make_unique<QTextLayout>()};
         QTextLayout& layout = *paragraph.layout;
         prepare(layout, paragraph);
+        const double lineWidth = isCentred(paragraph.style) ? widthForEvenLines(layout) : options.width;
         LongWords words(layout);
         layout.beginLayout();
         for (int start = 0; !isFull();) {
@@ -113,7 +114,7 @@ struct TextLayout::Setting {
             if (!line.isValid()) break;
             const double indent =
                 line.textStart() == 0 ? paragraph.style.firstLineHeadIndent : paragraph.style.headIndent;
-            line.setLineWidth(qMax(1.0, options.width - indent));
+            line.setLineWidth(qMax(1.0, lineWidth - indent));
             const Extent extent =
                 extentOf({range.location + line.textStart(), line.textLength()}, paragraph.style);
             if (!lines.isEmpty() && y + extent.ascent + extent.descent > options.height + 0.01) {
@@ -135,6 +136,40 @@ struct TextLayout::Setting {
         layout.endLayout();
         y += range.end() < text.length() ? paragraph.style.paragraphSpacing : 0;
         paragraphs.push_back(std::move(paragraph));
+    }
+
+    bool isCentred(const NSParagraphStyle& style) const {
+        return style.alignment == NSTextAlignment::Center && options.width < Unlimited;
+    }
+
+    // A centred text doesn't leave a few characters to its last line: rather all lines are shorter.
+    double widthForEvenLines(QTextLayout& layout) const {
+        constexpr int stub = 3, longest = 200; // characters
+        const double step = options.font.pointSize() / 2;
+        const qsizetype length = layout.text().size();
+        if (length > longest || 2 * step * double(length) < options.width) return options.width;
+        double natural = 0;
+        int last = 0; // characters on the last line
+        const auto countLines = [&](double width) {
+            int count = 0;
+            natural = 0;
+            layout.beginLayout();
+            for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
+                line.setLineWidth(width);
+                natural += line.naturalTextWidth();
+                last = line.textLength();
+                count++;
+            }
+            layout.endLayout();
+            return count;
+        };
+        const int count = countLines(options.width);
+        const bool isCut = options.numberOfLines > 0 && count > options.numberOfLines;
+        if (count < 2 || last > stub || isCut) return options.width;
+        double width = natural / count;
+        while (width < options.width && countLines(width) > count)
+            width += step;
+        return std::min(width, options.width);
     }
 
     double shift(NSTextAlignment alignment, double room) const {

@@ -132,6 +132,7 @@ TEST_F(SearchPage, OwnBooksComeFirstAndOpenTheReader) {
     tap(&first<SearchBookCell>());
     EXPECT_EQ(hud(), "《朝花夕拾》下载中...");
     EXPECT_TRUE(waitUntil([] { return first<SearchBookCell>().downLoadButton->isHidden(); }));
+    EXPECT_EQ(all<SearchBookCell>().size(), 2);
     pass(4);
     tap(&first<SearchBookCell>());
     top<ZQBaseReaderViewController>();

@@ -149,16 +149,18 @@ TEST_F(Welcomed, WithoutAServerTheTagsWaitForTheNextStartAndARefusalSaysWhy) {
     });
 }
 
-TEST_F(Welcomed, ABookOpenedAtTheFirstStartIsLeftWithoutANavigationBar) {
+TEST_F(Welcomed, ABookOpenedAtTheFirstStartShowsAtOnceAndTheWelcomeComesAfterIt) {
     const QString file = Sandbox::library() + "/随笔.txt";
     Files::writeAtomically(file, "第一章 开篇\n今天天气很好。\n");
     launch();
     openFromOutside(file);
+    top<ZQBaseReaderViewController>();
+    dontSee("下一步");
+    press(Qt::Key_Escape);
     swipeThroughGuide();
     tap("现代文学");
     tap("下一步");
-    top<ZQBaseReaderViewController>();
-    EXPECT_TRUE(navigation()->isNavigationBarHidden());
+    see("呐喊");
 }
 
 TEST_F(Welcomed, APublishedAdvertShowsAtTheNextStartAndOpensItsBook) {

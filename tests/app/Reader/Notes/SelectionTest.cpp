@@ -83,6 +83,27 @@ TEST_F(Selection, IsCopiedAndLeftByKeysAndThenTheBookToo) {
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
 }
 
+TEST_F(Selection, IsMadeByKeysToo) {
+    readAgain("book.epub");
+    const auto selectedAfter = [](int key) {
+        press(key, Qt::ShiftModifier);
+        settle();
+        return selection().selectedPassage().text;
+    };
+    const QString word = selectedAfter(Qt::Key_Right), longer = selectedAfter(Qt::Key_Right),
+                  lines = selectedAfter(Qt::Key_Down);
+    EXPECT_FALSE(word.isEmpty());
+    EXPECT_EQ(longer.size(), word.size() + 1);
+    EXPECT_TRUE(longer.startsWith(word));
+    EXPECT_GT(lines.size(), longer.size() + 5);
+    EXPECT_TRUE(lines.startsWith(longer));
+    EXPECT_EQ(selectedAfter(Qt::Key_Left).size(), lines.size() - 1);
+    EXPECT_EQ(number(), 1);
+    press(Qt::Key_Return);
+    tap("划线");
+    EXPECT_EQ(notes().size(), 1);
+}
+
 TEST_F(Selection, AHandleTakesTheSelectionOntoTheNextPageButNoFurther) {
     for (const char* file : {"book.epub", "book.txt"}) {
         shelved->bookId = file;
