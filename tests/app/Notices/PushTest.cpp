@@ -3,7 +3,7 @@
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/Push/PushEntry.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
-#include "app/Services/Library/CoverFlags.h"
+#include "app/Home/Tab/CoverFlags.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
