@@ -197,14 +197,14 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
     return parsed;
 }
 
-// At a side it has the text beside it. A picture's tag may also tell one of its measures; the other follows.
+// At a side it has the text beside it. The height of a picture follows from its width.
 CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
     std::string declarations;
     const std::string* align = label.getAttributes()->find("align");
     if (align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right")))
         declarations += "float:" + toLowerCase(*align) + ';';
     const std::string width = lengthOf(label, "width"), height = lengthOf(label, "height");
-    if (width.empty() || height.empty()) declarations += width + height;
+    declarations += width.empty() ? height : width;
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 

@@ -76,6 +76,7 @@ INSTANTIATE_TEST_SUITE_P(
         SizeCase{"NoWiderThanTheMostAtASide",
                  "<p><img style='float: left; width: 50%; max-width: 50%' src='600x300.bmp'/></p>", 0, 180,
                  90},
+        SizeCase{"NoWiderWithAHeight", "<p><img width='80' height='40' src='100x50.bmp'/></p>", 0, 100, 50},
         SizeCase{"AsHighAsTheTagSays", "<p><img src='100x50.bmp' height='16px'/></p>", 0, 40, 20},
         SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
         SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
