@@ -18,6 +18,8 @@ QVariantMap titleIn(const QColor& color) {
 void ZQ50TabBarController::buildUI() {
     ZQTabBarController::buildUI();
     tabBar->setBackgroundImage(imageWithColor(QColor(0, 0, 0, 230)));
+    tabBar->setShadowImage(
+        imageWithColor(Qt::transparent)); // or its light line would shine below what covers a page
     tabBar->setBackgroundColor(
         Look::background()); // behind the image, or the page would be legible through it
     tabBar->setSelectedImageTintColor(Qt::white);
