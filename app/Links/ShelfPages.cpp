@@ -11,13 +11,11 @@ Ref<UIViewController> shelfForUserCenter() {
 
 void openFollowedBooks() { ZQRoute::route().pushViewWithURL("xib://ZQFollowBooksManagerViewController"); }
 
-void openGiftChoice(bool fromChat) {
-    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookViewController", {{"fromIM", fromChat}});
-}
+void openGiftChoice() { ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookViewController", QVariantMap()); }
 
-void openGiftPacking(const QList<Ref<ZQCloudBook>>& books, bool fromChat) {
+void openGiftPacking(const QList<Ref<ZQCloudBook>>& books) {
     ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookConfirmViewController",
-                                     {{"books", QVariant::fromValue(books)}, {"fromIM", fromChat}});
+                                     {{"books", QVariant::fromValue(books)}});
 }
 
 void openGiftClaim(const QString& packetId) {

@@ -357,10 +357,11 @@ void UITextField::insertText(const QString& text) { editor->insert(text); }
 void UITextField::deleteBackward() { editor->deleteBackward(); }
 
 bool UITextField::keyPressed(QKeyEvent& event) {
-    return editor->keyPressed(event) || UIControl::keyPressed(event);
+    return (isFirstResponder() && editor->keyPressed(event)) || UIControl::keyPressed(event);
 }
 
 bool UITextField::inputMethodTyped(QInputMethodEvent& event) {
+    if (!isFirstResponder()) return false;
     editor->inputMethodTyped(event);
     return true;
 }

@@ -302,12 +302,13 @@ bool UITextView::resignFirstResponder() {
 }
 
 bool UITextView::keyPressed(QKeyEvent& event) {
-    return editor->keyPressed(event) || UIView::keyPressed(event);
+    return (isFirstResponder() && editor->keyPressed(event)) || UIView::keyPressed(event);
 }
 
 bool UITextView::inputMethodTyped(QInputMethodEvent& event) {
-    if (editable) editor->inputMethodTyped(event);
-    return editable;
+    if (!editable || !isFirstResponder()) return false;
+    editor->inputMethodTyped(event);
+    return true;
 }
 
 QVariant UITextView::inputMethodQuery(Qt::InputMethodQuery query) const {

@@ -168,7 +168,10 @@ TEST(Desktop, HandsDroppedFilesOver) {
     QMimeData files;
     files.setUrls({QUrl("file:///a.epub"), QUrl("file:///b.txt")});
     QDragEnterEvent enter({10, 10}, Qt::CopyAction | Qt::MoveAction, &files, Qt::LeftButton, {});
+    enter.setDropAction(Qt::MoveAction); // as some ask for, and then delete what was theirs
     QCoreApplication::sendEvent(&widget, &enter);
+    EXPECT_TRUE(enter.isAccepted());
+    EXPECT_EQ(enter.dropAction(), Qt::CopyAction);
     QDropEvent drop({10, 10}, Qt::CopyAction | Qt::MoveAction, &files, Qt::LeftButton, {});
     QCoreApplication::sendEvent(&widget, &drop);
     UIApplication::sharedApplication().setDelegate(nullptr);

@@ -47,6 +47,17 @@ TEST_F(TextView, GrowsItsContentAndFollowsTheCaret) {
     EXPECT_EQ(view->contentOffset().y(), 0);
 }
 
+TEST_F(TextView, IsWrittenInOnlyWithItsCaret) {
+    view->setFrame(window->bounds()); // where keys go that are for nobody
+    type("a");
+    compose("b", "b");
+    EXPECT_EQ(view->text(), "");
+    view->becomeFirstResponder();
+    type("a");
+    compose("b", "b");
+    EXPECT_EQ(view->text(), "ab");
+}
+
 TEST_F(TextView, MovesTheCaretThroughItsLines) {
     view->setText("一二三\n四五六\n七");
     view->becomeFirstResponder();

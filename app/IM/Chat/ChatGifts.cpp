@@ -2,8 +2,8 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Common/UserInfo.h"
+#include "app/IM/Gifts/ZQSendBookViewController.h"
 #include "app/IM/Notifications.h"
-#include "app/Links/ShelfPages.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
@@ -12,6 +12,7 @@
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/ShareReward.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -38,12 +39,15 @@ ChatGifts::ChatGifts() {
 }
 
 void ChatGifts::give(const ChatPartner& partner) {
-    receiver = partner;
-    openGiftChoice(true);
+    const auto choice = make<ZQSendBookViewController>();
+    choice->fromIM = true;
+    choice->receiver = partner;
+    ZQRoute::route().pushView(choice);
 }
 
 void ChatGifts::sendPacket(const Notification& note) {
     const auto* gift = qobject_cast<ShareInfo*>(note.object);
+    const auto receiver = note.userInfo["receiver"].value<std::optional<ChatPartner>>();
     if (!receiver || !gift || gift->moduleType != ContentKind::BookGift) return;
     const QVariantMap content{{"params", QVariantMap()},
                               {"id", gift->routeInfo->mediaPacketId},
@@ -51,8 +55,7 @@ void ChatGifts::sendPacket(const Notification& note) {
                               {"coverUrl", gift->imageURL},
                               {"num", 0}};
     const QVariantList infos = ShareReward::experienceInfos(*gift, ShareChannel::BookFriend);
-    const auto row = ChatStore::messageConfigureWithContent(content, ChatKind::Book,
-                                                            *std::exchange(receiver, std::nullopt));
+    const auto row = ChatStore::messageConfigureWithContent(content, ChatKind::Book, *receiver);
     ZQIMMsgManager::sharedManager().send(row).continueWith(nullptr, [infos](const AsyncTask<>& task) {
         if (task.succeeded()) return claimGiftExperience(infos);
         ZQHUD::alertWithMessage("赠书消息发送失败");
@@ -65,14 +68,14 @@ void ChatGifts::openPacket(const ZQChatTextModel& row, const ChatPartner& partne
     BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::Gift);
     BuryPoint::modelWrap().showTypeID = packet;
     if (row.isSelf) return ZQMediaPacketHandler::handleMyOwnMediaPackt(packet);
-    giver = partner;
-    openedPacket = packet;
+    givers[packet] = partner;
     ZQMediaPacketHandler::handleMediaPackt(packet);
 }
 
 // The user keeps a row of it, too.
 void ChatGifts::noteReceipt(const Notification& note) {
-    if (!giver || note.userInfo["packetId"].toString() != openedPacket) return;
+    const auto giver = givers.constFind(note.userInfo["packetId"].toString());
+    if (giver == givers.cend()) return;
     const QVariant cover = note.userInfo["cover"];
     const QVariantMap kept{{"isSelf", giver->nickName}, {"imageUrl", cover}};
     const auto row = ChatStore::messageConfigureWithContent(kept, ChatKind::Notify, *giver);

@@ -2,7 +2,7 @@
 
 #include "app/Services/Messages/Store/ZQChatTextModel.h"
 
-#include <optional>
+#include <QHash>
 
 struct Notification;
 
@@ -21,6 +21,5 @@ private:
     void sendPacket(const Notification& note);
     void noteReceipt(const Notification& note);
 
-    std::optional<ChatPartner> receiver, giver;
-    QString openedPacket;
+    QHash<QString, ChatPartner> givers; // of the packets that were opened
 };

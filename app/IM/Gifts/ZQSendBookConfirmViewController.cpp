@@ -97,8 +97,9 @@ void ZQSendBookConfirmViewController::confirmBtnClicked() {
 void ZQSendBookConfirmViewController::handOver(const QString& packetId, const QString& advice,
                                                const QPointer<UINavigationController>& stack) {
     const auto info = shareInfoOfGift(books, packetId, advice);
-    mainQueueAfter(afterClosing, stack, [info, stack, toChat = fromIM] {
-        if (toChat) return NotificationCenter::shared().post(SendBookInIMNotification, info.get());
+    const QVariantMap receipt{{"receiver", QVariant::fromValue(receiver)}};
+    mainQueueAfter(afterClosing, stack, [=, toChat = fromIM] {
+        if (toChat) return NotificationCenter::shared().post(SendBookInIMNotification, info.get(), receipt);
         SharePopupController::shareController().shareWithInfo(info, stack);
     });
 }

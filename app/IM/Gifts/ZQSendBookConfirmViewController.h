@@ -2,9 +2,12 @@
 
 #include "app/IM/Gifts/GiftGridViewController.h"
 #include "app/IM/Notifications.h"
+#include "app/Services/Messages/Store/ZQChatTextModel.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQ50UI/Input/PlaceholderTextView.h"
 #include "app/ZQFramework/Route/Scheme.h"
+
+#include <optional>
 
 struct Notification;
 
@@ -21,6 +24,8 @@ class ZQSendBookConfirmViewController : public GiftGridViewController,
     FIELD(Ref<NSLayoutConstraint>, bottomViewLayoutConstraint)
 public:
     Schemes schemes() const override;
+    std::optional<ChatPartner> receiver; // in whose chat the gift was begun
+
     void buildUI() override;
 
     Q_SLOT void confirmBtnClicked();

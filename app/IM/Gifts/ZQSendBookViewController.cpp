@@ -1,6 +1,6 @@
 #include "app/IM/Gifts/ZQSendBookViewController.h"
 
-#include "app/Links/ShelfPages.h"
+#include "app/IM/Gifts/ZQSendBookConfirmViewController.h"
 #include "app/Links/StoreAnswer.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -61,7 +61,11 @@ void ZQSendBookViewController::updateTitle() {
 void ZQSendBookViewController::confirmBtnClicked() {
     ZQCloudBooks chosen = books;
     chosen.removeIf([this](const auto& book) { return !selectedIds.contains(book->mediaId); });
-    openGiftPacking(chosen, fromIM);
+    const auto packing = make<ZQSendBookConfirmViewController>();
+    packing->books = chosen;
+    packing->fromIM = fromIM;
+    packing->receiver = receiver;
+    ZQRoute::route().pushView(packing);
 }
 
 #include "moc_ZQSendBookViewController.cpp"

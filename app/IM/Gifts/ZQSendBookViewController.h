@@ -2,15 +2,20 @@
 
 #include "app/IM/Gifts/GiftGridViewController.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
+#include "app/Services/Messages/Store/ZQChatTextModel.h"
 #include "app/ZQFramework/Route/Scheme.h"
+
+#include <optional>
 
 // sb://SendBook/ZQSendBookViewController: the user picks bought books to give away.
 class ZQSendBookViewController : public GiftGridViewController, public Routable {
     Q_OBJECT
-    FIELD(bool, fromIM) // the gift goes into the open chat
+    FIELD(bool, fromIM) // the gift goes into a chat
     FIELD(Ref<UIButton>, confirmBtn)
 public:
     Schemes schemes() const override { return {{"fromIM", {Scheme::Optional, "NSNumber"}}}; }
+    std::optional<ChatPartner> receiver; // whose chat that is
+
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     ZQPromptMetadata promptMetadataForError(int code) override;

@@ -74,13 +74,17 @@ void ScreenWidget::comeToFront() {
 
 void ScreenWidget::closeEvent(QCloseEvent*) { WindowPlace::remember(*this); }
 
-// Links of web pages are no files, and the mouse shows it.
-void ScreenWidget::dragEnterEvent(QDragEnterEvent* event) {
-    if (std::ranges::any_of(event->mimeData()->urls(), &QUrl::isLocalFile)) event->acceptProposedAction();
+// Links of web pages are no files, and the mouse shows it. Who moves a file here would delete his own.
+void ScreenWidget::dragMoveEvent(QDragMoveEvent* event) {
+    const bool holdsFile = std::ranges::any_of(event->mimeData()->urls(), &QUrl::isLocalFile);
+    event->setDropAction(Qt::CopyAction);
+    event->setAccepted(holdsFile && event->possibleActions().testFlag(Qt::CopyAction));
 }
 
+void ScreenWidget::dragEnterEvent(QDragEnterEvent* event) { dragMoveEvent(event); }
+
 void ScreenWidget::dropEvent(QDropEvent* event) {
-    event->setDropAction(Qt::CopyAction); // the file stays where it is
+    event->setDropAction(Qt::CopyAction);
     event->accept();
     const auto application = UIApplication::sharedApplication().delegate();
     for (const QUrl& file : event->mimeData()->urls()) {

@@ -106,7 +106,9 @@ TEST_F(ChatPage, EachOfTwoChatsKeepsItsPartnerAndItsGifts) {
     stopServer();
     const auto gift = make<ShareInfo>();
     gift->moduleType = ContentKind::BookGift;
-    NotificationCenter::shared().post(SendBookInIMNotification, gift.get());
+    const std::optional<ChatPartner> receiver{{.imAccount = accountOf(shen)}};
+    NotificationCenter::shared().post(SendBookInIMNotification, gift.get(),
+                                      {{"receiver", QVariant::fromValue(receiver)}});
     NotificationCenter::shared().post(ReceiveBookSuccessNotification, nullptr, {{"count", 1}});
     see("赠书消息发送失败");
     EXPECT_EQ(storedWith(shen).size(), 1);
@@ -130,15 +132,18 @@ TEST_F(ChatPage, AGiftReachesThePartnerThoughTheChatWasLeftMeanwhile) {
     tap("红楼梦");
     tap("确定");
     seller.server.delay = 0.3;
-    withoutWaiting([] {
+    withoutWaiting([&] {
         tap("赠送");
         navigation()->popToRootViewController(false);
+        openChatWith(shen); // another gift is begun before the first is packed
+        tap("赠书");
     });
     EXPECT_TRUE(waitUntil([] {
         const auto rows = storedWith(zhou);
         return rows.size() == 1 && rows[0]->sendStatus == ZQChatTextModel::Sent;
     }));
     EXPECT_EQ(phoneOf(zhou)->received.size(), 1);
+    EXPECT_TRUE(storedWith(shen).isEmpty());
 }
 
 TEST_F(ChatPage, AGiftIsGivenAndTakenInTheChat) {
