@@ -50,11 +50,11 @@ TEST_F(TextView, GrowsItsContentAndFollowsTheCaret) {
 TEST_F(TextView, IsWrittenInOnlyWithItsCaret) {
     view->setFrame(window->bounds()); // where keys go that are for nobody
     type("a");
-    compose("b", "b");
+    compose({}, "b");
     EXPECT_EQ(view->text(), "");
     view->becomeFirstResponder();
     type("a");
-    compose("b", "b");
+    compose({}, "b");
     EXPECT_EQ(view->text(), "ab");
 }
 
