@@ -7,6 +7,7 @@
 #include <QNetworkReply>
 
 namespace {
+constexpr qsizetype longestBody = 32 << 20;   // in memory: no page, picture or record is as long
 constexpr qsizetype longestRefusal = 1 << 20; // of a refused download's body; there is no use in more
 constexpr qint64 mostUnwritten = 1 << 20;     // of a download: the network may be faster than the disk
 constexpr int progressRhythm = 50;            // milliseconds
@@ -86,16 +87,21 @@ void HTTPExchange::takeBody() {
     const QByteArray data = reply->readAll();
     if (!hasHead) takeHead();
     if (mustStartOver) return;
-    if (!file) {
+    if (!file || refusal) {
         response.body += data;
-    } else if (refusal) {
-        if (response.body.size() < longestRefusal) response.body += data;
+        if (response.body.size() > (file ? longestRefusal : longestBody)) stopEndlessBody();
     } else if (!file->write(data)) {
         refusal = URLError::make(URLError::CannotWriteFile, "the disk takes no more");
         reply->abort();
     } else {
         tellProgress();
     }
+}
+
+void HTTPExchange::stopEndlessBody() {
+    response.body.clear();
+    if (!refusal) refusal = URLError::make(URLError::BadAddress, "the answer is too long");
+    reply->abort();
 }
 
 void HTTPExchange::finish() {

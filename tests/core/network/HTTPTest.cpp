@@ -87,6 +87,11 @@ TEST_F(HTTP, EveryEndIsToldOnceOnTheMainThread) {
          URLError::ConnectionLost},
         {"no address", [&](auto& request) { request.url = QUrl("file:///etc/hostname"); },
          URLError::BadAddress},
+        {"endless",
+         [&](auto&) {
+             seller.setRawAnswer({200, {}, QByteArray(33 << 20, 'x')});
+         },
+         URLError::BadAddress},
         {"absent", [&](auto&) { seller.server.stop(); }, URLError::NoConnection},
     };
     for (const Case& each : cases) {
