@@ -9,7 +9,7 @@
 namespace {
 constexpr qsizetype longestBody = 32 << 20;   // in memory: no page, picture or record is as long
 constexpr qsizetype longestRefusal = 1 << 20; // of a refused download's body; there is no use in more
-constexpr qint64 mostUnwritten = 1 << 20;     // of a download: the network may be faster than the disk
+constexpr qint64 mostUntaken = 1 << 20;       // the network may be faster than the disk, and than we are
 constexpr int progressRhythm = 50;            // milliseconds
 }
 
@@ -44,8 +44,8 @@ void HTTPExchange::send() {
     reply = request.method == "GET" ? manager.get(message)
                                     : manager.sendCustomRequest(message, request.method, request.body);
     // A request with a body starts in the next turn, and would not hear of a limit that is set before.
-    const auto limitBuffer = [limited = reply] { limited->setReadBufferSize(mostUnwritten); };
-    if (file) QMetaObject::invokeMethod(reply, limitBuffer, Qt::QueuedConnection);
+    const auto limitBuffer = [limited = reply] { limited->setReadBufferSize(mostUntaken); };
+    QMetaObject::invokeMethod(reply, limitBuffer, Qt::QueuedConnection);
     connect(reply, &QNetworkReply::redirected, this, &HTTPExchange::follow);
     connect(reply, &QNetworkReply::readyRead, this, &HTTPExchange::takeBody);
     connect(reply, &QNetworkReply::finished, this, &HTTPExchange::finish);
