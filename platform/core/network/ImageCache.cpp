@@ -138,13 +138,14 @@ void ImageCache::Impl::fetch(const QString& address) {
         --self->fetching;
         self->fetchNext();
     };
-    mainQueueAfter(patience, nullptr, giveWay);
+    Subscription limit = mainQueueAfter(patience, nullptr, giveWay);
     const auto transfer = HTTPTransfer::start(HTTPRequest::get(address));
-    transfer->task().continueWith(
-        nullptr, [weak = weak_from_this(), address, giveWay](const AsyncTask<HTTPResponse>& answer) {
-            if (const auto self = weak.lock()) self->fetched(address, answer);
-            giveWay();
-        });
+    transfer->task().continueWith(nullptr, [weak = weak_from_this(), address, giveWay,
+                                            limit](const AsyncTask<HTTPResponse>& answer) mutable {
+        limit.cancel();
+        if (const auto self = weak.lock()) self->fetched(address, answer);
+        giveWay();
+    });
 }
 
 void ImageCache::Impl::fetched(const QString& address, const AsyncTask<HTTPResponse>& answer) {

@@ -29,14 +29,16 @@ struct Drawing {
     bool isAborted() { return std::atomic_ref(cookie.abort); }
 };
 
-void watch(const std::weak_ptr<Drawing>& drawing, const QString& file, int secondsLeft = longestDrawing) {
-    callAfter(1, [=] {
-        const auto running = drawing.lock();
-        if (!running) return;
-        if (secondsLeft > 1 && QFile::exists(file)) return watch(drawing, file, secondsLeft - 1);
-        running->isTooLong = true;
-        running->abort();
-    });
+// Looks at it every second.
+QList<Subscription> watch(const std::shared_ptr<Drawing>& drawing, const QString& file) {
+    QList<Subscription> looks;
+    for (int second = 1; second <= longestDrawing; ++second)
+        looks << callAfter(second, [=] {
+            if (second < longestDrawing && QFile::exists(file)) return;
+            drawing->isTooLong = true;
+            drawing->abort();
+        });
+    return looks;
 }
 
 struct KeptPage {
@@ -225,12 +227,14 @@ PDFDocument::DrawResult PDFDocument::drawPage(int number, QImage& picture,
     if (page.takesTooLong) return TookTooLong;
     const auto drawing = std::make_shared<Drawing>();
     library->setRunning(drawing);
-    watch(drawing, library->file);
+    QList<Subscription> looks = watch(drawing, library->file);
     if (!isWanted || isWanted())
         library->draw(page, picture, drawing->cookie);
     else
         drawing->abort();
     library->setRunning(nullptr);
+    for (Subscription& look : looks)
+        look.cancel();
     page.takesTooLong = drawing->isTooLong;
     return page.takesTooLong ? TookTooLong : drawing->isAborted() ? Aborted : Drawn;
 }

@@ -1,4 +1,6 @@
+#include "app/Services/Library/Covers/ZQImportBookCoverFetchManager.h"
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Files.h"
 #include "tests/app/Reader/Kernel/Books.h"
@@ -170,6 +172,17 @@ TEST_F(PdfKernelTest, AnEndlessPageEndsAfterAWhileOrWithItsBook) {
     EXPECT_GE(secondsToDraw(*kernel, [] {}), 15);
     EXPECT_LT(secondsToDraw(*kernel, [] {}), 10) << "it isn't tried again";
     EXPECT_LT(secondsToDraw(*open<ZQPdfKernel>(path), [&] { QFile::remove(path); }), 10);
+}
+
+TEST_F(PdfKernelTest, ADeletedBookLeavesNoCover) {
+    const QString path = ZQSandbox::importedPDFBooksDirectory() + "/endless.pdf";
+    Files::writeAtomically(path, QByteArray::fromStdString(endlessDocument()));
+    const auto cover = ZQImportBookCoverFetchManager::fetchPDFCoverImage("endless.pdf", {60, 80});
+    withoutWaiting([&] {
+        EXPECT_TRUE(waitUntil([] { return DelayClock::secondsToNextCall() <= 1; })); // it is being drawn
+        QFile::remove(path);
+        EXPECT_FALSE(ended(cover).result());
+    });
 }
 
 TEST_F(PdfKernelTest, ADrawingCanBeCancelled) {
