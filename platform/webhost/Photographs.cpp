@@ -41,8 +41,12 @@ void Photographs::Guard::interceptRequest(QWebEngineUrlRequestInfo& request) {
 bool Photographs::fetchFor(QWebEngineUrlRequestJob* job, const QByteArray& userAgent) {
     const QString path = job->requestUrl().path();
     if (!path.startsWith(folder)) return false;
-    static auto* network = new QNetworkAccessManager;
-    QNetworkRequest request(QUrl::fromEncoded(QByteArray::fromHex(path.mid(folder.size()).toLatin1())));
+    const QUrl address = QUrl::fromEncoded(QByteArray::fromHex(path.mid(folder.size()).toLatin1()));
+    // The head of an answer may have no end either, and that holds up all other answers of a manager.
+    static QHash<QString, QNetworkAccessManager*> managers;
+    QNetworkAccessManager*& network = managers[address.authority()];
+    if (!network) network = new QNetworkAccessManager;
+    QNetworkRequest request(address);
     request.setTransferTimeout(longestSilence);
     request.setHeader(QNetworkRequest::UserAgentHeader, userAgent);
     const QUrl page = job->initiator(); // without path and query, which may hold a token

@@ -14,7 +14,7 @@ constexpr int progressRhythm = 50;            // milliseconds
 }
 
 HTTPExchange::HTTPExchange(const Ref<HTTPTransfer>& transfer, const HTTPRequest& request)
-    : QObject(&NetworkThread::manager()), transfer(transfer), request(request) {}
+    : QObject(&NetworkThread::managerFor(request.url)), transfer(transfer), request(request) {}
 
 HTTPExchange::~HTTPExchange() { end(URLError::make(URLError::Cancelled, "the application ends")); }
 
@@ -40,7 +40,7 @@ void HTTPExchange::send() {
     for (auto [name, value] : headers.asKeyValueRange())
         message.setRawHeader(name.toLatin1(), value.toUtf8());
 
-    auto& manager = NetworkThread::manager();
+    auto& manager = NetworkThread::managerFor(request.url);
     reply = request.method == "GET" ? manager.get(message)
                                     : manager.sendCustomRequest(message, request.method, request.body);
     // A request with a body starts in the next turn, and would not hear of a limit that is set before.
