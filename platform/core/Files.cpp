@@ -94,5 +94,5 @@ qint64 Files::totalDiskSpace(const QString& path) {
 
 qint64 Files::freeDiskSpace(const QString& path) {
     const auto status = fileSystem(path);
-    return status ? qint64(status->f_frsize) * qint64(status->f_bfree) : -1;
+    return status ? qint64(status->f_frsize) * qint64(status->f_bavail) : -1;
 }

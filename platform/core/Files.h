@@ -29,5 +29,5 @@ bool isExcludedFromBackup(const QString& path);
 
 // Of the file system that holds the path, in bytes; -1 when it can't be read.
 qint64 totalDiskSpace(const QString& path);
-qint64 freeDiskSpace(const QString& path); // all free blocks, also those that only the system may use
+qint64 freeDiskSpace(const QString& path); // that this program may fill; the system keeps some for itself
 }

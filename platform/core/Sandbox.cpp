@@ -17,17 +17,20 @@ QString usualHome() {
     return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/velmora";
 }
 
-// Chats and addresses lie there. A folder that was there before and isn't a phone's stays as it is.
+bool makeForOwner(const QString& folder) {
+    return QDir().mkpath(folder) &&
+           QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+}
+
+// Chats and addresses lie there. A folder that holds other things than a phone's stays as it is.
 QString closedToOthers(const QString& home) {
-    const bool isPhones = !QFileInfo::exists(home) || QFileInfo::exists(home + "/Library");
-    if (isPhones && QDir().mkpath(home))
-        QFile::setPermissions(home, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    if (QDir(home).isEmpty() || QFileInfo::exists(home + "/Library")) makeForOwner(home);
     return home;
 }
 
 QString folder(const QString& name) {
     const QString path = Sandbox::home() + name;
-    if (QDir().mkpath(path)) return path;
+    if (QFileInfo(path).isDir() || makeForOwner(path)) return path;
     LogError("the folder %1 can't be made", path);
     return "";
 }

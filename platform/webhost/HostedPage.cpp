@@ -1,5 +1,6 @@
 #include "platform/webhost/HostedPage.h"
 
+#include "platform/webhost/Photographs.h"
 #include "platform/webhost/Profile.h"
 
 #include <QJsonDocument>
@@ -100,6 +101,8 @@ void HostedPage::receive(const WebMessage& message) {
     switch (message.kind) {
     case WebMessage::AddScript:
         return document->addScript(message.text(0), QWebEngineScript::MainWorld);
+    case WebMessage::TakeNoDrawings:
+        return document->setUrlRequestInterceptor(new Photographs::Guard(document));
     case WebMessage::LoadRequest:
         return beginLoad(message.number(0)), loadRequest(message);
     case WebMessage::LoadText:

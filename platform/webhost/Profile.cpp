@@ -1,6 +1,7 @@
 #include "platform/webhost/Profile.h"
 
 #include "platform/ui/web/WebChannel.h"
+#include "platform/webhost/Photographs.h"
 
 #include <QBuffer>
 #include <QWebEngineSettings>
@@ -31,6 +32,7 @@ public:
     explicit Server(Profile& profile) : QWebEngineUrlSchemeHandler(&profile), profile(profile) {}
 
     void requestStarted(QWebEngineUrlRequestJob* job) override {
+        if (Photographs::fetchFor(job, profile.httpUserAgent().toUtf8())) return;
         const auto offer = profile.offers.constFind(job->requestUrl().path());
         if (offer == profile.offers.constEnd()) return job->fail(QWebEngineUrlRequestJob::UrlNotFound);
         auto* body = new QBuffer(job);

@@ -7,6 +7,7 @@
 #include <grp.h>
 #include <sched.h>
 #include <sys/prctl.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -30,6 +31,14 @@ bool canSandbox() {
     return status == 0;
 }
 
+// Of each of the engine's processes. A page without an end would take all that the machine has; this way it
+// ends like one that has crashed.
+void limitMemory() {
+    constexpr rlim_t most = rlim_t(1536) << 20;
+    const rlimit limit{most, most};
+    setrlimit(RLIMIT_DATA, &limit);
+}
+
 void chooseSettings(bool isSandboxed) {
     QByteArray flags = "--disable-gpu --touch-events=enabled --lang=zh-CN --allow-pre-commit-input";
     // A page's address may hold a token: other hosts learn no more than its host, whatever the page asks for.
@@ -50,6 +59,7 @@ int main(int count, char** arguments) {
         fcntl(descriptor, F_SETFD, FD_CLOEXEC);
 
     if (!becomeOrdinary()) return 1;
+    limitMemory();
     const bool isSandboxed = canSandbox();
     chooseSettings(isSandboxed);
     Profile::registerSchemes();

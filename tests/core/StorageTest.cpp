@@ -11,6 +11,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QStorageInfo>
 #include <QTemporaryDir>
 
 #include <thread>
@@ -194,8 +195,26 @@ TEST_F(FileServices, KeepMarksWithAFile) {
     EXPECT_FALSE(Files::setExcludedFromBackup(file + "x", true));
 }
 
+TEST(Sandbox, ClosesThePhonesFoldersToOthers) {
+    const QTemporaryDir folder;
+    const QString before = Sandbox::home(), empty = folder.filePath("empty"), full = folder.filePath("full");
+    const auto everybody = QFile::ReadOther | QFile::ExeOther;
+    for (const QString& name : {empty, full, full + "/others"}) {
+        QDir().mkpath(name);
+        QFile::setPermissions(name, QFile::permissions(name) | everybody);
+    }
+    for (const QString& home : {folder.filePath("new"), empty, full}) {
+        Sandbox::setHome(home);
+        const auto all = QFile::permissions(home) & QFile::permissions(Sandbox::library());
+        EXPECT_FALSE(all & everybody) << qPrintable(home);
+        EXPECT_EQ(bool(QFile::permissions(home) & everybody), home == full);
+    }
+    Sandbox::setHome(before);
+}
+
 TEST_F(FileServices, TellTheSpaceOnTheDisk) {
-    EXPECT_GT(Files::freeDiskSpace(folder.path()), 0);
+    EXPECT_NEAR(double(Files::freeDiskSpace(folder.path())),
+                double(QStorageInfo(folder.path()).bytesAvailable()), 1 << 30); // others write, too
     EXPECT_GE(Files::totalDiskSpace(folder.path()), Files::freeDiskSpace(folder.path()));
     EXPECT_EQ(Files::freeDiskSpace(file), -1);
 }

@@ -65,6 +65,21 @@ TEST(TextLayout, ShowsEmojiInColourAndAsOne) {
     EXPECT_LT(TextLayout("1", options).size().width(), width);
 }
 
+TEST(TextLayout, ThousandsOfEmojiAreBoxes) {
+    const auto isColoured = [](const QString& before) {
+        const TextLayout text(before + "\n⭐", narrow());
+        QImage image(30, 20, QImage::Format_RGB32);
+        image.fill(Qt::white);
+        QPainter painter(&image);
+        text.draw(painter, {0, 20 - text.size().height()});
+        painter.end();
+        return image.pixelColor(9, 10).hsvSaturation() > 50;
+    };
+    EXPECT_TRUE(isColoured(QString("😀").repeated(1000)));
+    EXPECT_FALSE(isColoured(QString("😀").repeated(2000)));
+    EXPECT_TRUE(isColoured(QString("👨‍👩‍").repeated(30000))); // counts as one, and is a box
+}
+
 TEST(TextLayout, AWordOfAnyLengthBreaksInTheSameWay) {
     const auto lineLengths = [](int letters) {
         QList<qsizetype> lengths;

@@ -299,6 +299,25 @@ TEST_F(WebView, ShowsPicturesOfOtherServersWhichDontLearnItsAddress) {
     }
 }
 
+TEST_F(WebView, ATextOfAStrangersShowsPhotographsOnly) {
+    QImage dot(3, 3, QImage::Format_RGB32);
+    dot.fill(Qt::red);
+    QBuffer photograph;
+    dot.save(&photograph, "PNG");
+    const QByteArray drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='3' height='3'/>";
+    const QMap<QString, QByteArray> files{{"/photograph", photograph.data()},
+                                          {"/drawing", drawing},
+                                          {"/endless", photograph.data() + QByteArray(33 << 20, 'x')}};
+    HTTPServer server([&](const ServerRequest& request) {
+        return standin::answerWithBytes(files[request.path], "image/svg+xml", request);
+    });
+    server.start();
+    view->takeNoDrawings();
+    const QString picture = QString("<img src='http://127.0.0.1:%1/%2'>").arg(server.port());
+    show(picture.arg("photograph") + picture.arg("drawing") + picture.arg("endless"), site.address("/"));
+    EXPECT_EQ(ask("[...document.images].map(image => image.naturalWidth)"), "3,0,0");
+}
+
 // Anybody can put a drawing beside a server's pages. A script in it would read the address of the page that
 // leads there.
 TEST_F(WebView, NoFileBesideAPageRunsScripts) {
@@ -335,6 +354,12 @@ TEST_F(WebView, NoFileBesideAPageRunsScripts) {
         EXPECT_FALSE(lead(file)) << qPrintable(file);
     EXPECT_TRUE(actors.isEmpty());
     EXPECT_TRUE(lead("/page"));
+}
+
+TEST_F(WebView, NoPageTakesAllMemory) {
+    show("<script>var pieces = [];"
+         "try { while (pieces.length < 40) pieces.push(new Uint8Array(100 << 20)); } catch {}</script>");
+    EXPECT_LT(std::stoi(ask("pieces.length")), 20);
 }
 
 TEST_F(WebView, OutlivesAnEndlessScriptAndAKilledHost) {

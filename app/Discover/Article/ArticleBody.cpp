@@ -19,6 +19,7 @@ const QString heightsScript = "for (const image of document.images) image.remove
 ArticleBody::ArticleBody(const Ref<UIWebView>& webView, UIScrollView* list)
     : webView(webView), pictures(make<BodyPictures>(webView.get(), list)) {
     webView->setDelegate(this);
+    webView->takeNoDrawings();
     connect(webView.get(), &UIWebView::laidOut, this, &ArticleBody::showText);
     pictures->tallestPicture = 0;
 }

@@ -14,6 +14,7 @@ void ActivityDetailIntroduceCell::awakeFromNib() {
     webView->addUserScript("addEventListener('DOMContentLoaded', "
                            "() => document.documentElement.style.webkitUserSelect = 'none');");
     webView->setDelegate(this);
+    webView->takeNoDrawings();
     connect(webView.get(), &UIWebView::laidOut, this, &ActivityDetailIntroduceCell::reportHeight);
 }
 

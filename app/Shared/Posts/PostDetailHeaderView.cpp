@@ -20,6 +20,7 @@ void PostDetailHeaderView::awakeFromNib() {
     if (contentWebView) {
         contentWebView->setScrollEnabled(false);
         contentWebView->setOpaque(false);
+        contentWebView->takeNoDrawings();
     }
 
     const auto onTap = [this](UIView* view, const std::function<void(UIView*)>& react) {

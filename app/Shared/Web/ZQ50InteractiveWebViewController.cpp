@@ -113,9 +113,9 @@ void ZQ50InteractiveWebViewController::loadBundleHTML(const QString& fileName) {
 
 void ZQ50InteractiveWebViewController::fetch(const QUrl& address) {
     cancelFetch();
-    const auto ticket = std::make_shared<Token>();
-    token = ticket;
     const auto request = ZQNetworkParam::paramWithHost(address.toEncoded(QUrl::RemoveFragment), "none", {});
+    const auto ticket = std::make_shared<Token>(request);
+    token = ticket;
     if (!WebAddress::isSellers(address)) request->parameters = {{"action", request->action}};
 
     using Answer = AsyncTask<Ref<ZQNetworkingResult>>;
@@ -125,7 +125,8 @@ void ZQ50InteractiveWebViewController::fetch(const QUrl& address) {
             if (token.lock() == ticket) state_ = Failed;
             return;
         }
-        if (!answer.succeeded()) return fail(answer.error());
+        if (const Error failure = answer.error())
+            return fail(failure.code == URLError::BadAddress ? pageIsGone : failure); // or it never ends
         // Anybody's upload may lie beside the seller's pages, and the page's address holds the token.
         const bool isPage = answer.result() && answer.result()->response.isHTML();
         const auto html = isPage ? asUTF8(answer.result()->responseData) : std::nullopt;
@@ -150,7 +151,10 @@ void ZQ50InteractiveWebViewController::fail(const Error& failure) {
 }
 
 void ZQ50InteractiveWebViewController::cancelFetch() {
-    if (const auto ticket = token.lock()) ticket->canceled = true;
+    const auto ticket = token.lock();
+    if (!ticket) return;
+    ticket->canceled = true;
+    ticket->request->cancel();
 }
 
 void ZQ50InteractiveWebViewController::stopLoading() {

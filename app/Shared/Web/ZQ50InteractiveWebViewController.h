@@ -4,6 +4,7 @@
 #include "app/Shared/Web/WebShare.h"
 #include "app/ZQFramework/Controller/SWScrollView.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
+#include "app/ZQFramework/Network/ZQNetworkParam.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/web/JavaScriptBridge.h"
@@ -11,6 +12,7 @@
 
 // The ticket of one fetch.
 struct ZQ50InteractiveWebViewControllerToken {
+    const Ref<ZQNetworkParam> request;
     bool canceled = false;
 };
 

@@ -14,6 +14,7 @@
 
 namespace {
 constexpr qint64 spaceLeftToOthers = 200 << 20;
+constexpr size_t mostFiles = 50; // our page sends one at a time; thousands at once would freeze the phone
 
 WebServer::Answer complaint(int status, const QString& text) {
     return {status, "text/plain; charset=utf-8", text.toUtf8()};
@@ -69,6 +70,8 @@ void ZQHTTPConnection::beginFile(const QString& nameAsSent) {
     storeFile.close();
     const QString name = QString(nameAsSent).replace('\\', '/').section('/', -1);
     if (!isUpload() || name.isEmpty()) return;
+    hasTooMany = hasTooMany || files.size() == mostFiles;
+    if (hasTooMany) return;
     ReceivedFile& file = files.emplace_back();
     if (ZQImportBookManager::fileTypeWithPath(name) == ZQImportBookManager::NoBook) return;
     storeFile.setFileName(file.path = file.folder.filePath(name));
@@ -102,6 +105,7 @@ WebServer::Answer ZQHTTPConnection::answer(bool isFormWhole) {
 
 WebServer::Answer ZQHTTPConnection::finishUpload() {
     storeFile.close();
+    if (hasTooMany) return complaint(413, QString("一次最多传送%1个文件").arg(mostFiles));
     WebServer::Answer answer = isWritten ? importPage("/") : complaint(507, "手机无法保存这个文件");
     for (const ReceivedFile& file : std::exchange(files, {})) {
         if (!isWritten) break;

@@ -33,4 +33,5 @@ private:
     std::vector<ReceivedFile> files;
     QFile storeFile;
     bool isWritten = true; // all that has come so far
+    bool hasTooMany = false;
 };

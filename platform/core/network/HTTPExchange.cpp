@@ -7,13 +7,14 @@
 #include <QNetworkReply>
 
 namespace {
+constexpr qsizetype longestBody = 32 << 20;   // in memory: no page, picture or record is as long
 constexpr qsizetype longestRefusal = 1 << 20; // of a refused download's body; there is no use in more
-constexpr qint64 mostUnwritten = 1 << 20;     // of a download: the network may be faster than the disk
+constexpr qint64 mostUntaken = 1 << 20;       // the network may be faster than the disk, and than we are
 constexpr int progressRhythm = 50;            // milliseconds
 }
 
 HTTPExchange::HTTPExchange(const Ref<HTTPTransfer>& transfer, const HTTPRequest& request)
-    : QObject(&NetworkThread::manager()), transfer(transfer), request(request) {}
+    : QObject(&NetworkThread::managerFor(request.url)), transfer(transfer), request(request) {}
 
 HTTPExchange::~HTTPExchange() { end(URLError::make(URLError::Cancelled, "the application ends")); }
 
@@ -39,12 +40,12 @@ void HTTPExchange::send() {
     for (auto [name, value] : headers.asKeyValueRange())
         message.setRawHeader(name.toLatin1(), value.toUtf8());
 
-    auto& manager = NetworkThread::manager();
+    auto& manager = NetworkThread::managerFor(request.url);
     reply = request.method == "GET" ? manager.get(message)
                                     : manager.sendCustomRequest(message, request.method, request.body);
     // A request with a body starts in the next turn, and would not hear of a limit that is set before.
-    const auto limitBuffer = [limited = reply] { limited->setReadBufferSize(mostUnwritten); };
-    if (file) QMetaObject::invokeMethod(reply, limitBuffer, Qt::QueuedConnection);
+    const auto limitBuffer = [limited = reply] { limited->setReadBufferSize(mostUntaken); };
+    QMetaObject::invokeMethod(reply, limitBuffer, Qt::QueuedConnection);
     connect(reply, &QNetworkReply::redirected, this, &HTTPExchange::follow);
     connect(reply, &QNetworkReply::readyRead, this, &HTTPExchange::takeBody);
     connect(reply, &QNetworkReply::finished, this, &HTTPExchange::finish);
@@ -86,16 +87,21 @@ void HTTPExchange::takeBody() {
     const QByteArray data = reply->readAll();
     if (!hasHead) takeHead();
     if (mustStartOver) return;
-    if (!file) {
+    if (!file || refusal) {
         response.body += data;
-    } else if (refusal) {
-        if (response.body.size() < longestRefusal) response.body += data;
+        if (response.body.size() > (file ? longestRefusal : longestBody)) stopEndlessBody();
     } else if (!file->write(data)) {
         refusal = URLError::make(URLError::CannotWriteFile, "the disk takes no more");
         reply->abort();
     } else {
         tellProgress();
     }
+}
+
+void HTTPExchange::stopEndlessBody() {
+    response.body.clear();
+    if (!refusal) refusal = URLError::make(URLError::BadAddress, "the answer is too long");
+    reply->abort();
 }
 
 void HTTPExchange::finish() {

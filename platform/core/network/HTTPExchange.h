@@ -23,6 +23,7 @@ private:
     void follow(const QUrl& redirect);
     void takeHead();
     void takeBody();
+    void stopEndlessBody();
     void finish();
     void startOver();
     void tellProgress();

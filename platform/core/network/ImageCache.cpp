@@ -17,6 +17,7 @@ namespace {
 constexpr int memoryLimit = 64 << 10;           // kilobytes of pixels
 constexpr qint64 diskLimit = qint64(256) << 20; // bytes
 constexpr int fetchesAtOnce = 6;
+constexpr double patience = 10;   // seconds; whoever sends a picture without an end then holds up no others
 constexpr int longestSide = 8192; // pixels; a picture that claims more is no picture for a phone
 
 QImage decoded(const QByteArray& data) {
@@ -131,20 +132,26 @@ void ImageCache::Impl::fetchNext() {
 
 void ImageCache::Impl::fetch(const QString& address) {
     ++fetching;
+    const auto giveWay = [weak = weak_from_this(), hasPlace = std::make_shared<bool>(true)] {
+        const auto self = weak.lock();
+        if (!self || !std::exchange(*hasPlace, false)) return;
+        --self->fetching;
+        self->fetchNext();
+    };
+    Subscription limit = mainQueueAfter(patience, nullptr, giveWay);
     const auto transfer = HTTPTransfer::start(HTTPRequest::get(address));
-    transfer->task().continueWith(nullptr,
-                                  [weak = weak_from_this(), address](const AsyncTask<HTTPResponse>& answer) {
-                                      const auto self = weak.lock();
-                                      if (!self) return;
-                                      --self->fetching;
-                                      self->fetched(address, answer);
-                                      self->fetchNext();
-                                  });
+    transfer->task().continueWith(nullptr, [weak = weak_from_this(), address, giveWay,
+                                            limit](const AsyncTask<HTTPResponse>& answer) mutable {
+        limit.cancel();
+        if (const auto self = weak.lock()) self->fetched(address, answer);
+        giveWay();
+    });
 }
 
 void ImageCache::Impl::fetched(const QString& address, const AsyncTask<HTTPResponse>& answer) {
     const Error error = answer.error();
-    if (error.code >= 400 && error.code < 500) withoutPicture << address;
+    const bool isRefused = error.code >= 400 && error.code < 500;
+    if (isRefused || error.code == URLError::BadAddress) withoutPicture << address;
     if (error) return failed(address, error);
     disk.async([weak = weak_from_this(), address, data = answer.result().body] {
         const Picture picture{decoded(data), data};

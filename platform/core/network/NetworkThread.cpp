@@ -3,6 +3,7 @@
 #include <QCoreApplication>
 #include <QEvent>
 #include <QNetworkAccessManager>
+#include <QNetworkCookieJar>
 #include <QThread>
 
 #include <deque>
@@ -16,7 +17,15 @@ QThread* thread = nullptr;
 // Lives on the thread, ends with it, and runs there what it is given.
 class Worker : public QObject {
 public:
-    QNetworkAccessManager webAccess{this};
+    QNetworkAccessManager& webAccessTo(const QString& server) {
+        QNetworkAccessManager*& access = webAccess[server];
+        if (!access) {
+            access = new QNetworkAccessManager(this);
+            access->setCookieJar(&cookies);
+            cookies.setParent(this); // they are for all
+        }
+        return *access;
+    }
 
     void add(Block block) { // while the mutex is held
         waiting.push_back(std::move(block));
@@ -35,6 +44,8 @@ private:
     }
 
     std::deque<Block> waiting;
+    QNetworkCookieJar cookies{this};
+    QHash<QString, QNetworkAccessManager*> webAccess; // by server
 };
 Worker* worker = nullptr;
 
@@ -69,4 +80,6 @@ bool NetworkThread::run(Block f) {
     return true;
 }
 
-QNetworkAccessManager& NetworkThread::manager() { return worker->webAccess; }
+QNetworkAccessManager& NetworkThread::managerFor(const QUrl& address) {
+    return worker->webAccessTo(address.authority(QUrl::FullyEncoded));
+}

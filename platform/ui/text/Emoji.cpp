@@ -45,6 +45,18 @@ QList<NSRange> findEmoji(const QString& text) {
     return found;
 }
 
+void leaveEmoji(QString& text, qsizetype& room) {
+    constexpr char16_t box = 0x25A1, nothing = 0x200B;
+    for (const NSRange emoji : findEmoji(text)) {
+        if (emoji.length <= room) {
+            room -= emoji.length;
+            continue;
+        }
+        std::fill_n(text.begin() + emoji.location, emoji.length, QChar(nothing));
+        text[emoji.location] = QChar(box);
+    }
+}
+
 void bindEmoji(QString& text) {
     for (qsizetype i = 0; (i = text.indexOf(ColourMark, i)) >= 0 && i + 1 < text.size(); ++i)
         if (text[i + 1] == Key || text[i + 1] == Joiner) text[i] = Joiner;

@@ -62,6 +62,8 @@ private:
 }
 
 struct TextLayout::Setting {
+    static constexpr qsizetype mostEmoji = 4000; // characters; more than anybody looks at
+
     // A paragraph is set by itself: styles and line breaks end with it.
     struct Paragraph {
         NSRange range; // in the shown text
@@ -75,6 +77,7 @@ struct TextLayout::Setting {
     QList<Line> lines;
     NSRange cut{NSRange::NotFound, 0}; // what the ellipsis stands for, in the text as given
     QSizeF size;
+    mutable qsizetype roomForEmoji = 0; // in characters
 
     Setting(const NSAttributedString& given, const Options& chosen) : text(given), options(chosen) {
         if (!options.font) options.font = UIFont::systemFontOfSize(Look::bodySize);
@@ -87,6 +90,7 @@ struct TextLayout::Setting {
     void setAll() {
         paragraphs.clear();
         lines.clear();
+        roomForEmoji = mostEmoji;
         double y = 0, widest = 0;
         const QString& string = text.string();
         for (qsizetype start = 0; start <= string.size() && !isFull();) {
@@ -221,6 +225,8 @@ struct TextLayout::Setting {
     void prepare(QTextLayout& layout, const Paragraph& paragraph) const {
         QString string = text.string().mid(paragraph.range.location, paragraph.range.length);
         string.replace(NSTextAttachment::Character, QChar::Nbsp);
+        leaveEmoji(string, roomForEmoji);
+        const QList<NSRange> emoji = findEmoji(string);
         narrowApostrophes(string);
         bindEmoji(string);
         layout.setText(string);
@@ -237,7 +243,7 @@ struct TextLayout::Setting {
         option.setTextDirection(Qt::LeftToRight);
         layout.setTextOption(option);
         layout.setCacheEnabled(true);
-        layout.setFormats(formats(paragraph.range));
+        layout.setFormats(formats(paragraph.range, emoji));
     }
 
     // Chinese faces give that of "don’t" the width of a character.
@@ -248,7 +254,7 @@ struct TextLayout::Setting {
             if (isLatin(i - 1) && isLatin(i + 1)) string[i] = '\'';
     }
 
-    QList<QTextLayout::FormatRange> formats(NSRange paragraph) const {
+    QList<QTextLayout::FormatRange> formats(NSRange paragraph, const QList<NSRange>& allEmoji) const {
         QList<QTextLayout::FormatRange> all;
         for (const auto& run : text.runs()) {
             const qsizetype start = qMax(run.range.location, paragraph.location);
@@ -261,8 +267,7 @@ struct TextLayout::Setting {
             all.append(format);
         }
         constexpr double emojiSize = 1.15; // as high as a Chinese character
-        const QString shown = text.string().mid(paragraph.location, paragraph.length);
-        for (const NSRange emoji : findEmoji(shown)) {
+        for (const NSRange emoji : allEmoji) {
             const UIFont around = fontOf(text.attributesAtIndex(paragraph.location + emoji.location));
             QFont font = around.fontWithSize(emojiSize * around.pointSize()).qFont();
             font.setFamilies({"Noto Color Emoji"});
@@ -339,6 +344,7 @@ struct TextLayout::Setting {
         const NSRange shown{tail.location, (endsHere ? lineEnd : tail.end()) - tail.location};
 
         QTextLayout line;
+        roomForEmoji = mostEmoji;
         prepare(line, {shown, {}, nullptr});
         QTextOption option;
         option.setWrapMode(QTextOption::NoWrap);

@@ -125,6 +125,7 @@ void UIWebView::stopLoading() {
 void UIWebView::openPage() {
     page = std::make_shared<WebPage>(std::bind_front(&UIWebView::receive, this));
     hasBack = hasForward = false;
+    if (!takesDrawings) page->tell(WebMessage::TakeNoDrawings);
     for (const QString& source : userScripts)
         page->tell(WebMessage::AddScript, {source});
     content->showPage(page);

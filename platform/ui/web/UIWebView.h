@@ -63,6 +63,9 @@ public:
     // Runs before the scripts of each later document, and may call postToApplication(text).
     void addUserScript(const QString& source);
     Q_SIGNAL void messagePosted(const QString& text, const QUrl& origin); // of the page that did it
+    // For texts that anybody may have written: of the web's pictures they show only those of pixels. A
+    // drawing (SVG) may take hours. To be called before the first load.
+    void takeNoDrawings() { takesDrawings = false; }
     // An address under which this view's pages can show the picture.
     QString offerPicture(const QByteArray& data);
 
@@ -103,6 +106,7 @@ private:
     Ref<WebContentView> content;
     std::shared_ptr<WebPage> page;
     QStringList userScripts;
+    bool takesDrawings = true;
 
     HTTPRequest request_;
     std::optional<Text> text; // while it is the page

@@ -13,6 +13,7 @@ struct WebMessage {
         // To the host. A page opens with its first message.
         Close,
         AddScript,    // source; runs before the scripts of each document
+        TakeNoDrawings, // of the web's pictures only those of pixels; before the first load
         LoadRequest,  // load number, address, method, headers, body
         LoadText,     // load number, HTML, base address
         Go,           // load number, steps in the history; 0 reloads

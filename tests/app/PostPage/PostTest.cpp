@@ -6,6 +6,7 @@
 #include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/network/ImageCache.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "tests/app/PostPage/PickPhotos.h"
@@ -124,6 +125,19 @@ TEST_P(EitherPostPage, APraiseShowsInEveryListThatIsOpenBelow) {
         goBack();
         EXPECT_EQ(praises(), 1) << qPrintable(link);
     }
+}
+
+// Their addresses are a stranger's choice.
+TEST_F(PostPageTest, PicturesThatNeverEndHoldUpNoOthers) {
+    HTTPServer stranger([](const ServerRequest&) { return ServerAnswer{200, {}, QByteArray(1 << 20, 'x')}; });
+    stranger.start();
+    stranger.bytesPerSecond = 50;
+    const QString endless = QString("http://127.0.0.1:%1/%2").arg(stranger.port());
+    for (int number = 0; number < 9; ++number)
+        ImageCache::shared().load(endless.arg(number));
+    const auto avatar = ImageCache::shared().load(seller.address("/drawn/60x60/bridge.jpg"));
+    withoutWaiting([&] { EXPECT_TRUE(waitUntil([&] { return avatar.isCompleted(); })); });
+    EXPECT_TRUE(avatar.succeeded());
 }
 
 TEST_P(EitherPostPage, TheBodyHasItsFullHeightAndOpensItsPictures) {

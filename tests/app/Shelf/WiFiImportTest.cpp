@@ -126,6 +126,9 @@ TEST_F(WiFiImport, WhatIsBrokenOrNoBookLeavesNothing) {
         EXPECT_EQ(send(HTTPRequest::multipart(address("/"), {{"file", content, name}})).error().code, 415)
             << name;
 
+    const QList<HTTPFormPart> tooMany(51, {"file", "从前有座山。", "a.txt"});
+    EXPECT_EQ(send(HTTPRequest::multipart(address("/"), tooMany)).error().code, 413);
+
     HTTPRequest cut = HTTPRequest::multipart(address("/"), {{"file", QByteArray(200'000, 'a'), "a.txt"}});
     cut.body.chop(1000);
     EXPECT_EQ(send(cut).error().code, 400);

@@ -136,6 +136,22 @@ TEST_F(WebPages, WhatIsNoTextIsGone) {
     see("页面不见了");
 }
 
+TEST_F(WebPages, APageWithoutAnEndEndsWhenItIsTooLongOrLeft) {
+    launch();
+    HTTPServer foreign([](const ServerRequest&) { return standin::answerWithHtml(QString(33 << 20, 'x')); });
+    foreign.start();
+    const QString address = QString("http://127.0.0.1:%1/").arg(foreign.port());
+    show(address);
+    see("页面不见了");
+    goBack();
+    foreign.bytesPerSecond = 1000;
+    withoutWaiting([&] {
+        open(webLink, {{"pageURL", address}});
+        goBack();
+    });
+    settle(); // which waits for all work under way
+}
+
 TEST_F(WebPages, AnEndlessScriptOrAKilledHostFreezesNothing) {
     Web& page = show(featured);
     page.webView->evaluateJavaScript("for (;;);");

@@ -8,6 +8,8 @@
 
 #include <QDir>
 #include <QJsonDocument>
+#include <QTcpServer>
+#include <QTcpSocket>
 #include <QTemporaryDir>
 
 namespace {
@@ -87,6 +89,11 @@ TEST_F(HTTP, EveryEndIsToldOnceOnTheMainThread) {
          URLError::ConnectionLost},
         {"no address", [&](auto& request) { request.url = QUrl("file:///etc/hostname"); },
          URLError::BadAddress},
+        {"endless",
+         [&](auto&) {
+             seller.setRawAnswer({200, {}, QByteArray(33 << 20, 'x')});
+         },
+         URLError::BadAddress},
         {"absent", [&](auto&) { seller.server.stop(); }, URLError::NoConnection},
     };
     for (const Case& each : cases) {
@@ -107,6 +114,25 @@ TEST_F(HTTP, EveryEndIsToldOnceOnTheMainThread) {
         EXPECT_GT(log.count(), 0);
         EXPECT_FALSE(log.has("secret"));
     }
+}
+
+TEST_F(HTTP, AHeadWithoutAnEndHoldsUpNoOthers) {
+    QTcpServer stranger;
+    stranger.listen(QHostAddress::LocalHost);
+    qint64 sent = 0;
+    QObject::connect(&stranger, &QTcpServer::newConnection, [&] {
+        QTcpSocket* socket = stranger.nextPendingConnection();
+        const auto sendMore = [&, socket](qint64 bytes) {
+            sent += bytes;
+            if (socket->bytesToWrite() < 1 << 20) socket->write(QByteArray(1 << 20, 'x'));
+        };
+        QObject::connect(socket, &QTcpSocket::bytesWritten, sendMore);
+        socket->write("HTTP/1.1 200 OK\r\nX: ");
+    });
+    const QString address = QString("http://127.0.0.1:%1/").arg(stranger.serverPort());
+    const auto endless = HTTPTransfer::start(HTTPRequest::get(address));
+    EXPECT_TRUE(waitUntil([&] { return sent > 1 << 20; }));
+    ended(HTTPTransfer::start(HTTPRequest::get(seller.address("/x"))));
 }
 
 TEST_F(HTTP, TellsWhatARefusalSaid) {

@@ -25,7 +25,8 @@ AsyncTask<bool> ZQImportBookCoverFetchManager::fetchPDFCoverImage(const QString&
     return writeCover(bookName, size, [book = ZQSandbox::importedPDFBooksDirectory() + '/' + bookName, size] {
         const auto kernel = make<ZQPdfKernel>();
         if (!kernel->loadDocumentWithFilePath(book) || kernel->isNeedPassword()) return QImage();
-        return kernel->imageOfPageNumber(0, size * UIImage::screenScale, 1);
+        const QImage cover = kernel->imageOfPageNumber(0, size * UIImage::screenScale, 1);
+        return QFile::exists(book) ? cover : QImage(); // the next book of this name has another one
     });
 }
 

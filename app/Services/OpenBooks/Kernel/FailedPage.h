@@ -2,5 +2,5 @@
 
 #include <QImage>
 
-// Says on an empty page that its chapter can't be shown.
-void drawFailureNotice(QImage& page, const QColor& textColor);
+// Says on an empty page that it, or its chapter, can't be shown.
+void drawFailureNotice(QImage& page, const QColor& textColor, const QString& what = "本章");

@@ -2,23 +2,50 @@
 
 #include "app/Services/OpenBooks/Kernel/PDFCalls.h"
 #include "app/Services/OpenBooks/Kernel/PDFFonts.h"
+#include "platform/core/Clock.h"
 #include "platform/core/Log.h"
 
 #include <mupdf/pdf.h>
 
+#include <QFile>
+
 #include <algorithm>
 #include <atomic>
+#include <mutex>
 #include <vector>
 
 namespace {
 
 constexpr size_t storeLimit = 16 << 20;
 constexpr size_t keptPages = 10;
+constexpr int longestDrawing = 20; // seconds
+
+// One drawing of a page, as those see it who may end it.
+struct Drawing {
+    fz_cookie cookie{};
+    std::atomic<bool> isTooLong{false};
+
+    void abort() { std::atomic_ref(cookie.abort) = 1; }
+    bool isAborted() { return std::atomic_ref(cookie.abort); }
+};
+
+// Looks at it every second.
+QList<Subscription> watch(const std::shared_ptr<Drawing>& drawing, const QString& file) {
+    QList<Subscription> looks;
+    for (int second = 1; second <= longestDrawing; ++second)
+        looks << callAfter(second, [=] {
+            if (second < longestDrawing && QFile::exists(file)) return;
+            drawing->isTooLong = true;
+            drawing->abort();
+        });
+    return looks;
+}
 
 struct KeptPage {
     int number = -1;
     fz_page* page = nullptr; // null for a page that can't be read
     fz_display_list* drawing = nullptr;
+    bool takesTooLong = false;
     fz_rect bounds = fz_make_rect(0, 0, 100, 100);
 };
 
@@ -71,7 +98,9 @@ struct PDFDocument::Library {
     std::vector<KeptPage> pages;
     int drawnPage = -1;
     fz_matrix drawnMatrix = fz_identity;
-    fz_cookie cookie{};
+    QString file;
+    std::mutex runningMutex; // guards the next one
+    std::shared_ptr<Drawing> running;
 
     explicit Library(const QString& resourceFolder) : fonts(resourceFolder) {}
 
@@ -82,7 +111,12 @@ struct PDFDocument::Library {
     }
 
     KeptPage& keep(int number);
-    fz_display_list* drawingOf(KeptPage& page);
+    void draw(KeptPage& page, QImage& picture, fz_cookie& cookie);
+    fz_display_list* drawingOf(KeptPage& page, fz_cookie& cookie);
+    void setRunning(const std::shared_ptr<Drawing>& drawing) {
+        std::lock_guard lock(runningMutex);
+        running = drawing;
+    }
 };
 
 PDFDocument::PDFDocument(const QString& resourceFolder) : library(std::make_unique<Library>(resourceFolder)) {
@@ -105,6 +139,7 @@ PDFDocument::OpenResult PDFDocument::open(const QString& path, const QString& pa
     close();
     fz_context* context = library->context;
     if (!context) return Damaged;
+    library->file = path;
     const QByteArray file = path.toUtf8(), key = password.toUtf8();
     pdf_document*& document = library->document;
     OpenResult result = Damaged;
@@ -164,10 +199,20 @@ KeptPage& PDFDocument::Library::keep(int number) {
     return page;
 }
 
-fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page) {
+fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page, fz_cookie& cookie) {
     if (page.drawing || !page.page) return page.drawing;
-    attempt(context, [&] { page.drawing = fz_new_display_list_from_page(context, page.page); });
-    return page.drawing;
+    fz_display_list* drawing = nullptr;
+    fz_device* device = nullptr;
+    const bool isRead = attempt(context, [&] {
+        drawing = fz_new_display_list(context, page.bounds);
+        device = fz_new_list_device(context, drawing);
+        fz_run_page(context, page.page, device, fz_identity, &cookie);
+        fz_close_device(context, device);
+    });
+    fz_drop_device(context, device);
+    if (isRead && !std::atomic_ref(cookie.abort)) return page.drawing = drawing;
+    fz_drop_display_list(context, drawing);
+    return nullptr;
 }
 
 QSize PDFDocument::pageSize(int page) {
@@ -175,16 +220,31 @@ QSize PDFDocument::pageSize(int page) {
     return {area.x1 - area.x0, area.y1 - area.y0};
 }
 
-bool PDFDocument::drawPage(int number, QImage& picture) {
-    fz_context* context = library->context;
-    std::atomic_ref(library->cookie.abort) = 0;
+PDFDocument::DrawResult PDFDocument::drawPage(int number, QImage& picture,
+                                              const std::function<bool()>& isWanted) {
     picture.fill(Qt::white);
     KeptPage& page = library->keep(number);
-    fz_display_list* drawing = library->drawingOf(page);
-    if (!drawing) return true;
+    if (page.takesTooLong) return TookTooLong;
+    const auto drawing = std::make_shared<Drawing>();
+    library->setRunning(drawing);
+    QList<Subscription> looks = watch(drawing, library->file);
+    if (!isWanted || isWanted())
+        library->draw(page, picture, drawing->cookie);
+    else
+        drawing->abort();
+    library->setRunning(nullptr);
+    for (Subscription& look : looks)
+        look.cancel();
+    page.takesTooLong = drawing->isTooLong;
+    return page.takesTooLong ? TookTooLong : drawing->isAborted() ? Aborted : Drawn;
+}
 
-    library->drawnPage = number;
-    library->drawnMatrix = matrixFor(page, picture.size());
+void PDFDocument::Library::draw(KeptPage& page, QImage& picture, fz_cookie& cookie) {
+    fz_display_list* drawing = drawingOf(page, cookie);
+    if (!drawing) return;
+
+    drawnPage = page.number;
+    drawnMatrix = matrixFor(page, picture.size());
     uchar* bits = picture.bits();
     fz_pixmap* pixmap = nullptr;
     fz_device* device = nullptr;
@@ -192,22 +252,25 @@ bool PDFDocument::drawPage(int number, QImage& picture) {
         constexpr int withAlpha = 1;
         pixmap = fz_new_pixmap_with_data(context, fz_device_bgr(context), picture.width(), picture.height(),
                                          nullptr, withAlpha, int(picture.bytesPerLine()), bits);
-        device = fz_new_draw_device(context, library->drawnMatrix, pixmap);
-        fz_run_display_list(context, drawing, device, fz_identity, fz_infinite_rect, &library->cookie);
+        device = fz_new_draw_device(context, drawnMatrix, pixmap);
+        fz_run_display_list(context, drawing, device, fz_identity, fz_infinite_rect, &cookie);
         fz_close_device(context, device);
     });
     fz_drop_device(context, device);
     fz_drop_pixmap(context, pixmap);
-    if (!isWhole) LogDebug("page %1 is not drawn whole", number);
-    return !std::atomic_ref(library->cookie.abort);
+    if (!isWhole) LogDebug("page %1 is not drawn whole", page.number);
 }
 
-void PDFDocument::abortDraw() { std::atomic_ref(library->cookie.abort) = 1; }
+void PDFDocument::abortDraw() {
+    std::lock_guard lock(library->runningMutex);
+    if (library->running) library->running->abort();
+}
 
 QString PDFDocument::selectText(QPointF from, QPointF to) {
     if (library->drawnPage == -1) return {};
     fz_context* context = library->context;
-    fz_display_list* drawing = library->drawingOf(library->keep(library->drawnPage));
+    fz_cookie cookie{};
+    fz_display_list* drawing = library->drawingOf(library->keep(library->drawnPage), cookie);
     fz_stext_page* text = nullptr;
     if (drawing)
         attempt(context, [&] { text = fz_new_stext_page_from_display_list(context, drawing, nullptr); });

@@ -4,12 +4,14 @@
 #include <QList>
 #include <QString>
 
+#include <functional>
 #include <memory>
 
 // A PDF file as the library for such files sees it. One thread at a time, but for abortDraw.
 class PDFDocument {
 public:
     enum OpenResult { Opened, NeedsPassword, Damaged };
+    enum DrawResult { Drawn, Aborted, TookTooLong };
     struct OutlineEntry {
         int depth = 0; // 0 for the top
         QString title;
@@ -33,8 +35,10 @@ public:
 
     // At one pixel a point; 100 × 100 for a page that can't be read.
     QSize pageSize(int page);
-    // Fills the picture, which is of the format RGB32, with the whole page. False when it was aborted.
-    bool drawPage(int page, QImage& picture);
+    // Fills the picture, which is of the format RGB32, with the whole page. A file may ask for more than can
+    // ever be drawn: such a page is given up after a while, and isn't tried again soon. The drawing also ends
+    // when the file is deleted. Whether it is still wanted is asked once it can be aborted.
+    DrawResult drawPage(int page, QImage& picture, const std::function<bool()>& isWanted = {});
     // From any thread: ends the drawing that runs, if there is one.
     void abortDraw();
 

@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 
+#include "app/Services/OpenBooks/Kernel/FailedPage.h"
 #include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
 
@@ -80,21 +81,28 @@ QSize ZQPdfKernel::fitPageNumber(int pageNumber, QSizeF box, double scale) {
     return fitPageSize(document.pageSize(pageNumber), box, scale);
 }
 
-QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Object* client) {
+QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Operation* client) {
     std::lock_guard lock(documentMutex);
     if (pageNumber < 0 || pageNumber >= document.pageCount()) return {};
     QImage image(fitPageSize(document.pageSize(pageNumber), box, scale), QImage::Format_RGB32);
-    const auto setClient = [this](const Object* newClient) {
+    const auto setClient = [this](const Operation* newClient) {
         std::lock_guard change(clientMutex);
         drawsFor = newClient;
     };
+    if (image.isNull()) return image;
     setClient(client);
-    if (!image.isNull() && !document.drawPage(pageNumber, image)) LogDebug("drawPage canceled");
+    const auto result =
+        document.drawPage(pageNumber, image, [client] { return !client || !client->isCancelled(); });
     setClient(nullptr);
+    if (result == PDFDocument::Aborted) LogDebug("drawPage canceled");
+    if (result == PDFDocument::TookTooLong && client) { // nobody reads a cover
+        image.fill(Qt::white);
+        drawFailureNotice(image, Qt::black, "本页");
+    }
     return image;
 }
 
-void ZQPdfKernel::cancelDrawingFor(const Object* client) {
+void ZQPdfKernel::cancelDrawingFor(const Operation* client) {
     std::lock_guard change(clientMutex);
     if (client && client == drawsFor) document.abortDraw();
 }

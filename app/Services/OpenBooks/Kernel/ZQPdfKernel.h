@@ -2,6 +2,7 @@
 
 #include "app/Services/OpenBooks/Kernel/PDFDocument.h"
 #include "app/Services/OpenBooks/Kernel/ZQKernel.h"
+#include "platform/core/OperationQueue.h"
 
 // PDF books. `outlines` and `chapters` are both the document's table of contents, three levels deep;
 // startPageCount is the page that an entry leads to.
@@ -22,7 +23,7 @@ public:
     // The page in the box, with its proportions, times the scale. Sizes are in pixels.
     QSize fitPageNumber(int pageNumber, QSizeF box, double scale);
     static QSize fitPageSize(QSizeF page, QSizeF box, double scale);
-    QImage imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Object* client = nullptr);
+    QImage imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Operation* client = nullptr);
     // As large as the screen. The chapter doesn't matter.
     QImage imageOfPageNumber(int pageNumber, const QImage& background = {}) override;
     QImage imageOfPageNumber(int pageNumber, int galleryImage, int chapter, int* pageType,
@@ -36,7 +37,7 @@ public:
 
     // Ends the drawing that runs; its picture shows what was drawn by then.
     void cancel() override { document.abortDraw(); }
-    void cancelDrawingFor(const Object* client); // and no other
+    void cancelDrawingFor(const Operation* client); // which has been cancelled, and no other
 
 protected:
     Structure readStructure() override;
@@ -45,6 +46,6 @@ private:
     std::mutex documentMutex; // guards the document but for abortDraw
     PDFDocument document;
     std::mutex clientMutex; // guards the next one
-    const Object* drawsFor = nullptr;
+    const Operation* drawsFor = nullptr;
     std::atomic<bool> needsPassword{false};
 };

@@ -1,9 +1,13 @@
+#include "app/Services/Library/Covers/ZQImportBookCoverFetchManager.h"
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
+#include "platform/core/Clock.h"
 #include "platform/core/Files.h"
 #include "tests/app/Reader/Kernel/Books.h"
 
 #include <mupdf/pdf.h>
 
+#include <future>
 #include <thread>
 
 namespace {
@@ -40,6 +44,25 @@ std::string document(int pages, const std::string& drawing = {}) {
            object(6, entry("Deeper", 1, "/First 7 0 R/Last 7 0 R")) +
            object(7, entry("Deepest", 1, "/First 8 0 R/Last 8 0 R")) + object(8, entry("Too deep", 1, "")) +
            object(9, entry("Two", 2, "/Prev 5 0 R")) + body + "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
+}
+
+// A page that draws ten forms, each of which draws ten others, and so on: more than anybody can wait for.
+std::string endlessDocument() {
+    std::string forms;
+    for (int form = 10; form < 20; ++form) {
+        const std::string next = std::to_string(form + 1) + " 0 R";
+        const std::string drawing =
+            form == 19 ? "0 0 9 9 re f" : "/X Do /X Do /X Do /X Do /X Do /X Do /X Do /X Do /X Do /X Do";
+        forms += object(form, "<</Type/XObject/Subtype/Form/BBox[0 0 600 800]/Resources<</XObject<</X " +
+                                  next + ">>>>/Length " + std::to_string(drawing.size()) + ">>stream\n" +
+                                  drawing + "\nendstream");
+    }
+    return "%PDF-1.4\n" + object(1, "<</Type/Catalog/Pages 2 0 R>>") +
+           object(2, "<</Type/Pages/Count 1/Kids[3 0 R]>>") +
+           object(3, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents 4 0 R/Resources<</XObject<</X "
+                     "10 0 R>>>>>>") +
+           object(4, "<</Length 5>>stream\n/X Do\nendstream") + forms +
+           "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
 }
 
 struct PdfKernelTest : Books {
@@ -130,6 +153,36 @@ TEST_F(PdfKernelTest, SaysWhyADocumentDoesntOpen) {
     EXPECT_TRUE(kernel->loadDocumentWithFilePath(write("good.pdf", document(12))));
     for (int i = 0; i < 12; ++i)
         EXPECT_TRUE(hasInk(kernel->imageOfPageNumber(i, QSizeF(60, 80), 1)));
+}
+
+TEST_F(PdfKernelTest, AnEndlessPageEndsAfterAWhileOrWithItsBook) {
+    const QString path = write("endless.pdf", endlessDocument());
+    const auto secondsToDraw = [](ZQPdfKernel& kernel, const Block& eachSecond) {
+        const auto drawing =
+            std::async(std::launch::async, [&] { kernel.imageOfPageNumber(0, QSizeF(60, 80), 1); });
+        int seconds = 0;
+        for (; drawing.wait_for(std::chrono::milliseconds(100)) != std::future_status::ready; ++seconds) {
+            eachSecond();
+            DelayClock::advance(1);
+        }
+        return seconds;
+    };
+    const auto kernel = open<ZQPdfKernel>(path);
+    EXPECT_LT(secondsToDraw(*kernel, [&] { kernel->cancel(); }), 10);
+    EXPECT_GE(secondsToDraw(*kernel, [] {}), 15);
+    EXPECT_LT(secondsToDraw(*kernel, [] {}), 10) << "it isn't tried again";
+    EXPECT_LT(secondsToDraw(*open<ZQPdfKernel>(path), [&] { QFile::remove(path); }), 10);
+}
+
+TEST_F(PdfKernelTest, ADeletedBookLeavesNoCover) {
+    const QString path = ZQSandbox::importedPDFBooksDirectory() + "/endless.pdf";
+    Files::writeAtomically(path, QByteArray::fromStdString(endlessDocument()));
+    const auto cover = ZQImportBookCoverFetchManager::fetchPDFCoverImage("endless.pdf", {60, 80});
+    withoutWaiting([&] {
+        EXPECT_TRUE(waitUntil([] { return DelayClock::secondsToNextCall() <= 1; })); // it is being drawn
+        QFile::remove(path);
+        EXPECT_FALSE(ended(cover).result());
+    });
 }
 
 TEST_F(PdfKernelTest, ADrawingCanBeCancelled) {
