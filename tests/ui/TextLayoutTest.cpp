@@ -46,6 +46,15 @@ TEST(TextLayout, ShowsEmojiInColourAndAsOne) {
     EXPECT_LT(TextLayout("1", options).size().width(), width);
 }
 
+// Qt alone would take a minute.
+TEST(TextLayout, AnyNumberOfEmojiIsSetInLines) {
+    const qsizetype inLine = TextLayout(QString("😀").repeated(20), narrow()).lines()[0].range.length / 2;
+    EXPECT_EQ(TextLayout(QString("😀").repeated(10'000 * inLine), narrow()).lines().size(), 10'000);
+    EXPECT_GT(TextLayout(QString("😀\u200d").repeated(100'000), narrow()).lines().size(), 100) << "joined";
+    EXPECT_EQ(TextLayout(QString("😀").repeated(100'000), narrow(1)).size().width(),
+              TextLayout(QString("😀").repeated(100), narrow(1)).size().width());
+}
+
 TEST(TextLayout, AWordOfAnyLengthBreaksInTheSameWay) {
     const auto lineLengths = [](int letters) {
         QList<qsizetype> lengths;

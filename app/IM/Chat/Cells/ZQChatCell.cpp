@@ -2,9 +2,9 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/IM/Chat/Cells/ChatTime.h"
-#include "app/ZQFramework/Category/CalculateSize.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/components/Collapsible.h"
+#include "platform/ui/text/TextLayout.h"
 
 namespace {
 constexpr double avatarSide = 36, avatarMargin = 10, bubbleMargin = 56;
@@ -37,9 +37,8 @@ bool ZQChatCell::showsTime(const ZQChatTextModel& row, const QString& preModelTi
 }
 
 QSizeF ZQChatCell::sizeOfText(const QString& text, double width) {
-    const QSizeF size =
-        calculateSizeWithFont(text, UIFont::systemFontOfSize(14), {{width, TextLayout::Unlimited}});
-    return {std::min(std::ceil(size.width()), width), std::ceil(size.height())};
+    const QSizeF size = boundingSize(text, UIFont::systemFontOfSize(14), {width, TextLayout::Unlimited});
+    return {std::min(size.width(), width), size.height()};
 }
 
 double ZQChatCell::screenWidth() { return UIScreen::mainScreen().bounds().width(); }
