@@ -44,6 +44,7 @@ TEST(TextLayout, ShowsEmojiInColourAndAsOne) {
         EXPECT_GT(saturation, 50) << emoji.toStdString();
     }
     EXPECT_LT(TextLayout("1", options).size().width(), width);
+    EXPECT_EQ(TextLayout("😀🇨🇳🇫🇷", options).size().width(), TextLayout("😀😀😀", options).size().width());
 }
 
 // Qt alone would take a minute.

@@ -32,6 +32,14 @@ bool belongsToEmoji(QChar character) {
     return isBeyondBasicPlane || character == ColourMark || character == Key || isColoured(character);
 }
 
+// Two letters, which Qt parts when another emoji stands before them.
+bool startsWithFlag(QStringView text) {
+    const auto isLetterAt = [&](qsizetype i) {
+        return text[i] == QChar(0xD83C) && text[i + 1] >= QChar(0xDDE6) && text[i + 1] <= QChar(0xDDFF);
+    };
+    return text.size() >= 4 && isLetterAt(0) && isLetterAt(2);
+}
+
 // Somebody may join a whole text to one; no real emoji is as long.
 constexpr qsizetype longest = 40;
 
@@ -69,10 +77,13 @@ QList<NSRange> Emoji::find(const QString& text) {
     for (qsizetype start = 0, end = finder.toNextBoundary(); end > start;) {
         QStringView character = QStringView(text).sliced(start, end - start);
         if (character.size() > longest) character.truncate(endOfFirstPart(character));
+        if (startsWithFlag(QStringView(text).sliced(start))) character = QStringView(text).sliced(start, 4);
         if (std::ranges::any_of(character, belongsToEmoji) && !character.contains(textMark))
             found.append({start, character.size()});
         start += character.size();
-        if (start == end) end = finder.toNextBoundary();
+        if (start < end) continue;
+        finder.setPosition(start);
+        end = finder.toNextBoundary();
     }
     return found;
 }

@@ -14,7 +14,7 @@ class QPainter;
 // into it.
 namespace Emoji {
 QList<NSRange> find(const QString& text);
-constexpr QChar Room(0x4E00); // lines break around a Chinese character as around an emoji
+constexpr QChar Room(0x4E00);                     // lines break around a Chinese character as around an emoji
 void replaceByRoom(QString& text, NSRange emoji); // as many characters, of which only the first has a width
 double width(QStringView emoji, const UIFont& around);
 void draw(QPainter& painter, QStringView emoji, const UIFont& around, const QPointF& baselineStart);

@@ -37,7 +37,8 @@ struct Extent {
 class LongWords {
 public:
     explicit LongWords(QTextLayout& layout) : layout(layout), usual(layout.textOption()) {
-        if (layout.text().size() > longestLine && usual.wrapMode() == QTextOption::WrapAtWordBoundaryOrAnywhere)
+        if (layout.text().size() > longestLine &&
+            usual.wrapMode() == QTextOption::WrapAtWordBoundaryOrAnywhere)
             breaks = QTextBoundaryFinder(QTextBoundaryFinder::Line, layout.text());
     }
 
@@ -232,6 +233,7 @@ struct TextLayout::Setting {
             const qsizetype end = qMin(run.range.end(), paragraph.end()) - paragraph.location;
             if (start >= end) continue;
             all.append({int(start), int(end - start), formatOf(run.attributes)});
+            if (nextEmoji == emoji.end() || nextEmoji->location >= end) continue;
             const UIFont around = fontOf(run.attributes);
             const double blank = QFontMetricsF(around.qFont()).horizontalAdvance(Emoji::Room);
             const double kern = run.attributes.value(NSKernAttributeName).toDouble();
