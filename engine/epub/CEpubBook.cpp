@@ -12,6 +12,7 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace engine {
 
@@ -52,9 +53,8 @@ std::string readRevision(const ZLDir& root) {
 /// As the spine spells the file: links may name it in capitals.
 std::string spineSpelling(const EpubPackage& package, const std::string& file) {
     if (package.spineIndex.contains(file)) return file;
-    const auto isSame = [&](const std::string& other) { return equalsIgnoreCase(file, other); };
-    const auto found = std::ranges::find_if(package.spine, isSame);
-    return found == package.spine.end() ? file : *found;
+    const auto found = package.spineSpelling.find(toLowerCase(file));
+    return found == package.spineSpelling.end() ? file : found->second;
 }
 
 Outline readOutline(const EpubPackage& package, const std::string& bookPath) {
@@ -64,10 +64,15 @@ Outline readOutline(const EpubPackage& package, const std::string& bookPath) {
         source = package.navigationPage;
         outline = NavPageReader::read(source);
     }
+    std::unordered_map<std::string, std::string> files; // many entries may lead to the same one
     for (NavEntry& entry : outline) {
         if (entry.file.empty() && entry.fragment.empty()) continue;
-        const std::string file = entry.file.empty() ? source : resolveHref(source, entry.file, false);
-        entry.file = ZLFSManager::isInside(file, bookPath) ? spineSpelling(package, file) : std::string();
+        const auto [file, isNew] = files.try_emplace(entry.file);
+        if (isNew) {
+            const std::string path = entry.file.empty() ? source : resolveHref(source, entry.file, false);
+            if (ZLFSManager::isInside(path, bookPath)) file->second = spineSpelling(package, path);
+        }
+        entry.file = file->second;
     }
     return outline;
 }

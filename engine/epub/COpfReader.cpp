@@ -147,6 +147,7 @@ void COpfReader::addPage(const ItemReference& item) {
     Rendition rendition = package.renditionDefaults;
     readRenditionProperties(item.properties, rendition);
     package.spine.push_back(file);
+    package.spineSpelling.emplace(toLowerCase(file), file);
     package.spineRendition.push_back(rendition);
 }
 

@@ -26,6 +26,7 @@ struct EpubPackage {
 
     std::vector<std::string> spine;
     std::unordered_map<std::string, int> spineIndex;
+    std::unordered_map<std::string, std::string> spineSpelling; ///< by the file in small letters
     std::vector<Rendition> spineRendition;
     Rendition renditionDefaults;
 

@@ -63,21 +63,16 @@ TEST(TextLayout, ShowsEmojiInColourAndAsOne) {
         EXPECT_GT(saturation, 50) << emoji.toStdString();
     }
     EXPECT_LT(TextLayout("1", options).size().width(), width);
+    EXPECT_EQ(TextLayout("😀🇨🇳🇫🇷", options).size().width(), TextLayout("😀😀😀", options).size().width());
 }
 
-TEST(TextLayout, ThousandsOfEmojiAreBoxes) {
-    const auto isColoured = [](const QString& before) {
-        const TextLayout text(before + "\n⭐", narrow());
-        QImage image(30, 20, QImage::Format_RGB32);
-        image.fill(Qt::white);
-        QPainter painter(&image);
-        text.draw(painter, {0, 20 - text.size().height()});
-        painter.end();
-        return image.pixelColor(9, 10).hsvSaturation() > 50;
-    };
-    EXPECT_TRUE(isColoured(QString("😀").repeated(1000)));
-    EXPECT_FALSE(isColoured(QString("😀").repeated(2000)));
-    EXPECT_TRUE(isColoured(QString("👨‍👩‍").repeated(30000))); // counts as one, and is a box
+// Qt alone would take a minute.
+TEST(TextLayout, AnyNumberOfEmojiIsSetInLines) {
+    const qsizetype inLine = TextLayout(QString("😀").repeated(20), narrow()).lines()[0].range.length / 2;
+    EXPECT_EQ(TextLayout(QString("😀").repeated(10'000 * inLine), narrow()).lines().size(), 10'000);
+    EXPECT_GT(TextLayout(QString("😀\u200d").repeated(100'000), narrow()).lines().size(), 100) << "joined";
+    EXPECT_EQ(TextLayout(QString("😀").repeated(100'000), narrow(1)).size().width(),
+              TextLayout(QString("😀").repeated(100), narrow(1)).size().width());
 }
 
 TEST(TextLayout, AWordOfAnyLengthBreaksInTheSameWay) {

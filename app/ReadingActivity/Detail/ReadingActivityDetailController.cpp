@@ -13,6 +13,7 @@
 #include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -79,7 +80,7 @@ void ReadingActivityDetailController::loadDetailData() {
     showLoading(detail.withoutValue());
     detail.continueWith(this, [this](const ReadingActivityDetailBusiness::Detail& ended) {
         const int code = ended.error().code;
-        if (code == PostDetailBusiness::Deleted || code == PostDetailBusiness::Blocked)
+        if (code == Refusal::PostDeleted || code == Refusal::PostBlocked)
             controls->showLoadFailure(ended.error());
         if (!ended.succeeded()) return;
         showPost(ended.result()->activityInfo);

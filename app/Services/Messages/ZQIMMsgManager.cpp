@@ -222,30 +222,36 @@ bool ZQIMMsgManager::fileChatMessage(const ServiceMessage& message) {
         isForOpenChat ? delegate->didReceiveMsg(message) : messageConfigureWithContent(message, false);
     if (!row || !Database::rowId(*row)) return false;
     changeChatNoReadNumberWithChatter(message.from, isForOpenChat ? -1 : 1);
-    askForSender(message);
+    askWhetherSenderIs(MessageFormat::decode(message)["userId"].toString(), message.from, message.to);
     return true;
 }
 
-// The message says of whom it is, and the server whether that one has the account that it comes from.
-void ZQIMMsgManager::askForSender(const ServiceMessage& message) {
-    const QString claimed = MessageFormat::decode(message)["userId"].toString(), receiver = message.to;
-    const QString key = receiver + '/' + message.from;
-    if (askedFor.contains(key)) return;
-    askedFor << key;
-    ZQ50API::fetchTheirsPersonalInfo(claimed).continueWith(
-        this, [=, this, from = message.from](const AsyncTask<Ref<ZQTheirsPersonalInfoRequest>>& task) {
-            if (!task.succeeded()) askedFor.remove(key); // the next message asks again
+// A message says of whom it is, and the server whether that one has the account that it comes from. If not,
+// the account's owner may be known from elsewhere.
+void ZQIMMsgManager::askWhetherSenderIs(const QString& publicId, const QString& account,
+                                        const QString& receiver) {
+    const QString sender = receiver + '/' + account, claim = sender + '/' + publicId;
+    if (identified.contains(sender) || askedFor.contains(claim)) return;
+    askedFor << claim;
+    ZQ50API::fetchTheirsPersonalInfo(publicId).continueWith(
+        this, [=, this](const AsyncTask<Ref<ZQTheirsPersonalInfoRequest>>& task) {
+            if (!task.succeeded()) askedFor.remove(claim); // the next message asks again
             if (!task.succeeded() || UserInfo::sharedInstance().imAccount != receiver) return;
+            if (identified.contains(sender)) return; // by another message meanwhile
             const auto model = task.result()->model;
             const auto person = model ? model->imUser : nullptr;
-            const bool isTrue = person && person->imAccount == from;
-            const ChatPartner sender = isTrue ? ChatPartner{from, person->nickName, person->custImg,
-                                                            person->channelOwner.toInt() != 0}
-                                              : ChatPartner{from};
-            const QString publicId = isTrue ? person->pubCustId : "";
-            identifySender(sender, publicId);
-            PartnerIds::remember(from, publicId);
-            emit senderIdentified(sender, publicId);
+            const bool isTrue = person && person->imAccount == account;
+            if (isTrue) identified << sender;
+            const QString known = isTrue ? "" : PartnerIds::publicIdOf(account);
+            if (!known.isEmpty() && !askedFor.contains(sender + '/' + known))
+                return askWhetherSenderIs(known, account, receiver);
+            const ChatPartner partner = isTrue ? ChatPartner{account, person->nickName, person->custImg,
+                                                             person->channelOwner.toInt() != 0}
+                                               : ChatPartner{account};
+            const QString id = isTrue ? person->pubCustId : "";
+            identifySender(partner, id);
+            PartnerIds::remember(account, id);
+            emit senderIdentified(partner, id);
             NotificationCenter::shared().post(HomeReceiveNewMsg);
         });
 }

@@ -56,10 +56,11 @@ private:
 
     void takeOnce(const ServiceMessage& message);
     bool fileChatMessage(const ServiceMessage& message);
-    void askForSender(const ServiceMessage& message);
+    void askWhetherSenderIs(const QString& publicId, const QString& account, const QString& receiver);
     void logOff();
 
     ChatPartner partner;
-    QSet<QString> askedFor; // senders, in this run
+    QSet<QString> identified; // senders, in this run
+    QSet<QString> askedFor;   // who they were said to be
     bool hasUnannouncedMessages = false;
 };

@@ -11,8 +11,6 @@ class PostDetailBusiness : public ZQBusiness {
     OBSERVED(Error, loadError, setLoadError)
 
 public:
-    enum Refusal { Deleted = 25027, Blocked = 25028 };
-
     // The properties are set when the task ends.
     AsyncTask<Ref<BarPostListModel>> loadPostDetailInfoWithArticleId(qint64 postId);
 };

@@ -6,6 +6,7 @@
 #include "app/Services/Purchases/Receipts/Receipts.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/PropertyList.h"
@@ -14,14 +15,12 @@
 #include <QFile>
 
 namespace {
-constexpr int serverLacksBells = 10013;
-
 // In the codes that callers tell apart, and in words for the user.
 Error purchaseError(const Error& error) {
     if (error.domain != ZQAPI::domain && error.domain != IapManager::domain)
         return {IapManager::domain, IapManager::Network,
                 error.message.isEmpty() ? "网络错误" : error.message};
-    if (error.code == serverLacksBells) return {IapManager::domain, IapManager::TooFewBells, "余额不足"};
+    if (error.code == Refusal::TooFewBells) return {IapManager::domain, IapManager::TooFewBells, "余额不足"};
     if (error.code == IapManager::OffSale)
         return {IapManager::domain, error.code, "抱歉，该图书已经下架，您不能购买。"};
     return error;

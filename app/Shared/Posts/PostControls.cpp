@@ -13,6 +13,7 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UINavigationController.h"
@@ -69,8 +70,8 @@ void PostControls::showPost(const Ref<BarPostListModel>& loaded) {
 }
 
 void PostControls::showLoadFailure(const Error& error) {
-    static const QMap<int, QString> refusals{{PostDetailBusiness::Blocked, "贴子被屏蔽"},
-                                             {PostDetailBusiness::Deleted, "贴子被删除"}};
+    static const QMap<int, QString> refusals{{Refusal::PostBlocked, "贴子被屏蔽"},
+                                             {Refusal::PostDeleted, "贴子被删除"}};
     refusal = refusals.value(error.code);
     if (refusal.isNull() && post) return void(ZQHUD::alertWithMessage("获取贴子详情失败"));
     if (refusal.isNull()) return page->business->setError(error);

@@ -4,6 +4,9 @@
 namespace Refusal {
 enum Code {
     LoginExpired = 10003,
+    TooFewBells = 10013,
+    PostDeleted = 25027,
+    PostBlocked = 25028,
     IllegalWords = 25038, // in a post, a vote or an activity
 };
 }

@@ -1,6 +1,9 @@
 #include "platform/ui/text/Emoji.h"
 
+#include <QCache>
+#include <QPainter>
 #include <QTextBoundaryFinder>
+#include <QTextLayout>
 
 #include <algorithm>
 
@@ -29,35 +32,92 @@ bool belongsToEmoji(QChar character) {
     return isBeyondBasicPlane || character == ColourMark || character == Key || isColoured(character);
 }
 
+// Two letters, which Qt parts when another emoji stands before them.
+bool startsWithFlag(QStringView text) {
+    const auto isLetterAt = [&](qsizetype i) {
+        return text[i] == QChar(0xD83C) && text[i + 1] >= QChar(0xDDE6) && text[i + 1] <= QChar(0xDDFF);
+    };
+    return text.size() >= 4 && isLetterAt(0) && isLetterAt(2);
 }
 
-QList<NSRange> findEmoji(const QString& text) {
+// Somebody may join a whole text to one; no real emoji is as long.
+constexpr qsizetype longest = 40;
+
+qsizetype endOfFirstPart(QStringView joined) {
+    const qsizetype end = joined.first(longest).lastIndexOf(Joiner) + 1;
+    return end > 0 ? end : longest - (joined[longest].isLowSurrogate() ? 1 : 0);
+}
+
+// Set in a line of its own.
+using Picture = QTextLayout;
+
+std::unique_ptr<Picture> pictureOf(const QString& emoji, double pointSize) {
+    constexpr double size = 1.15; // as high as a Chinese character
+    QFont font = UIFont::systemFontOfSize(size * pointSize).qFont();
+    font.setFamilies({"Noto Color Emoji"});
+    QString text = emoji;
+    // Qt parts an emoji where a colour mark stands in its middle; a joiner there means the same.
+    for (qsizetype i = 0; (i = text.indexOf(ColourMark, i)) >= 0 && i + 1 < text.size(); ++i)
+        if (text[i + 1] == Key || text[i + 1] == Joiner) text[i] = Joiner;
+    auto picture = std::make_unique<Picture>(text, font);
+    picture->setCacheEnabled(true);
+    picture->beginLayout();
+    picture->createLine();
+    picture->endLayout();
+    return picture;
+}
+
+}
+
+QList<NSRange> Emoji::find(const QString& text) {
     QList<NSRange> found;
     if (std::ranges::none_of(text, belongsToEmoji)) return found;
     constexpr QChar textMark(0xFE0E);
     QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
-    for (qsizetype start = 0, end = finder.toNextBoundary(); end > start; end = finder.toNextBoundary()) {
-        const QStringView character = QStringView(text).sliced(start, end - start);
+    for (qsizetype start = 0, end = finder.toNextBoundary(); end > start;) {
+        QStringView character = QStringView(text).sliced(start, end - start);
+        if (character.size() > longest) character.truncate(endOfFirstPart(character));
+        if (startsWithFlag(QStringView(text).sliced(start))) character = QStringView(text).sliced(start, 4);
         if (std::ranges::any_of(character, belongsToEmoji) && !character.contains(textMark))
-            found.append({start, end - start});
-        start = end;
+            found.append({start, character.size()});
+        start += character.size();
+        if (start < end) continue;
+        finder.setPosition(start);
+        end = finder.toNextBoundary();
     }
     return found;
 }
 
-void leaveEmoji(QString& text, qsizetype& room) {
-    constexpr char16_t box = 0x25A1, nothing = 0x200B;
-    for (const NSRange emoji : findEmoji(text)) {
-        if (emoji.length <= room) {
-            room -= emoji.length;
-            continue;
-        }
-        std::fill_n(text.begin() + emoji.location, emoji.length, QChar(nothing));
-        text[emoji.location] = QChar(box);
-    }
+void Emoji::replaceByRoom(QString& text, NSRange emoji) {
+    constexpr QChar mark(0xFE00); // belongs to the character before
+    text[emoji.location] = Room;
+    std::fill_n(text.begin() + emoji.location + 1, emoji.length - 1, mark);
 }
 
-void bindEmoji(QString& text) {
-    for (qsizetype i = 0; (i = text.indexOf(ColourMark, i)) >= 0 && i + 1 < text.size(); ++i)
-        if (text[i + 1] == Key || text[i + 1] == Joiner) text[i] = Joiner;
+// One that is written with several characters is as wide as any.
+double Emoji::width(QStringView emoji, const UIFont& around) {
+    const bool isPair = emoji.size() > 1 && emoji[0].isHighSurrogate() && emoji[1].isLowSurrogate();
+    const qsizetype first = isPair ? 2 : 1;
+    const bool isSingle = emoji.size() == first || emoji.sliced(first) == ColourMark;
+    const QString measured = isSingle ? emoji.first(first).toString() : "😀";
+    thread_local QHash<std::pair<QString, double>, double> widths;
+    const std::pair key(measured, around.pointSize());
+    if (!widths.contains(key))
+        widths[key] = pictureOf(measured, around.pointSize())->lineAt(0).naturalTextWidth();
+    return widths[key];
+}
+
+void Emoji::draw(QPainter& painter, QStringView emoji, const UIFont& around, const QPointF& baselineStart) {
+    thread_local QCache<std::pair<QString, double>, Picture> pictures(1000); // more than a screen shows
+    const std::pair key(emoji.toString(), around.pointSize());
+    if (!pictures.contains(key)) pictures.insert(key, pictureOf(key.first, key.second).release());
+    const Picture& picture = *pictures.object(key);
+    const QTextLine line = picture.lineAt(0);
+    // Several that the font can't show as one share its place.
+    const double scale = qMin(1.0, width(emoji, around) / qMax(1.0, line.naturalTextWidth()));
+    painter.save();
+    painter.translate(baselineStart);
+    painter.scale(scale, scale);
+    picture.draw(&painter, {0, -line.ascent()});
+    painter.restore();
 }

@@ -1,16 +1,21 @@
 #pragma once
 
 #include "platform/core/NSRange.h"
+#include "platform/ui/UIFont.h"
 
 #include <QList>
+#include <QPointF>
 #include <QString>
 
-// The emoji of a text. Without a font of their own, Qt takes many from fonts that have them in black.
-QList<NSRange> findEmoji(const QString& text);
+class QPainter;
 
-// Loading one takes as long as hundreds of letters. Leaves as many as anybody looks at, boxes for the others,
-// and takes what it leaves from the room.
-void leaveEmoji(QString& text, qsizetype& room);
-
-// Qt parts an emoji where a colour mark stands in its middle; a joiner there means the same.
-void bindEmoji(QString& text);
+// Emoji in colour. Qt takes many from fonts that have them in black, parts some that are one, and decodes the
+// pictures of all whenever it measures their text. So their text only keeps room for them, and they are drawn
+// into it.
+namespace Emoji {
+QList<NSRange> find(const QString& text);
+constexpr QChar Room(0x4E00);                     // lines break around a Chinese character as around an emoji
+void replaceByRoom(QString& text, NSRange emoji); // as many characters, of which only the first has a width
+double width(QStringView emoji, const UIFont& around);
+void draw(QPainter& painter, QStringView emoji, const UIFont& around, const QPointF& baselineStart);
+}

@@ -12,6 +12,7 @@
 
 namespace {
 constexpr QChar Ellipsis{0x2026};
+constexpr qsizetype longestLine = 1000; // characters; none is as long
 
 double upToPixel(double points) {
     return std::ceil(points * UIImage::screenScale - 1e-3) / UIImage::screenScale;
@@ -36,7 +37,8 @@ struct Extent {
 class LongWords {
 public:
     explicit LongWords(QTextLayout& layout) : layout(layout), usual(layout.textOption()) {
-        if (layout.text().size() > longest && usual.wrapMode() == QTextOption::WrapAtWordBoundaryOrAnywhere)
+        if (layout.text().size() > longestLine &&
+            usual.wrapMode() == QTextOption::WrapAtWordBoundaryOrAnywhere)
             breaks = QTextBoundaryFinder(QTextBoundaryFinder::Line, layout.text());
     }
 
@@ -47,13 +49,11 @@ public:
             end = breaks.toNextBoundary();
         }
         QTextOption option = usual;
-        if (end - start > longest) option.setWrapMode(QTextOption::WrapAnywhere);
+        if (end - start > longestLine) option.setWrapMode(QTextOption::WrapAnywhere);
         layout.setTextOption(option);
     }
 
 private:
-    static constexpr int longest = 1000; // characters; no line is as long
-
     QTextLayout& layout;
     const QTextOption usual;
     QTextBoundaryFinder breaks;
@@ -62,7 +62,6 @@ private:
 }
 
 struct TextLayout::Setting {
-    static constexpr qsizetype mostEmoji = 4000; // characters; more than anybody looks at
 
     // A paragraph is set by itself: styles and line breaks end with it.
     struct Paragraph {
@@ -77,12 +76,19 @@ struct TextLayout::Setting {
     QList<Line> lines;
     NSRange cut{NSRange::NotFound, 0}; // what the ellipsis stands for, in the text as given
     QSizeF size;
-    mutable qsizetype roomForEmoji = 0; // in characters
 
     Setting(const NSAttributedString& given, const Options& chosen) : text(given), options(chosen) {
         if (!options.font) options.font = UIFont::systemFontOfSize(Look::bodySize);
+        leaveOutWhatNoLineHolds();
         setAll();
-        truncateWhenTooLong(given);
+        truncateWhenTooLong(given.length());
+    }
+
+    // A message of any length may come into a label of one line.
+    void leaveOutWhatNoLineHolds() {
+        const qsizetype most = qsizetype(options.numberOfLines) * longestLine;
+        if (most > 0 && text.length() > most && styleAt(0).lineBreakMode == NSLineBreakMode::TruncatingTail)
+            text = text.attributedSubstring({0, most});
     }
 
     // --- breaking into lines
@@ -90,7 +96,6 @@ struct TextLayout::Setting {
     void setAll() {
         paragraphs.clear();
         lines.clear();
-        roomForEmoji = mostEmoji;
         double y = 0, widest = 0;
         const QString& string = text.string();
         for (qsizetype start = 0; start <= string.size() && !isFull();) {
@@ -225,10 +230,11 @@ struct TextLayout::Setting {
     void prepare(QTextLayout& layout, const Paragraph& paragraph) const {
         QString string = text.string().mid(paragraph.range.location, paragraph.range.length);
         string.replace(NSTextAttachment::Character, QChar::Nbsp);
-        leaveEmoji(string, roomForEmoji);
-        const QList<NSRange> emoji = findEmoji(string);
         narrowApostrophes(string);
-        bindEmoji(string);
+        const QList<NSRange> emoji = Emoji::find(string);
+        const auto formats = formatsOf(paragraph.range, string, emoji);
+        for (const NSRange each : emoji)
+            Emoji::replaceByRoom(string, each);
         layout.setText(string);
         layout.setFont(options.font.qFont());
         QTextOption option;
@@ -243,7 +249,7 @@ struct TextLayout::Setting {
         option.setTextDirection(Qt::LeftToRight);
         layout.setTextOption(option);
         layout.setCacheEnabled(true);
-        layout.setFormats(formats(paragraph.range, emoji));
+        layout.setFormats(formats);
     }
 
     // Chinese faces give that of "don’t" the width of a character.
@@ -254,28 +260,37 @@ struct TextLayout::Setting {
             if (isLatin(i - 1) && isLatin(i + 1)) string[i] = '\'';
     }
 
-    QList<QTextLayout::FormatRange> formats(NSRange paragraph, const QList<NSRange>& allEmoji) const {
+    QList<QTextLayout::FormatRange> formatsOf(NSRange paragraph, const QString& string,
+                                              const QList<NSRange>& emoji) const {
         QList<QTextLayout::FormatRange> all;
+        auto nextEmoji = emoji.begin();
         for (const auto& run : text.runs()) {
-            const qsizetype start = qMax(run.range.location, paragraph.location);
-            const qsizetype end = qMin(run.range.end(), paragraph.end());
+            const qsizetype start = qMax(run.range.location, paragraph.location) - paragraph.location;
+            const qsizetype end = qMin(run.range.end(), paragraph.end()) - paragraph.location;
             if (start >= end) continue;
-            QTextLayout::FormatRange format;
-            format.start = int(start - paragraph.location);
-            format.length = int(end - start);
-            format.format = formatOf(run.attributes);
-            all.append(format);
-        }
-        constexpr double emojiSize = 1.15; // as high as a Chinese character
-        for (const NSRange emoji : allEmoji) {
-            const UIFont around = fontOf(text.attributesAtIndex(paragraph.location + emoji.location));
-            QFont font = around.fontWithSize(emojiSize * around.pointSize()).qFont();
-            font.setFamilies({"Noto Color Emoji"});
-            QTextLayout::FormatRange format;
-            format.start = int(emoji.location);
-            format.length = int(emoji.length);
-            format.format.setFont(font, QTextCharFormat::FontPropertiesSpecifiedOnly);
-            all.append(format);
+            all.append({int(start), int(end - start), formatOf(run.attributes)});
+            if (nextEmoji == emoji.end() || nextEmoji->location >= end) continue;
+            const UIFont around = fontOf(run.attributes);
+            const double blank = QFontMetricsF(around.qFont()).horizontalAdvance(Emoji::Room);
+            const double kern = run.attributes.value(NSKernAttributeName).toDouble();
+            double spacingBefore = 0;
+            for (; nextEmoji != emoji.end() && nextEmoji->location < end; ++nextEmoji) {
+                const double width =
+                    Emoji::width(QStringView(string).sliced(nextEmoji->location, nextEmoji->length), around);
+                const int spaces = nextEmoji->length > 1 ? 2 : 1; // Qt also spaces what has no width
+                const double spacing = (width + kern - blank) / spaces;
+                if (all.last().start + all.last().length == nextEmoji->location && spacing == spacingBefore) {
+                    all.last().length += int(nextEmoji->length);
+                    continue;
+                }
+                spacingBefore = spacing;
+                QTextCharFormat format;
+                format.setFontLetterSpacingType(QFont::AbsoluteSpacing);
+                format.setFontLetterSpacing(spacing);
+                format.setForeground(Qt::transparent);
+                format.setTextOutline(Qt::NoPen);
+                all.append({int(nextEmoji->location), int(nextEmoji->length), format});
+            }
         }
         return all;
     }
@@ -320,31 +335,33 @@ struct TextLayout::Setting {
 
     // --- truncation
 
-    void truncateWhenTooLong(const NSAttributedString& given) {
+    void truncateWhenTooLong(qsizetype givenLength) {
         if (lines.isEmpty()) return;
         const Line last = lines.last();
-        const bool tooLong = last.range.end() < given.length() || last.rect.width() > options.width + 0.5;
+        const bool tooLong = last.range.end() < givenLength || last.rect.width() > options.width + 0.5;
         const NSLineBreakMode mode = paragraphs.back().style.lineBreakMode;
         if (!tooLong) return;
-        cut = {last.range.end(), given.length() - last.range.end()};
+        cut = {last.range.end(), givenLength - last.range.end()};
         if (!truncates(mode)) return;
 
-        const NSRange tail{last.range.location, given.length() - last.range.location};
+        const qsizetype leftOut = givenLength - text.length();
+        const NSRange tail{last.range.location, text.length() - last.range.location};
         const double room = options.width - paragraphs.back().style.headIndent;
-        cut = cutOf(given, tail, room, mode);
+        cut = cutOf(tail, room, mode);
         text.replaceCharacters(cut, QString(Ellipsis));
+        cut.length += leftOut;
         if (options.numberOfLines == 0) options.numberOfLines = int(lines.size());
         setAll();
     }
 
     // The stretch of the tail whose replacement by an ellipsis makes it fit the room.
-    NSRange cutOf(const NSAttributedString& given, NSRange tail, double room, NSLineBreakMode mode) const {
-        const qsizetype lineEnd = given.string().indexOf('\n', tail.location);
+    NSRange cutOf(NSRange tail, double room, NSLineBreakMode mode) const {
+        const qsizetype lineEnd = text.string().indexOf('\n', tail.location);
         const bool endsHere = lineEnd >= 0 && mode == NSLineBreakMode::TruncatingTail;
-        const NSRange shown{tail.location, (endsHere ? lineEnd : tail.end()) - tail.location};
+        NSRange shown{tail.location, (endsHere ? lineEnd : tail.end()) - tail.location};
+        if (mode == NSLineBreakMode::TruncatingTail) shown.length = qMin(shown.length, longestLine);
 
         QTextLayout line;
-        roomForEmoji = mostEmoji;
         prepare(line, {shown, {}, nullptr});
         QTextOption option;
         option.setWrapMode(QTextOption::NoWrap);
@@ -352,7 +369,7 @@ struct TextLayout::Setting {
         line.beginLayout();
         const QTextLine whole = line.createLine();
         line.endLayout();
-        const UIFont font = fontOf(given.attributesAtIndex(shown.location));
+        const UIFont font = fontOf(text.attributesAtIndex(shown.location));
         const double left = room - QFontMetricsF(font.qFont()).horizontalAdvance(Ellipsis) - 0.5;
 
         const auto fitting = [&](double width) { // characters from the start that fit the width
@@ -378,9 +395,9 @@ struct TextLayout::Setting {
             return {shown.location + start, shown.length - start - end};
         }
         qsizetype kept = whole.naturalTextWidth() <= left ? shown.length : fitting(left);
-        while (kept > 0 && given.string()[shown.location + kept - 1].isSpace())
+        while (kept > 0 && text.string()[shown.location + kept - 1].isSpace())
             kept--;
-        return {shown.location + kept, given.length() - shown.location - kept};
+        return {shown.location + kept, text.length() - shown.location - kept};
     }
 
     bool showsEllipsis() const { return cut && text.string().mid(cut.location, 1) == Ellipsis; }
@@ -480,6 +497,22 @@ struct TextLayout::Setting {
         }
     }
 
+    void drawEmoji(QPainter& painter, const QPointF& position, const QRectF& visible) const {
+        for (const Line& line : lines) {
+            if (!visible.intersects(line.rect.translated(position))) continue;
+            const QString shown = text.string().mid(line.range.location, line.range.length);
+            for (const NSRange emoji : Emoji::find(shown)) {
+                const qsizetype start = line.range.location + emoji.location;
+                const QVariantMap attributes = text.attributesAtIndex(start);
+                const double raised = attributes.value(NSBaselineOffsetAttributeName).toDouble();
+                const double x = rectOf(line, start, start + emoji.length).x();
+                painter.setPen(colorOf(attributes));
+                Emoji::draw(painter, QStringView(shown).sliced(emoji.location, emoji.length),
+                            fontOf(attributes), position + QPointF(x, line.baseline - raised));
+            }
+        }
+    }
+
     void drawAttachments(QPainter& painter, const QPointF& position,
                          const NSAttributedString::Run& run) const {
         const QVariant value = run.attributes.value(NSAttachmentAttributeName);
@@ -517,14 +550,24 @@ QPointF onWholePixel(const QPainter& painter, const QPointF& position, double ba
     const double y = device.map(QPointF(0, position.y() + baseline)).y();
     return position - QPointF(0, (y - std::floor(y + 0.01)) / device.m22());
 }
+
+// Of a text that is longer than its window, the rest costs nothing. Letters may reach out of their line.
+QRectF visibleLines(const QPainter& painter) {
+    constexpr double everywhere = 1e9, overhang = 50;
+    if (!painter.hasClipping()) return {-everywhere, -everywhere, 2 * everywhere, 2 * everywhere};
+    const QRectF clip = painter.clipBoundingRect();
+    return {-everywhere, clip.y() - overhang, 2 * everywhere, clip.height() + 2 * overhang};
+}
 }
 
 void TextLayout::draw(QPainter& painter, const QPointF& place) const {
     if (setting->lines.isEmpty()) return;
     const QPointF position = onWholePixel(painter, place, setting->lines.last().baseline);
+    const QRectF visible = visibleLines(painter);
     setting->drawShadows(painter, position);
     for (const auto& paragraph : setting->paragraphs)
-        paragraph.layout->draw(&painter, position);
+        paragraph.layout->draw(&painter, position, {}, visible);
+    setting->drawEmoji(painter, position, visible);
     setting->drawDecorations(painter, position);
 }
 

@@ -37,6 +37,16 @@ TEST_F(Delivery, AMessageCannotSayWhoItsSenderIs) {
     EXPECT_EQ(storedWith(han)[0]->userId + storedWith(han)[0]->userPicFrom, "");
     EXPECT_EQ(storedWith(han)[0]->channelOwner, 0);
     goBack();
+    message["userId"] = standin::pubId(han);
+    EXPECT_TRUE(ended(liar->send(lin, message)).succeeded());
+    EXPECT_TRUE(waitUntil([&] { return storedWith(han).value(0)->userId == standin::pubId(han); }));
+
+    openChatWith(shen); // whose id is known from now on
+    message["userId"] = standin::pubId(han);
+    EXPECT_TRUE(ended(phoneOf(shen)->send(lin, message)).succeeded());
+    EXPECT_TRUE(waitUntil([&] { return !storedWith(shen).isEmpty(); }));
+    EXPECT_TRUE(waitUntil([&] { return storedWith(shen)[0]->userId == standin::pubId(shen); }));
+    goBack();
 
     comes(zhou, lin, "我是周远山");
     openFromCentre("周远山");

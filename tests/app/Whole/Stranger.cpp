@@ -52,6 +52,7 @@ QString Stranger::textFor(const QString& before, std::mt19937& dice) const {
                                    accents,
                                    QString("长").repeated(3000),
                                    QString("w").repeated(100'000),
+                                   QString("😀").repeated(100'000),
                                    "\n\n\n\n\n\n\n\n\n\n../../../etc/passwd"};
     const QString own = QString("http://127.0.0.1:%1").arg(host.port());
     const QStringList addresses{own + "/drawing.png",  own + "/moving.gif",

@@ -2,9 +2,11 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/IM/Chat/Cells/ChatTime.h"
-#include "app/ZQFramework/Category/CalculateSize.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/components/Collapsible.h"
+#include "platform/ui/text/TextLayout.h"
+
+#include <QCache>
 
 namespace {
 constexpr double avatarSide = 36, avatarMargin = 10, bubbleMargin = 56;
@@ -37,9 +39,14 @@ bool ZQChatCell::showsTime(const ZQChatTextModel& row, const QString& preModelTi
 }
 
 QSizeF ZQChatCell::sizeOfText(const QString& text, double width) {
-    const QSizeF size =
-        calculateSizeWithFont(text, UIFont::systemFontOfSize(14), {{width, TextLayout::Unlimited}});
-    return {std::min(std::ceil(size.width()), width), std::ceil(size.height())};
+    // A list asks for the heights of all its rows again and again.
+    static QCache<std::pair<QString, double>, QSizeF> measured(100);
+    const std::pair key(text, width);
+    if (const QSizeF* known = measured.object(key)) return *known;
+    const QSizeF size = boundingSize(text, UIFont::systemFontOfSize(14), {width, TextLayout::Unlimited});
+    const QSizeF inside(std::min(size.width(), width), size.height());
+    measured.insert(key, new QSizeF(inside));
+    return inside;
 }
 
 double ZQChatCell::screenWidth() { return UIScreen::mainScreen().bounds().width(); }

@@ -14,6 +14,8 @@
 #include <QHash>
 #include <QSet>
 
+#include <unordered_map>
+
 namespace {
 
 engine::CEpubInterface& epub() { return engine::CEpubInterface::getInstance(); }
@@ -28,40 +30,60 @@ bool isChapterFolder(const QString& path) {
     return QFileInfo(path).isDir() && QDir(path).entryList({"META-INF", "*.opf"}).isEmpty();
 }
 
+// Where the entries of the contents lead. Many of them may lead to the same file.
+class Targets {
+public:
+    explicit Targets(const QList<Ref<ZQOutline>>& files) {
+        for (const Ref<ZQOutline>& file : files)
+            pages << file->documentPath;
+    }
+
+    // A trial doesn't have all chapters.
+    bool isInBook(const std::string& file) {
+        const auto [known, isNew] = existing.try_emplace(file);
+        if (isNew) known->second = !isPayTip(QString::fromStdString(file)) && engine::ZLFile(file).exists();
+        return known->second;
+    }
+
+    bool leadsToPage(const std::string& file) {
+        return !file.empty() && (!isInBook(file) || pages.contains(QString::fromStdString(file)));
+    }
+
+private:
+    QSet<QString> pages;
+    std::unordered_map<std::string, bool> existing;
+};
+
 // A heading that leads to no page of the book leads to the first chapter below it; any other such entry is
 // left out. Chapters that a trial doesn't have stay.
-engine::Outline entriesThatLead(const QList<Ref<ZQOutline>>& files) {
-    QSet<QString> pages;
-    for (const Ref<ZQOutline>& file : files)
-        pages << file->documentPath;
-    const auto leads = [&](const engine::NavEntry& entry) {
-        const QString path = QString::fromStdString(entry.file);
-        const bool isLeftOut = isPayTip(path) || !engine::ZLFile(entry.file).exists();
-        return !path.isEmpty() && (pages.contains(path) || isLeftOut);
-    };
+engine::Outline entriesThatLead(Targets& targets) {
     engine::Outline entries = epub().getNavOutlines();
-    for (std::size_t i = entries.size(); i-- > 0;) {
-        if (leads(entries[i])) continue;
-        if (i + 1 < entries.size() && entries[i + 1].depth > entries[i].depth) {
-            entries[i].file = entries[i + 1].file;
-            entries[i].fragment = entries[i + 1].fragment;
-        } else {
-            entries.erase(entries.begin() + std::ptrdiff_t(i));
+    auto next = entries.end(); // of those that stay
+    for (auto entry = entries.end(); entry != entries.begin();) {
+        --entry;
+        if (!targets.leadsToPage(entry->file)) {
+            if (next == entries.end() || next->depth <= entry->depth) continue;
+            entry->file = next->file;
+            entry->fragment = next->fragment;
         }
+        --next;
+        if (next != entry) *next = std::move(*entry);
     }
+    entries.erase(entries.begin(), next);
     return entries;
 }
 
 QList<Ref<ZQOutline>> readChapters(const QList<Ref<ZQOutline>>& files) {
     QList<Ref<ZQOutline>> chapters;
     int topIndex = 0;
-    for (const engine::NavEntry& entry : entriesThatLead(files)) {
+    Targets targets(files);
+    for (const engine::NavEntry& entry : entriesThatLead(targets)) {
         const auto chapter = make<ZQOutline>();
         chapter->text = QString::fromStdU16String(entry.label);
         chapter->documentPath = QString::fromStdString(entry.file);
         chapter->anchorLabel = QString::fromStdString(entry.fragment);
         chapter->level = entry.depth;
-        chapter->isExist = !isPayTip(chapter->documentPath) && engine::ZLFile(entry.file).exists();
+        chapter->isExist = targets.isInBook(entry.file);
         chapter->chapterIndex = int(chapters.size());
         if (entry.depth == 0) topIndex = chapter->chapterIndex;
         chapter->parentIndex = topIndex;

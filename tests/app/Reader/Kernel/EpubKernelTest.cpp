@@ -43,6 +43,26 @@ TEST_F(EpubKernelTest, NamesFilesByTheContentsAndLeavesThePayTipOut) {
     EXPECT_EQ(kernel->positionInOutlines(1), ZQKernel::NotFound);
 }
 
+// Of any number, in a moment: a hostile book of 90 KB has 300,000.
+TEST_F(EpubKernelTest, EntriesThatLeadToNoPageAreLeftOut) {
+    std::string contents;
+    for (int i = 0; i < 150'000; ++i)
+        contents += entry("Style", "style.css") + entry(std::to_string(i), "one.xhtml");
+    const std::string heading = "<navPoint><navLabel><text>Part</text></navLabel><content src='style.css'/>" +
+                                entry("Two", "two.xhtml") + "</navPoint>";
+    const auto kernel = open<ZQEpubKernel>("long.epub", EpubBuilder()
+                                                            .page("one.xhtml", "<p>One</p>")
+                                                            .page("two.xhtml", "<p>Two</p>")
+                                                            .file("style.css", "text/css", "p {}")
+                                                            .navigation(contents + heading)
+                                                            .archive());
+    const auto chapters = kernel->chapters();
+    ASSERT_EQ(chapters.size(), 150'002);
+    EXPECT_EQ(chapters[149'999]->text, "149999");
+    EXPECT_EQ(chapters[150'000]->text, "Part");
+    EXPECT_TRUE(chapters[150'000]->documentPath.endsWith("two.xhtml"));
+}
+
 TEST_F(EpubKernelTest, CountsPagesAndFindsWhereChaptersBegin) {
     const auto kernel = open<ZQEpubKernel>("novel.epub", novel());
     const Counted counted = count(*kernel);
