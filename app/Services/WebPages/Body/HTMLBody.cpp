@@ -4,6 +4,22 @@
 
 #include <QUrl>
 
+namespace {
+// Whatever somebody has written or pasted stays within the page, which can't be moved sideways.
+const QString fittingStyle = "body {overflow-wrap: break-word}"
+                             "body * {max-width: 100%; box-sizing: border-box}"
+                             "pre, [style*='nowrap'] {white-space: pre-wrap !important}"
+                             "img {height: auto !important; clear: both; display: block; margin: 5px auto}";
+// A table is as wide as its longest words, unless they may break.
+const QString fittingScript =
+    "for (const image of document.images) image.removeAttribute('width');"
+    "for (const table of document.querySelectorAll('table'))"
+    "    if (table.getBoundingClientRect().right > document.body.getBoundingClientRect().right)"
+    "        [...table.querySelectorAll('td, th')]"
+    "            .filter(cell => cell.offsetWidth > innerWidth / cell.parentNode.cells.length)"
+    "            .forEach(cell => cell.style.overflowWrap = 'anywhere');";
+}
+
 QString HTMLBody::pageOf(const QString& content) const {
     const QString font = QUrl::fromLocalFile(Bundle::path() + '/' + fontFile).toString(QUrl::FullyEncoded);
     const QString local = localFont.isEmpty() ? "" : "local('" + localFont + "'), ";
@@ -11,10 +27,8 @@ QString HTMLBody::pageOf(const QString& content) const {
         return "<script type='text/javascript'>" + source + "</script>";
     };
     return "<style type='text/css'>@font-face {font-family: MyFont;src: " + local + "url('" + font + "')}" +
-           "p {font-family: MyFont; " + paragraphStyle + "}" +
-           "img {max-width: 100%;  clear: both; display: block; margin:5px auto 5px; }</style>" + content +
-           scriptElement(script) +
-           scriptElement("for (const image of document.images) image.removeAttribute('width');") +
+           "p {font-family: MyFont}" + fittingStyle + "</style>" + content + scriptElement(script) +
+           scriptElement(fittingScript) +
            "<meta name='viewport' content='width=device-width, initial-scale=1.0, maximum-scale=1.0, "
            "minimum-scale=1.0, user-scalable=no'>";
 }
