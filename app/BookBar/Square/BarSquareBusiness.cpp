@@ -7,7 +7,8 @@ namespace {
 // Below its heading there would be nothing.
 bool hasNothingToShow(const Ref<ZQModel>& entry) {
     constexpr int lastTemplate = 6;
-    if (const auto* tags = qobject_cast<TagContentModelWrap*>(entry.get())) return tags->tagContents.isEmpty();
+    if (const auto* tags = qobject_cast<TagContentModelWrap*>(entry.get()))
+        return tags->tagContents.isEmpty();
     const auto* bars = qobject_cast<BarContentModelWrap*>(entry.get());
     return bars && (bars->module->templateNo > lastTemplate || bars->barContents.isEmpty());
 }

@@ -162,15 +162,16 @@ TEST_P(EitherPostPage, TheTextDoesNotWaitForItsPictures) {
 }
 
 TEST_F(PostPageTest, NothingInABodyIsCutAtTheEdge) {
-    const QString word(90, 'x'), picture = "<img src='data:image/svg+xml,<svg xmlns=\"http://www.w3.org/2000/svg\" "
-                                           "width=\"800\" height=\"400\"/>' ";
+    const QString word(90, 'x'), line(60, QChar(u'字'));
+    const QString picture = "<img src='data:image/svg+xml,<svg xmlns=\"http://www.w3.org/2000/svg\" "
+                            "width=\"800\" height=\"400\"/>' ";
     const QStringList bodies{"<p>见 https://example.com/" + word + "</p>",
                              word,
-                             "<p style='white-space: nowrap'>" + QString(60, QChar(u'字')) + "</p>",
-                             "<pre>" + QString(20, QChar(u'字')) + " int main() { return 0; }" + word + "</pre>",
+                             "<p style='white-space: nowrap'>" + line + "</p>",
+                             "<pre>" + line + " int main() { return 0; }" + word + "</pre>",
                              "<table><tr><td>价格</td><td>" + word + "</td></tr></table>",
                              "<table width=900><tr><td width=600>一</td><td>二</td></tr></table>",
-                             "<div style='width: 700px'><p>" + QString(60, QChar(u'字')) + "</p></div>",
+                             "<div style='width: 700px'><p>" + line + "</p></div>",
                              "<section style='width: 100%; padding: 20px'>一</section>",
                              picture + "width=800 height=400>",
                              picture + "style='width: 800px; height: 400px'>"};
@@ -182,7 +183,8 @@ TEST_F(PostPageTest, NothingInABodyIsCutAtTheEdge) {
             return shown.stringByEvaluatingJavaScript(what).toDouble();
         };
         EXPECT_LE(measure("document.documentElement.scrollWidth"), shown.width()) << qPrintable(body);
-        const double ratio = measure("const [image] = document.images; image ? image.width / image.height : 0");
+        const double ratio =
+            measure("const [image] = document.images; image ? image.width / image.height : 0");
         EXPECT_NEAR(ratio, body.startsWith("<img") ? 2 : 0, 0.05) << qPrintable(body);
     }
 }
