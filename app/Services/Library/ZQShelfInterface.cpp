@@ -1,5 +1,6 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 
+#include "app/Common/ReadingStates.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Download/ZQDownloadManager.h"
@@ -54,6 +55,7 @@ void forgetProgress(ZQEBook& book) {
     book.readFinishedTime = 0;
     book.hasPlayedFinishAnimation = 0;
     book.setReadingFinished(false);
+    ReadingStates::forget(book.bookId);
 }
 
 // The book takes over the trial's row: deleting that would also delete a group that has no other book.
