@@ -10,14 +10,19 @@ const QString fittingStyle = "body {overflow-wrap: break-word}"
                              "body * {max-width: 100%; box-sizing: border-box}"
                              "pre, [style*='nowrap'] {white-space: pre-wrap !important}"
                              "img {height: auto !important; clear: both; display: block; margin: 5px auto}";
-// A table is as wide as its longest words, unless they may break.
-const QString fittingScript =
-    "for (const image of document.images) image.removeAttribute('width');"
-    "for (const table of document.querySelectorAll('table'))"
-    "    if (table.getBoundingClientRect().right > document.body.getBoundingClientRect().right)"
-    "        [...table.querySelectorAll('td, th')]"
-    "            .filter(cell => cell.offsetWidth > innerWidth / cell.parentNode.cells.length)"
-    "            .forEach(cell => cell.style.overflowWrap = 'anywhere');";
+// A table is as wide as its longest words; where that is too wide, its widest columns may break theirs.
+const QString fittingScript = R"(
+for (const image of document.images) image.removeAttribute('width');
+const rightOf = element => element.getBoundingClientRect().right;
+for (const table of document.querySelectorAll('table')) {
+    let cells = [...table.querySelectorAll('td, th')];
+    while (cells.length && rightOf(table) > rightOf(document.body)) {
+        const widest = Math.max(...cells.map(cell => cell.offsetWidth));
+        const column = cells.filter(cell => cell.offsetWidth == widest);
+        for (const cell of column) cell.style.overflowWrap = 'anywhere';
+        cells = cells.filter(cell => !column.includes(cell));
+    }
+})";
 }
 
 QString HTMLBody::pageOf(const QString& content) const {
