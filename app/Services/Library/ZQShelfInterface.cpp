@@ -40,7 +40,14 @@ void makeBought(ZQEBook& book) {
     giveToUser(book);
 }
 
+// The finished mark outlives a book on the shelf. Without a place in it, it is another reader's or a trial's.
+void forgetStrangeFinish(ZQEBook& book) {
+    if (book.readingFinished() && !ZQBookMarkDatabaseManager::curReadBookmarkForBook(book.bookId))
+        book.setReadingFinished(false);
+}
+
 void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
+    forgetStrangeFinish(book);
     book.downloadState = isReadByChapter ? ZQEBook::Downloaded : ZQEBook::Paused;
     book.downloadProgress = isReadByChapter ? 1 : 0;
     book.groupId = -1;
@@ -188,7 +195,9 @@ void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QStri
 
 Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
     if (book->type == ZQEBook::Bought) forgetEnds(*book);
-    if (const auto old = eBookFromShelf(book->bookId); book->isWholeBook() && old && old->isTrial()) {
+    const auto old = eBookFromShelf(book->bookId);
+    if (!old) forgetStrangeFinish(*book);
+    if (book->isWholeBook() && old && old->isTrial()) {
         book->downloadProgress = 0;
         replaceTrial(*old, *book);
     }
