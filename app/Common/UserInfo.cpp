@@ -1,6 +1,7 @@
 #include "app/Common/UserInfo.h"
 
 #include "app/Common/Notifications.h"
+#include "app/Common/ReadingStates.h"
 #include "app/Common/UserRows.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
@@ -51,6 +52,7 @@ QString inLines(const QByteArray& base64) {
 void takeUp(const UserInfo& row) {
     if (row.userPubId != user().userPubId) user().personalInfo = nullptr;
     user().initData(row);
+    ReadingStates::showThoseOf(row.isTourist ? "" : row.userPubId);
     tellServersWhoAsks();
 }
 

@@ -192,6 +192,7 @@ STANDIN_ACTION(reward) {
     constexpr int tooFewBells = 15801;
     const qint64 user = call.member(), bells = call.numberIn("cons", 1, 999'999);
     const Row article = articleWithId(world, call.number("digestId"));
+    if (authorOfArticle(world, article) == user) refuse(Status::Forbidden, "不能打赏自己的文章");
     if (bellsOf(world, user).gold < bells) refuse(tooFewBells, "金铃铛余额不足");
     takeBells(world, user, Bell::Gold, bells, "打赏文章");
     giveBells(world, authorOfArticle(world, article), Bell::Silver, bells, "文章获得打赏");

@@ -4,10 +4,13 @@
 #include "platform/core/Log.h"
 
 namespace {
-bool hasUnknownTemplate(const Ref<ZQModel>& entry) {
+// Below its heading there would be nothing.
+bool hasNothingToShow(const Ref<ZQModel>& entry) {
     constexpr int lastTemplate = 6;
+    if (const auto* tags = qobject_cast<TagContentModelWrap*>(entry.get()))
+        return tags->tagContents.isEmpty();
     const auto* bars = qobject_cast<BarContentModelWrap*>(entry.get());
-    return bars && bars->module->templateNo > lastTemplate;
+    return bars && (bars->module->templateNo > lastTemplate || bars->barContents.isEmpty());
 }
 
 CellViewModels hotPostRowsOf(ZQModel& entry) {
@@ -34,7 +37,7 @@ AsyncTask<> BarSquareBusiness::loadSquare() {
         .then(this,
               [this](const Ref<BarSquareModel>& answer) {
                   QList<Ref<ZQModel>> modules = answer->dataArray;
-                  modules.removeIf(hasUnknownTemplate);
+                  modules.removeIf(hasNothingToShow);
                   setSquareModels(modules);
                   if (modules.isEmpty()) setError(emptyError());
               })

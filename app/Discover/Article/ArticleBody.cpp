@@ -13,7 +13,6 @@ const QString articleScript =
     "    Object.assign(part.style,"
     "        {fontFamily: 'MyFont', fontSize: '1.0em', margin: '5px 3px 5px 5px', color: '#474747'});"
     "for (const part of document.querySelectorAll('span')) part.style.fontFamily = 'MyFont';";
-const QString heightsScript = "for (const image of document.images) image.removeAttribute('height');";
 }
 
 ArticleBody::ArticleBody(const Ref<UIWebView>& webView, UIScrollView* list)
@@ -35,8 +34,7 @@ AsyncTask<> ArticleBody::show(const QString& content, const QString& address, bo
     hasText = false;
     const HTMLBody body{.fontFile = "FZLTKHK.TTF",
                         .localFont = "FZLTKHK—GBK1-0",
-                        .paragraphStyle = "word-break:hyphenate;",
-                        .script = (isGuide ? guideScript : articleScript) + heightsScript};
+                        .script = isGuide ? guideScript : articleScript};
     webView->loadHTMLString(body.pageOf(content), QUrl(address));
     return loading;
 }

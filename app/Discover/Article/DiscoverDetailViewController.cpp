@@ -121,7 +121,7 @@ void DiscoverDetailViewController::showArticle() {
     header->setHidden(false);
     header->showArticle(answer, isGuide());
     calculateHeaderViewHeight(header.get());
-    inputView->setBSupportReward(answer.digestDetail->isSupportReward);
+    inputView->setBSupportReward(answer.digestDetail->isSupportReward && !detail->isArticleCreator());
     following.cancel();
     following = deeds()->follow(this, [this](const Deeds& now) {
         inputView->setBCollect(now.isPraise());

@@ -4,12 +4,18 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 
 #include <QRegularExpression>
 
 REGISTER_CLASS(DaShangViewController)
+
+namespace {
+const QString bells = "铃铛"; // after each amount on offer
+}
 
 Schemes DaShangViewController::schemes() const {
     return {{"userBaseInfo", {Scheme::Required, "UserBaseInfo"}},
@@ -27,7 +33,13 @@ void DaShangViewController::buildData() {
         tapGestureSignal(buttonViews[index].get()).subscribe(this, [=, this](auto) {
             if (index < lingdangCount.size()) inputLingdang->setText(lingdangCount[index]);
         });
-    tips->getDaShang().then(this, [this](const QStringList& amounts) { showPresets(amounts); });
+    for (const Ref<UILabel>& label : lingdangs) // until the servers have told theirs
+        lingdangCount << QString(label->text()).remove(bells);
+    loadPresets();
+    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification, [this](const Notification&) {
+        if (!hasPresets) loadPresets();
+        if (!tips->yue()) tips->loadBalance();
+    });
 }
 
 void DaShangViewController::buildUI() {
@@ -44,11 +56,16 @@ void DaShangViewController::viewWillAppear(bool animated) {
     tips->loadBalance();
 }
 
+void DaShangViewController::loadPresets() {
+    tips->getDaShang().then(this, [this](const QStringList& amounts) { showPresets(amounts); });
+}
+
 void DaShangViewController::showPresets(const QStringList& amounts) {
+    hasPresets = true;
     lingdangCount = amounts;
     for (int index = 0; index < std::min(amounts.size(), lingdangs.size()); ++index)
-        lingdangs[index]->setText(amounts[index] + "铃铛");
-    inputLingdang->setText(amounts.value(0));
+        lingdangs[index]->setText(amounts[index] + bells);
+    inputLingdang->text().isEmpty() ? inputLingdang->setText(amounts.value(0)) : markPreset();
 }
 
 void DaShangViewController::keepToDigits() {

@@ -30,6 +30,7 @@ public:
     void viewWillAppear(bool animated) override;
 
 private:
+    void loadPresets();
     void showPresets(const QStringList& amounts);
     void keepToDigits();
     void markPreset();
@@ -38,4 +39,5 @@ private:
 
     const Ref<DaShangBusiness> tips = make<DaShangBusiness>();
     QStringList lingdangCount;
+    bool hasPresets = false; // those of the servers
 };

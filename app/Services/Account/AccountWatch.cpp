@@ -1,6 +1,7 @@
 #include "app/Services/Account/AccountWatch.h"
 
 #include "app/Common/Notifications.h"
+#include "app/Common/ReadingStates.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Account/ZQLoginBusiness.h"
 #include "app/Services/Following/ZQFollowBooksBusiness.h"
@@ -24,6 +25,7 @@ void takeOverWhatIsHere(const ZQMergeAuthorityRequest& answer) {
     const QString guest = UserInfo::getTouristPubId();
     ZQShelfInterface::takeOverBooksOf(guest);
     ZQBookMarkDatabaseManager::takeOverMarksOf(guest);
+    ReadingStates::takeOverGuests();
     Receipts::takeOverReceiptsOf(guest);
     for (const auto& loan : answer.continuousLendUserEbookList)
         ZQShelfInterface::updateBorrowBook(loan->productId, loan->created.toLongLong(),

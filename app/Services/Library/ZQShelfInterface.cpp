@@ -1,5 +1,6 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 
+#include "app/Common/ReadingStates.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Download/ZQDownloadManager.h"
@@ -39,7 +40,14 @@ void makeBought(ZQEBook& book) {
     giveToUser(book);
 }
 
+// The finished mark outlives a book on the shelf. Without a place in it, it is another reader's or a trial's.
+void forgetStrangeFinish(ZQEBook& book) {
+    if (book.readingFinished() && !ZQBookMarkDatabaseManager::curReadBookmarkForBook(book.bookId))
+        book.setReadingFinished(false);
+}
+
 void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
+    forgetStrangeFinish(book);
     book.downloadState = isReadByChapter ? ZQEBook::Downloaded : ZQEBook::Paused;
     book.downloadProgress = isReadByChapter ? 1 : 0;
     book.groupId = -1;
@@ -54,6 +62,7 @@ void forgetProgress(ZQEBook& book) {
     book.readFinishedTime = 0;
     book.hasPlayedFinishAnimation = 0;
     book.setReadingFinished(false);
+    ReadingStates::forget(book.bookId);
 }
 
 // The book takes over the trial's row: deleting that would also delete a group that has no other book.
@@ -186,7 +195,9 @@ void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QStri
 
 Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
     if (book->type == ZQEBook::Bought) forgetEnds(*book);
-    if (const auto old = eBookFromShelf(book->bookId); book->isWholeBook() && old && old->isTrial()) {
+    const auto old = eBookFromShelf(book->bookId);
+    if (!old) forgetStrangeFinish(*book);
+    if (book->isWholeBook() && old && old->isTrial()) {
         book->downloadProgress = 0;
         replaceTrial(*old, *book);
     }

@@ -29,8 +29,11 @@ bool showsLoading(const UIView& view) {
 
 [[maybe_unused]] const bool showsForBusinesses = [] {
     showWaitingSign = [](UIViewController& page, const AsyncTask<>& task) {
-        if (const UIWindow* window = ZQHUD::topWindow(); window && !showsLoading(*window))
-            Waiting::showLoading(page, false, task);
+        const UIWindow* window = ZQHUD::topWindow();
+        if (!window || showsLoading(*window)) return;
+        Waiting::showLoading(page, false, task);
+        // The page could be used until now, and somebody may be typing on it.
+        if (const auto hud = ProgressHUD::latestIn<ZQHUD>(page.view())) hud->setUserInteractionEnabled(false);
     };
     return true;
 }();
@@ -41,6 +44,7 @@ void Waiting::showLoading(UIViewController& page, bool coversScreen, const Async
     UIView* host = coversScreen ? ZQHUD::topWindow() : page.view();
     if (!host || task.isCompleted()) return;
     const Ref<ZQHUD> hud = loadingHUDOf(page, host);
+    hud->setUserInteractionEnabled(true);
     countWaits(*hud, 1);
     task.continueWith(hud, [hud = hud.get()](const AsyncTask<>&) {
         if (countWaits(*hud, -1) == 0) hud->hide(false);

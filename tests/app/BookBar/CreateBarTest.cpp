@@ -123,6 +123,20 @@ TEST_F(CreateBar, ANameIsNotOfferedBeforeItsAnswerHasCome) {
     EXPECT_TRUE(page.createButton->isEnabled());
 }
 
+TEST_F(CreateBar, ANameIsTypedOnWhileItIsSearched) {
+    beginAs(People::chen);
+    const Ref<UITextField> name = top<CreateBarNameController>().textField;
+    seller.server.delay = 3;
+    withoutWaiting([&] {
+        type("红");
+        EXPECT_TRUE(waitUntil([] { return hasHUD(); }));
+        tap(name);
+        type("楼");
+    });
+    EXPECT_EQ(name->text(), "红楼");
+    seller.server.delay = 0;
+}
+
 TEST_F(CreateBar, APastedLongNameIsCutAndBecomesTheName) {
     beginAs(People::chen);
     type("旧");

@@ -71,9 +71,9 @@ TEST_F(Square, OddModulesAreLeftOutOrListTheirBars) {
                                     squareModule("无名", 0, {"乙"}), squareModule("图片", 6, {"丙", "丁"}),
                                     squareModule("平常", 1, {"戊"})}}}});
     openSquare();
-    for (const char* text : {"空的", "无名", "乙", "丙", "戊"})
+    for (const char* text : {"无名", "乙", "丙", "戊"})
         see(text);
-    for (const char* text : {"未来", "甲"})
+    for (const char* text : {"未来", "甲", "空的"})
         dontSee(text);
     const double room = onScreen(see("平常")).top() - onScreen(see("丙")).bottom();
     EXPECT_LT(room, 30); // not a second line without pictures

@@ -383,6 +383,32 @@ TEST_F(Article, ATipNeedsNoKnownBalance) {
     EXPECT_EQ(gold(), before - 50);
 }
 
+TEST_F(Article, TheAmountsOnOfferWorkWithoutTheServersWhichAreAskedAgain) {
+    signInAs(standin::People::lin);
+    read(snow);
+    stopServer();
+    tap("打赏");
+    const DaShangViewController& page = top<DaShangViewController>();
+    tap("50铃铛");
+    EXPECT_EQ(page.inputLingdang->text(), "50");
+    dontSee("我的余额");
+    startServer();
+    EXPECT_TRUE(waitUntil([] { return isInSight("我的余额"); }));
+    EXPECT_EQ(page.inputLingdang->text(), "50");
+    const qint64 before = gold();
+    tap("确认打赏");
+    see("打赏成功，感谢您的支持");
+    EXPECT_EQ(gold(), before - 50);
+}
+
+TEST_F(Article, NobodyTipsHimself) {
+    signInAs(standin::People::shen);
+    read(snow);
+    see("文章详情");
+    dontSee("打赏");
+    EXPECT_NE(seller.ask("reward", {{"digestId", snow}, {"cons", 10}}, standin::People::shen).code, 0);
+}
+
 TEST_F(Article, ATipIsConfirmedAlsoWhenItsPageWasLeft) {
     signInAs(standin::People::lin);
     read(snow);

@@ -175,6 +175,34 @@ TEST_P(EitherPostPage, TheTextDoesNotWaitForItsPictures) {
     });
 }
 
+TEST_F(PostPageTest, NothingInABodyIsCutAtTheEdge) {
+    const QString word(90, 'x'), line(60, QChar(u'字'));
+    const QString picture = "<img src='data:image/svg+xml,<svg xmlns=\"http://www.w3.org/2000/svg\" "
+                            "width=\"800\" height=\"400\"/>' ";
+    const QStringList bodies{"<p>见 https://example.com/" + word + "</p>",
+                             word,
+                             "<p style='white-space: nowrap'>" + line + "</p>",
+                             "<pre>" + line + " int main() { return 0; }" + word + "</pre>",
+                             "<table><tr><td>价格</td><td>" + word + "</td></tr></table>",
+                             "<table width=900><tr><td width=600>一</td><td>二</td></tr></table>",
+                             "<div style='width: 700px'><p>" + line + "</p></div>",
+                             "<section style='width: 100%; padding: 20px'>一</section>",
+                             picture + "width=800 height=400>",
+                             picture + "style='width: 800px; height: 400px'>"};
+    for (const QString& body : bodies) {
+        answerWithBody(body);
+        openPost(Posts::rules);
+        UIWebView& shown = *header().contentWebView;
+        const auto measure = [&](const QString& what) {
+            return shown.stringByEvaluatingJavaScript(what).toDouble();
+        };
+        EXPECT_LE(measure("document.documentElement.scrollWidth"), shown.width()) << qPrintable(body);
+        const double ratio =
+            measure("const [image] = document.images; image ? image.width / image.height : 0");
+        EXPECT_NEAR(ratio, body.startsWith("<img") ? 2 : 0, 0.05) << qPrintable(body);
+    }
+}
+
 TEST_P(EitherPostPage, TheMasterPinsMarksAndDeletes) {
     signInAs(People::shen);
     const qint64 post = newPost();

@@ -151,6 +151,21 @@ TEST_F(BookMarks, OfAGuestReplaceNoWordsOfTheUsersOwn) {
     }
 }
 
+TEST_F(BookMarks, OfTwoReadingPlacesAMergeKeepsTheLater) {
+    UserInfo::sharedInstance().userPubId = "me";
+    for (const bool guestsIsLater : {false, true}) {
+        for (const bool isOwn : {false, true}) {
+            const auto place = ZQBookMark::curReadBookmarkWithBookID(book, 1, isOwn ? 10 : 20);
+            place->userId = isOwn ? "me" : "guest";
+            place->modifyTime = isOwn == guestsIsLater ? 1000 : 2000;
+            EXPECT_TRUE(saveRecord(*place));
+        }
+        EXPECT_TRUE(takeOverMarksOf("guest"));
+        EXPECT_EQ(curReadBookmarkForBook(book)->elementStartIndex, guestsIsLater ? 20 : 10);
+        EXPECT_TRUE(deleteCurReadBookmarkOfBook(book));
+    }
+}
+
 TEST_F(BookMarks, TellTheirAge) {
     const QDate day(2016, 3, 5);
     const QList<std::pair<QDateTime, QString>> cases{

@@ -116,6 +116,17 @@ TEST_F(ShelfInterface, TheWholeBookIsUnreadThoughItsTrialWasReadToTheEnd) {
     }
 }
 
+TEST_F(ShelfInterface, ABookThatComesBackIsFinishedOnlyForWhoeverHasAPlaceInIt) {
+    for (const bool hasPlace : {false, true}) {
+        const auto book = storeBook(hasPlace ? "1" : "2");
+        book->setReadingFinished(true);
+        const auto place = ZQBookMark::curReadBookmarkWithBookID(book->bookId, 1, 9);
+        if (hasPlace) ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*place);
+        hasPlace ? addBookToBookShelf(*book) : void(downloadBookWithEbook(book));
+        EXPECT_EQ(eBookFromShelf(book->bookId)->readingFinished(), hasPlace);
+    }
+}
+
 TEST_F(ShelfInterface, ALoanThatIsBoughtKeepsItsRow) {
     const auto loan = storeBook("1", ZQEBook::Borrowed);
     loan->borrowDuration = 60;

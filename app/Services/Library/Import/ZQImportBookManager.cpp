@@ -1,5 +1,6 @@
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 
+#include "app/Common/ReadingStates.h"
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
@@ -35,6 +36,7 @@ void forgetOtherFileOfThatName(ZQEBook& book, const QString& path) {
     UserDefaults::standard().set(key, fingerprint);
     ZQBookMarkDatabaseManager::deleteEverybodysMarksOfBook(book.bookId);
     ZQImportBookCoverCacheManager::removeCachedImagesForBookName(book.importPath);
+    ReadingStates::forget(book.bookId);
     if (book.readingFinished()) book.setReadingFinished(false);
 }
 }

@@ -6,6 +6,7 @@
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/ZQFramework/Category/NSString/Sql.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/Now.h"
 #include "platform/core/Properties.h"
 
 using ZQBookMarkDatabaseManager::Marks;
@@ -60,6 +61,7 @@ Ref<ZQBookMark> ZQBookMarkDatabaseManager::curReadBookmarkForBook(const QString&
 
 bool ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(ZQBookMark& position) {
     position.userId = Owner::current();
+    position.modifyTime = secondsSince1970();
     return getUsingDBHelper().transaction(
         [&] { return deleteCurReadBookmarkOfBook(position.bookId) && saveRecord(position); });
 }
@@ -87,7 +89,11 @@ bool ZQBookMarkDatabaseManager::takeOverMarksOf(const QString& userPubId) {
     const auto takeOver = [&](const Ref<ZQBookMark>& mark) {
         if (!removeRecord(*mark)) return false;
         mark->userId = user;
-        if (mark->type == ZQBookMark::ReadingPosition) return insertOrUpdateCurReadBookmark(*mark);
+        if (mark->type == ZQBookMark::ReadingPosition) {
+            const Where usersOwn("bookId = ? AND userId = ? AND " + positions, mark->bookId, user);
+            const auto own = getUsingDBHelper().searchSingle<ZQBookMark>(usersOwn);
+            return (own && own->modifyTime > mark->modifyTime) || insertOrUpdateCurReadBookmark(*mark);
+        }
         const auto own = mark->storedRow();
         if (own && outlasts(*own, *mark)) return true;
         if (own) {

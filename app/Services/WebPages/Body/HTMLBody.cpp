@@ -5,6 +5,31 @@
 
 #include <QUrl>
 
+namespace {
+// Whatever somebody has written or pasted stays within the page, which can't be moved sideways.
+const QString fittingStyle = "body {overflow-wrap: break-word}"
+                             "body > p:first-child, body > :first-child > p:first-child {margin-top: 0}"
+                             "body * {max-width: 100%; box-sizing: border-box}"
+                             "pre, [style*='nowrap'] {white-space: pre-wrap !important}"
+                             "img {height: auto !important; clear: both; display: block; margin: 5px auto}";
+// A table is as wide as its longest words; where that is too wide, its widest columns may break theirs.
+const QString fittingScript = R"(
+for (const image of document.images) {
+    image.removeAttribute('width');
+    image.alt ||= ''; // else a missing one shows a torn sheet
+}
+const rightOf = element => element.getBoundingClientRect().right;
+for (const table of document.querySelectorAll('table')) {
+    let cells = [...table.querySelectorAll('td, th')];
+    while (cells.length && rightOf(table) > rightOf(document.body)) {
+        const widest = Math.max(...cells.map(cell => cell.offsetWidth));
+        const column = cells.filter(cell => cell.offsetWidth == widest);
+        for (const cell of column) cell.style.overflowWrap = 'anywhere';
+        cells = cells.filter(cell => !column.includes(cell));
+    }
+})";
+}
+
 QString HTMLBody::pageOf(const QString& content) const {
     const QString font = QUrl::fromLocalFile(Bundle::path() + '/' + fontFile).toString(QUrl::FullyEncoded);
     const QString local = localFont.isEmpty() ? "" : "local('" + localFont + "'), ";
@@ -13,14 +38,8 @@ QString HTMLBody::pageOf(const QString& content) const {
     };
     // Without its type a page gives a picture that is missing the whole height of the view.
     return "<!DOCTYPE html><style type='text/css'>@font-face {font-family: MyFont;src: " + local + "url('" +
-           font + "')}" + "p {font-family: MyFont; " + paragraphStyle + "}" +
-           "body > p:first-child, body > :first-child > p:first-child {margin-top: 0}"
-           "img {max-width: 100%;  clear: both; display: block; margin:5px auto 5px; }</style>" +
-           content + scriptElement(script) +
-           scriptElement("for (const image of document.images) {"
-                         "  image.removeAttribute('width');"
-                         "  image.alt ||= '';" // else a missing one shows a torn sheet
-                         "}") +
+           font + "')}" + "p {font-family: MyFont}" + fittingStyle + "</style>" + content +
+           scriptElement(script) + scriptElement(fittingScript) +
            "<meta name='viewport' content='width=device-width, initial-scale=1.0, maximum-scale=1.0, "
            "minimum-scale=1.0, user-scalable=no'>";
 }

@@ -5,12 +5,11 @@
 class UIWebView;
 
 // Makes a page of the HTML that a post, an article or an activity has as its body: in the application's
-// face, as wide as the view, with pictures that fit it.
+// face, as wide as the view, where nothing is wider.
 struct HTMLBody {
     QString fontFile = "FZLTHK.TTF";
-    QString localFont;      // an installed face that is tried first
-    QString paragraphStyle; // further declarations for "p"
-    QString script;         // runs when the content is there
+    QString localFont; // an installed face that is tried first
+    QString script;    // runs when the content is there
 
     QString pageOf(const QString& content) const;
     static double heightIn(UIWebView& view); // also when the view is higher

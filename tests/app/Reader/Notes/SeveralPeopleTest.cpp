@@ -56,8 +56,12 @@ struct SeveralPeople : BookAndPen {
         content().gotoPageNumber(page);
         settle();
         closeBook(seconds);
+        remember(note, progress());
     }
+    float progress() const { return ZQShelfInterface::eBookFromShelf(shelved->bookId)->readProgress; }
     void seeOwnMarks(const QString& note, int page) {
+        EXPECT_GT(progress(), 0);
+        EXPECT_EQ(progress(), remembered(note).toFloat());
         openBook();
         EXPECT_EQ(noteTexts(), QStringList{"家乡|" + note});
         EXPECT_EQ(number(), page + 1);

@@ -1,0 +1,92 @@
+#include "app/Common/ReadingStates.h"
+
+#include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/core/UserDefaults.h"
+
+namespace {
+const QString guest = "guest", shownKey = "readerShownOnShelf";
+const QString finished = "readingFinished"; // no column of the shelf
+
+Database& rows() { return ZQDatabaseManager::getUsingDBHelper(); }
+
+// One reader's of one book.
+class ReadingState : public Object {
+    Q_OBJECT
+    FIELD(QString, reader) // an account's public id, or guest
+    FIELD(QString, bookId)
+    FIELD(QVariantMap, state)
+};
+RECORD(ReadingState, .key = {"reader", "bookId"}, .database = ZQDatabaseManager::getUsingDBHelper)
+
+using States = QHash<QString, QVariantMap>; // by the book
+
+QVariantMap stateOf(const ZQEBook& book) {
+    QVariantMap state{{finished, book.readingFinished()}};
+    for (const char* column :
+         {"readProgress", "firstReadTime", "lastReadTime", "readFinishedTime", "hasPlayedFinishAnimation"})
+        state[column] = book.valueForKey(column).toDouble();
+    return state;
+}
+
+QVariantMap unread() { return stateOf(*make<ZQEBook>()); }
+
+States statesOf(const QString& reader) {
+    States states;
+    for (const auto& each : rows().search<ReadingState>(Where("reader = ?", reader)))
+        states[each->bookId] = each->state;
+    return states;
+}
+
+void show(const QVariantMap& state, ZQEBook& book) {
+    if (state == stateOf(book)) return;
+    QVariantMap columns = state;
+    const bool isFinished = columns.take(finished).toBool();
+    rows().updateWhere<ZQEBook>(columns, Where("_id = ?", book._id));
+    if (isFinished != book.readingFinished()) book.setReadingFinished(isFinished);
+}
+
+// Puts away what the shelf tells. What is only as the guest has left it stays his.
+bool keepFor(const QString& reader, const States& guests) {
+    if (!rows().removeWhere<ReadingState>(Where("reader = ?", reader))) return false;
+    return std::ranges::all_of(ZQDatabaseManager::getAllEBooks(), [&](const Ref<ZQEBook>& book) {
+        const QVariantMap state = stateOf(*book);
+        if (state == (reader == guest ? unread() : guests.value(book->bookId, unread()))) return true;
+        const auto kept = make<ReadingState>();
+        kept->reader = reader;
+        kept->bookId = book->bookId;
+        kept->state = state;
+        return saveRecord(*kept);
+    });
+}
+}
+
+void ReadingStates::showThoseOf(const QString& userPubId) {
+    UserDefaults& defaults = UserDefaults::standard();
+    const QString reader = userPubId.isEmpty() ? guest : userPubId, shown = defaults.string(shownKey);
+    if (reader == shown) return;
+    const bool isDone = shown.isEmpty() || rows().transaction([&] {
+        if (!keepFor(shown, statesOf(guest))) return false;
+        const States own = statesOf(reader), guests = statesOf(guest);
+        for (const auto& book : ZQDatabaseManager::getAllEBooks())
+            show(own.value(book->bookId, guests.value(book->bookId, unread())), *book);
+        return true;
+    });
+    if (!isDone) return;
+    defaults.set(shownKey, reader);
+    defaults.synchronize();
+}
+
+void ReadingStates::takeOverGuests() {
+    const States guests = statesOf(guest);
+    for (const auto& book : ZQDatabaseManager::getAllEBooks()) {
+        const QVariantMap state = guests.value(book->bookId);
+        if (state["lastReadTime"].toDouble() > book->lastReadTime) show(state, *book);
+    }
+    rows().removeWhere<ReadingState>(Where("reader = ?", guest));
+}
+
+void ReadingStates::forget(const QString& bookId) {
+    rows().removeWhere<ReadingState>(Where("bookId = ?", bookId));
+}
+
+#include "ReadingStates.moc"

@@ -1,0 +1,55 @@
+#include "app/Common/ReadingStates.h"
+
+#include "app/ZQFramework/Store/BookShelf.h"
+#include "tests/app/support/AppTest.h"
+
+namespace {
+struct Readers : AppTest {
+    Readers() {
+        const auto book = ZQEBook::buildEbook();
+        book->bookId = "1900";
+        ZQDatabaseManager::insertModelWithObject(*book);
+        ReadingStates::showThoseOf("");
+    }
+    static Ref<ZQEBook> book() { return ZQDatabaseManager::getModelWithProductId<ZQEBook>("1900"); }
+    static void readTo(float progress, double time) {
+        const auto row = book();
+        row->readProgress = progress;
+        row->lastReadTime = time;
+        row->setReadingFinished(progress == 1);
+        ZQDatabaseManager::updateModelWithModelObject(*row);
+    }
+    static float progressOf(const QString& reader) {
+        ReadingStates::showThoseOf(reader);
+        EXPECT_EQ(book()->readingFinished(), book()->readProgress == 1);
+        return book()->readProgress;
+    }
+};
+}
+
+TEST_F(Readers, EachHasHisOwnProgressAndBeginsWithTheGuests) {
+    readTo(0.25, 1000);
+    EXPECT_EQ(progressOf("lin"), 0.25);
+    EXPECT_EQ(progressOf(""), 0.25);
+    readTo(0.5, 2000);
+    EXPECT_EQ(progressOf("lin"), 0.5) << "she has not read it yet";
+    readTo(1, 3000);
+    EXPECT_EQ(progressOf("zhou"), 0.5);
+    readTo(0.75, 4000);
+    EXPECT_EQ(progressOf("lin"), 1);
+    EXPECT_EQ(progressOf(""), 0.5);
+    EXPECT_EQ(progressOf("zhou"), 0.75);
+}
+
+TEST_F(Readers, AMergeKeepsWhatWasReadLaterAndLeavesTheGuestNothing) {
+    for (const auto& [guestsTime, kept] : {std::pair{1000, 0.5}, {3000, 0.25}}) {
+        ReadingStates::showThoseOf("lin");
+        readTo(0.5, 2000);
+        ReadingStates::showThoseOf("");
+        readTo(0.25, guestsTime);
+        ReadingStates::showThoseOf("lin");
+        ReadingStates::takeOverGuests();
+        EXPECT_EQ(progressOf("lin"), kept);
+        EXPECT_EQ(progressOf(""), 0);
+    }
+}
