@@ -45,6 +45,11 @@ void ReadingActivityDetailController::buildData() {
         NotificationCenter::shared().addObserver(this, name, [this](const Notification& notification) {
             if (notification.object != this) refreshData();
         });
+    NotificationCenter::shared().addObserver(
+        this, ReaderTrainingUpdateNotification, [this](const Notification& update) {
+            if (planActivityInfo() && planActivityInfo()->planId == update.userInfo["planId"].toLongLong())
+                refreshData();
+        });
 }
 
 void ReadingActivityDetailController::buildUI() {

@@ -3,6 +3,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Links/BarPages.h"
 #include "app/ReadingActivity/Notifications.h"
+#include "app/Services/Plans/Notifications.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Controller/ServersWords.h"
@@ -17,7 +18,8 @@ void MyReadingActivityListVC::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     connect(activityBusiness.get(), &MyActivityListBusiness::vcTitleChanged, this,
             [this] { setTitle(activityBusiness->vcTitle()); });
-    for (const QString& change : {PostActivitySuccessNotification, JoinedActivitiesChangedNotification})
+    for (const QString& change : {PostActivitySuccessNotification, JoinedActivitiesChangedNotification,
+                                  ReaderTrainingUpdateNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
 }
 
