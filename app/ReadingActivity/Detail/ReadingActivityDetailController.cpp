@@ -47,8 +47,9 @@ void ReadingActivityDetailController::buildData() {
         });
     NotificationCenter::shared().addObserver(
         this, ReaderTrainingUpdateNotification, [this](const Notification& update) {
-            if (planActivityInfo() && planActivityInfo()->planId == update.userInfo["planId"].toLongLong())
-                refreshData();
+            const bool isOfPlan =
+                planActivityInfo() && planActivityInfo()->planId == update.userInfo["planId"].toLongLong();
+            if (isOfPlan && update.userInfo["hasArrived"].toBool()) refreshData();
         });
 }
 

@@ -18,9 +18,12 @@ void MyReadingActivityListVC::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     connect(activityBusiness.get(), &MyActivityListBusiness::vcTitleChanged, this,
             [this] { setTitle(activityBusiness->vcTitle()); });
-    for (const QString& change : {PostActivitySuccessNotification, JoinedActivitiesChangedNotification,
-                                  ReaderTrainingUpdateNotification})
-        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
+    NotificationCenter& center = NotificationCenter::shared();
+    for (const QString& change : {PostActivitySuccessNotification, JoinedActivitiesChangedNotification})
+        center.addObserver(this, change, [this](const Notification&) { loadData({}); });
+    center.addObserver(this, ReaderTrainingUpdateNotification, [this](const Notification& upload) {
+        if (upload.userInfo["hasArrived"].toBool()) loadData({});
+    });
 }
 
 void MyReadingActivityListVC::buildUI() {

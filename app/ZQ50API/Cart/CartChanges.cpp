@@ -17,7 +17,7 @@ AsyncTask<> changePaperCart(const QString& action, const QString& cartId, QVaria
 AsyncTask<Ref<GetCartRequest>> ZQ50API::getCartWithCartId(const QString& cartId, const QString& guestID) {
     QVariantMap parameters{{"cartId", neverNull(cartId)}};
     if (!guestID.isNull()) parameters["sync_customer_id"] = guestID;
-    return getUncancelled<GetCartRequest>("getCartV2", parameters);
+    return getUncancelled<GetCartRequest>("getCartV2", parameters, "getCart");
 }
 
 AsyncTask<> ZQ50API::balanceWithCartId(const QString& cartId) {
