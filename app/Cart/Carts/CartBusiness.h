@@ -56,6 +56,7 @@ public:
 private:
     void takePaperCart(const GetCartRequest& answer);
     void showPaperRows();
+    AsyncTask<> toldToOtherCarts(const AsyncTask<>& change);
     QStringList checkedIds(QString Product::*which) const;
     void takeEBookCart(const ListShoppingCartRequest& answer);
     void showEBookRows();

@@ -2,8 +2,10 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
+#include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50API/Cart/CartChanges.h"
 #include "app/ZQ50API/StoreUp.h"
+#include "platform/core/NotificationCenter.h"
 
 AsyncTask<> CartBusiness::loadCart() {
     const QString stored = ZQ50AppSettings::settings().paperCartID;
@@ -74,8 +76,15 @@ Ref<Promotion> CartBusiness::findValidExchangePromotion(const Product& product) 
     return nullptr;
 }
 
+// A page below may show the same cart; also when this one is left before the answer.
+AsyncTask<> CartBusiness::toldToOtherCarts(const AsyncTask<>& change) {
+    return change.then(nullptr, [self = QPointer(this)](Nothing) {
+        NotificationCenter::shared().post(PaperCartChangeNotification, self);
+    });
+}
+
 AsyncTask<> CartBusiness::selectItems(const QStringList& itemIds, bool checked) {
-    return ZQ50API::checkItem(checked, itemIds, pbookCartID);
+    return toldToOtherCarts(ZQ50API::checkItem(checked, itemIds, pbookCartID));
 }
 
 AsyncTask<> CartBusiness::selectAllItem(bool checked) {
@@ -89,11 +98,11 @@ AsyncTask<> CartBusiness::selectAllItem(bool checked) {
 }
 
 AsyncTask<> CartBusiness::modifyItem(const QString& itemId, qint64 count) {
-    return ZQ50API::updateCart(pbookCartID, {itemId + '.' + QString::number(count)});
+    return toldToOtherCarts(ZQ50API::updateCart(pbookCartID, {itemId + '.' + QString::number(count)}));
 }
 
 AsyncTask<> CartBusiness::removeGift(const QString& itemGiftId) {
-    return ZQ50API::removeGift(itemGiftId, pbookCartID);
+    return toldToOtherCarts(ZQ50API::removeGift(itemGiftId, pbookCartID));
 }
 
 // One after the other: a removal that came late would take the new gift away.
@@ -102,9 +111,9 @@ AsyncTask<> CartBusiness::exchangeGift(const QString& oldItemGiftId, const QStri
     const AsyncTask<> removal =
         oldItemGiftId.isNull() ? AsyncTask<>::withValue({}) : removeGift(oldItemGiftId);
     if (newGiftId.isNull()) return removal;
-    return removal.then(nullptr, [=, cartId = pbookCartID](Nothing) {
+    return toldToOtherCarts(removal.then(nullptr, [=, cartId = pbookCartID](Nothing) {
         return ZQ50API::exchangeGift(newGiftId, itemId, promotionId, cartId);
-    });
+    }));
 }
 
 AsyncTask<> CartBusiness::balance() { return ZQ50API::balanceWithCartId(pbookCartID); }
@@ -154,5 +163,5 @@ AsyncTask<QStringList> CartBusiness::collectSelectedBook() {
 }
 
 AsyncTask<> CartBusiness::deleteSelectedBook() {
-    return ZQ50API::deleteItems(checkedIds(&Product::item_id), pbookCartID);
+    return toldToOtherCarts(ZQ50API::deleteItems(checkedIds(&Product::item_id), pbookCartID));
 }

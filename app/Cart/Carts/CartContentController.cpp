@@ -39,7 +39,9 @@ void CartContentController::followError(const QString& property) {
 void CartContentController::reloadOn(QStringList notifications) {
     notifications << EBookAddToCartNotification << UserDidLoginNotification << MergeAuthorityComplete;
     for (const QString& name : notifications)
-        NotificationCenter::shared().addObserver(this, name, [this](const Notification&) { loadData({}); });
+        NotificationCenter::shared().addObserver(this, name, [this](const Notification& change) {
+            if (!change.object || change.object != cart.get()) loadData({}); // else it knows
+        });
 }
 
 void CartContentController::showTotals(const QVariant& model, bool allSelected) {

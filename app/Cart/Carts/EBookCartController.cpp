@@ -7,6 +7,7 @@
 #include "app/Links/WebPage.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/WebPages/WebAddress.h"
@@ -61,7 +62,7 @@ void pushToShowMoreFullPromotionBooksWithPromotionInfo(const PromotionModel& pro
 void EBookCartController::buildData() {
     CartContentController::buildData();
     followError("ebookCartError");
-    reloadOn({BuyBookSuccessNotification});
+    reloadOn({BuyBookSuccessNotification, DeleteBooksFromCartNotification});
     observe(cart.get(), "cartModel", this, [this](const QVariant& totals) {
         showTotals(totals, cart->cartModel()->allSelected);
         seleckAllControlInEditModel->setChecked(cart->cartModel()->allSelected);
@@ -140,9 +141,7 @@ void EBookCartController::finishPaying(const QList<Ref<Products>>& books,
 }
 
 AsyncTask<> EBookCartController::removeFromCart(const QStringList& mediaIds) {
-    const AsyncTask<> removal = showLoadingWhile(this, cart->deleteShoppingCart(mediaIds));
-    removal.then(this, [this](Nothing) { loadData({}); });
-    return removal;
+    return showLoadingWhile(this, cart->deleteShoppingCart(mediaIds));
 }
 
 void EBookCartController::deleteSelected() {

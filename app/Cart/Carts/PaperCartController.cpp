@@ -24,7 +24,7 @@ void tellWhy(const Error& error, const QString& otherwise) {
 void PaperCartController::buildData() {
     CartContentController::buildData();
     followError("pbookCartError");
-    reloadOn({CartSubmitSuccessNotification});
+    reloadOn({CartSubmitSuccessNotification, PaperCartChangeNotification});
     observe(cart.get(), "pbookCartModel", this,
             [this](const QVariant& footer) { showTotals(footer, cart->pbookCartModel()->allItemSelected); });
     connect(cart.get(), &CartBusiness::pbookEditViewModelChanged, this,

@@ -46,6 +46,12 @@ void ReadingActivityDetailController::buildData() {
         NotificationCenter::shared().addObserver(this, name, [this](const Notification& notification) {
             if (notification.object != this) refreshData();
         });
+    NotificationCenter::shared().addObserver(
+        this, ReaderTrainingUpdateNotification, [this](const Notification& update) {
+            const bool isOfPlan =
+                planActivityInfo() && planActivityInfo()->planId == update.userInfo["planId"].toLongLong();
+            if (isOfPlan && update.userInfo["hasArrived"].toBool()) refreshData();
+        });
 }
 
 void ReadingActivityDetailController::buildUI() {

@@ -3,6 +3,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Links/BarPages.h"
 #include "app/ReadingActivity/Notifications.h"
+#include "app/Services/Plans/Notifications.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Controller/ServersWords.h"
@@ -17,8 +18,12 @@ void MyReadingActivityListVC::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     connect(activityBusiness.get(), &MyActivityListBusiness::vcTitleChanged, this,
             [this] { setTitle(activityBusiness->vcTitle()); });
+    NotificationCenter& center = NotificationCenter::shared();
     for (const QString& change : {PostActivitySuccessNotification, JoinedActivitiesChangedNotification})
-        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
+        center.addObserver(this, change, [this](const Notification&) { loadData({}); });
+    center.addObserver(this, ReaderTrainingUpdateNotification, [this](const Notification& upload) {
+        if (upload.userInfo["hasArrived"].toBool()) loadData({});
+    });
 }
 
 void MyReadingActivityListVC::buildUI() {

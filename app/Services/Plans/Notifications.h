@@ -7,6 +7,6 @@ inline const QString CreateOrJoinReadPlanNotiification = "CreateOrJoinReadPlanNo
 inline const QString ExitReadPlanSuccessNotification = "ExitReadPlanSuccessNotification";
 
 // From the manager, on the main thread: the user's plans have changed; the upload of a training has ended,
-// with "planId" and "trainigId".
+// with "planId", "trainigId", and whether it "hasArrived".
 inline const QString ReaderReadPlanUpdateNotification = "ReaderReadPlanUpdateNotification";
 inline const QString ReaderTrainingUpdateNotification = "ReaderTrainingUpdateNotification";

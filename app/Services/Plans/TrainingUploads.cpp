@@ -64,6 +64,12 @@ AsyncTask<RawAnswer> postProgress(const QString& action, QVariantMap parameters,
     return RawAnswer::accepted(ZQAPI::post<QVariant>(action, parameters));
 }
 
+void tellOfUpload(const ZQTrainingReadProgress& training, bool hasArrived) {
+    NotificationCenter::shared().post(
+        ReaderTrainingUpdateNotification, nullptr,
+        {{"planId", training.planId}, {"trainigId", training.trainingId}, {"hasArrived", hasArrived}});
+}
+
 QVariantMap placeAndRatesOf(const ZQTrainingReadProgress& training) {
     return {{"mediaId", QString::number(training.mediaId)},
             {"trainingId", QString::number(training.trainingId)},
@@ -125,6 +131,8 @@ AsyncTask<int> TrainingUploads::batchUploadTrainingProgress() {
                 const bool isTaken = listed.toMap().contains(QString::number(parcel->trainingId));
                 settle(parcel, isTaken);
                 taken += isTaken;
+                if (isTaken && parcel->custId == UserInfo::sharedInstance().userPubId)
+                    tellOfUpload(*parcel, true);
             }
             return listed.typeId() == QMetaType::QVariantMap ? AsyncTask<int>::withValue(taken)
                                                              : AsyncTask<int>::cancelled();
@@ -158,9 +166,7 @@ AsyncTask<> TrainingUploads::send(const QString& action, const QVariantMap& para
             if (local)
                 takeServersView(request.result().data.value("readProgressInfo").toMap(), *parcel, *local);
             if (parcel->custId != UserInfo::sharedInstance().userPubId) return AsyncTask<>::cancelled();
-            NotificationCenter::shared().post(
-                ReaderTrainingUpdateNotification, nullptr,
-                {{"planId", parcel->planId}, {"trainigId", parcel->trainingId}});
+            tellOfUpload(*parcel, request.succeeded());
             return request.withoutValue();
         });
 }

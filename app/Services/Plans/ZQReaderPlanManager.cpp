@@ -7,6 +7,7 @@
 #include "app/Services/Plans/ZQReaderPlanDatabaseManager.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/RawAnswer.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Notifications.h"
@@ -63,7 +64,7 @@ ZQReaderPlanManager::ZQReaderPlanManager()
     : uploads([this](const ZQTrainingReadProgress& row) { return heldRecordOf(row); }) {
     NotificationCenter& center = NotificationCenter::shared();
     for (const QString& name : {UserDidLoginNotification, CreateOrJoinReadPlanNotiification,
-                                UIApplicationWillEnterForegroundNotification})
+                                UIApplicationWillEnterForegroundNotification, NetworkDidReturnNotification})
         center.addObserver(this, name, [this](const Notification&) { syncReaderPlan(); });
     center.addObserver(this, UserDidLogoutNotification, [this](const Notification&) { plans.clear(); });
     center.addObserver(this, ExitReadPlanSuccessNotification, [this](const Notification& exit) {

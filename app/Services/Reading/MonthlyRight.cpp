@@ -79,10 +79,10 @@ void MonthlyRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* contro
         askInPopup(nullptr, "提示", "此帐号没有阅读该书的权限。", ways);
         break;
     case Expired:
-        askInAlert(nullptr, "提示", "您购买的频道包月已到期", ways);
+        askInPopup(nullptr, "提示", "您购买的频道包月已到期", ways);
         break;
     case Returned:
-        askInAlert(nullptr, "提示", "此书已经被归还", ways);
+        askInPopup(nullptr, "提示", "此书已经被归还", ways);
         break;
     case Unconfirmed:
         askInAlert(nullptr, "提示", "为了更好的阅读体验，同步图书包月信息，请您联网检测包月权限",

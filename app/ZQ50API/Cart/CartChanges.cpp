@@ -13,10 +13,11 @@ AsyncTask<> changePaperCart(const QString& action, const QString& cartId, QVaria
 }
 }
 
+// Several pages may show the same cart, and ask for it at once.
 AsyncTask<Ref<GetCartRequest>> ZQ50API::getCartWithCartId(const QString& cartId, const QString& guestID) {
     QVariantMap parameters{{"cartId", neverNull(cartId)}};
     if (!guestID.isNull()) parameters["sync_customer_id"] = guestID;
-    return ZQAPI::get<GetCartRequest>("getCartV2", parameters, "getCart-" + cartId);
+    return getUncancelled<GetCartRequest>("getCartV2", parameters, "getCart");
 }
 
 AsyncTask<> ZQ50API::balanceWithCartId(const QString& cartId) {
@@ -47,8 +48,7 @@ AsyncTask<> ZQ50API::updateCart(const QString& cartId, const QStringList& items)
 }
 
 AsyncTask<Ref<ListShoppingCartRequest>> ZQ50API::listShoppingCartWithCartId(const QString& cartId) {
-    return ZQAPI::get<ListShoppingCartRequest>("listShoppingCart", {{"cartId", neverNull(cartId)}},
-                                               "listShoppingCart-" + cartId);
+    return getUncancelled<ListShoppingCartRequest>("listShoppingCart", {{"cartId", neverNull(cartId)}});
 }
 
 AsyncTask<> ZQ50API::deleteShoppingCartWithProductId(const QStringList& mediaIds, const QString& cartId) {

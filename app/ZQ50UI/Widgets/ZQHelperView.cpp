@@ -66,8 +66,18 @@ bool ZQHelperView::keyPressed(QKeyEvent& event) {
     const int key = event.key();
     const bool isRead = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space ||
                         (key == Qt::Key_Tab && !dismissRect.isEmpty());
-    if (isRead) dismiss();
-    return isRead || UIView::keyPressed(event);
+    const bool isForPage = !isRead && autoDismiss && dismissRect.isEmpty() && pressBelow(event);
+    if (isRead || isForPage) dismiss();
+    return isRead || isForPage || UIView::keyPressed(event);
+}
+
+bool ZQHelperView::pressBelow(QKeyEvent& event) {
+    if (QList<int>{Qt::Key_Escape, Qt::Key_Tab, Qt::Key_Backtab}.contains(event.key())) return false;
+    const bool takesTouches = isUserInteractionEnabled();
+    setUserInteractionEnabled(false);
+    UIView* below = viewOnScreenAt(convertPointToView(bounds().center(), nullptr));
+    setUserInteractionEnabled(takesTouches);
+    return below && (below->keyPressed(event) || pressDeskKey(*below, event));
 }
 
 void ZQHelperView::dismiss(bool animated) {

@@ -31,13 +31,15 @@ public:
     void dismiss(bool animated);
 
     bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
-    bool
-    keyPressed(QKeyEvent& event) override; // Return has read it, and so has Tab where only a spot is tapped
+    // Return has read it, and so has Tab where only a spot is tapped. One that leaves by itself also gives
+    // way to the keys that scroll, or turn pages.
+    bool keyPressed(QKeyEvent& event) override;
 
 private:
     void dismissLater();
     void waitUntilSeen(); // by whoever is still busy with the welcome, or with a question
     bool isCovered() const;
+    bool pressBelow(QKeyEvent& event);
 
     QList<UIImage> images_;
     QList<QRectF> frames_;

@@ -146,6 +146,21 @@ TEST_F(EBookCart, ADeletionCountsOnlyOnceTheServerAgrees) {
     see("精选");
 }
 
+TEST_F(EBookCart, WhatIsDeletedInACartAboveLeavesTheOneBelow) {
+    openCart();
+    tap("西游记");
+    tap("购物车");
+    tap(the("已选").near("西游记"));
+    tap("编辑");
+    tap("删除");
+    tap("确定");
+    see("电子书 (1)");
+    goBack();
+    goBack();
+    see("支付(1)");
+    dontSee("白鲸");
+}
+
 TEST_F(EBookCart, AFlaggedBookWithoutItsPromotionCostsItsPrice) {
     const QJsonObject book{{"mediaId", "7"},
                            {"saleId", "7"},

@@ -75,6 +75,36 @@ TEST_F(PaperCart, ChecksCountsAndGiftsChangeTheTotalsForGood) {
     });
 }
 
+TEST_F(PaperCart, WhatIsChangedInACartAboveShowsInTheOneBelow) {
+    openCart();
+    const auto changeAbove = [](const std::function<void()>& change) {
+        tap("史记");
+        tap("购物车");
+        change();
+        goBack();
+        goBack();
+    };
+    changeAbove([] { tap(the("增加").near("红楼梦")); });
+    see("合计：￥217.00");
+    see("2");
+    changeAbove([] {
+        tap("去换购");
+        tap("茶经");
+    });
+    see("合计：￥226.90");
+    see("茶经");
+    changeAbove([] { tap(markOf("论语")); });
+    see("合计：￥188.70");
+    changeAbove([] {
+        tap("编辑");
+        tap(markOf("史记", false));
+        tap("删除");
+        tap("确定");
+    });
+    see("合计：￥79.20");
+    dontSee("史记");
+}
+
 TEST_F(PaperCart, TheSameGiftSendsNothingAndAFailedSwapShowsWhatIsTrue) {
     openCart();
     tap("去换购");

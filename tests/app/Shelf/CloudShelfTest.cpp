@@ -178,6 +178,12 @@ TEST_F(CloudShelf, AnExpiredVipBookIsBoughtOrDeleted) {
     pullToRefresh();
     tap("金银岛");
     see("您购买的频道包月已到期");
+    press(Qt::Key_Return); // it is no answer
+    press(Qt::Key_Escape);
+    dontSee("您购买的频道包月已到期");
+    dontSee("确认支付");
+    EXPECT_TRUE(rowOf("金银岛"));
+    tap("金银岛");
     tap("删除");
     EXPECT_FALSE(rowOf("金银岛"));
 

@@ -1,8 +1,10 @@
 #include "tests/app/Trainings/Training.h"
 
 #include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
+#include "standin/activities/Activities.h"
 #include "standin/books/Ownership.h"
 #include "standin/shelf/Vip.h"
+#include "tests/app/Activities/ActivitySteps.h"
 #include "tests/app/Plans/PlanSteps.h"
 
 namespace {
@@ -95,4 +97,30 @@ TEST_F(WholePlan, IsReadByTheirOwnerAlsoWithoutAServer) {
     unread.removeOne(title);
     night();
     readAllDays();
+}
+
+TEST_F(WholePlan, ThatEndsWithoutAServerHasEndedOnEveryPageOnceThereIsOne) {
+    title = "诗经";
+    const qint64 training = standin::trainingOfBook(book());
+    world.run("DELETE FROM planTrainings WHERE planId = ? AND trainingId != ?", {plan, training});
+    world.update("trainings", training, {{"days", 1}});
+    joinAndSignIn();
+    seller.ask("joinActivity", {{"mediaDigestId", standin::Activities::poems}, {"type", 1}}, person);
+    ActivitySteps::openActivity(*this, standin::Activities::poems);
+    see("3人完成");
+    tap("《诗经》");
+    tapRead();
+    waitForPages();
+    stopServer();
+    readToTodaysEnd();
+    tapOnBars("返回");
+    tap("确定");
+    top<ReadPlanTrainFinishCelebrateViewController>();
+    goBack();
+    see("总进度100.0%");
+    dontSee("查看奖励");
+    startServer();
+    see("查看奖励");
+    goBack();
+    see("4人完成");
 }

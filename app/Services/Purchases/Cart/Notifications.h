@@ -8,5 +8,8 @@ inline const QString EBookAddToCartNotification = "EBookAddToCartNotification";
 inline const QString DeleteBooksFromCartNotification = "DeleteBooksFromCartNotification";
 // With "bookIDs" and "collect".
 inline const QString CartCollectFinishedNotification = "cart-collect-finished";
+// A check, count or gift of the paper cart has changed, or books were deleted from it; from the CartBusiness
+// whose page did it.
+inline const QString PaperCartChangeNotification = "PaperCartChangeNotification";
 // An order has been made of the paper cart.
 inline const QString CartSubmitSuccessNotification = "cart-submit-success";

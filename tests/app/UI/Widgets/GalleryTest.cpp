@@ -169,6 +169,20 @@ TEST_F(WidgetGallery, Messages) {
     draw("widgets-messages");
 }
 
+TEST_F(WidgetGallery, PassingHintsLetTheKeysThatScrollThrough) {
+    for (const bool passes : {true, false}) {
+        const auto list = put(make<UIScrollView>(), {0, 0, 375, 667});
+        list->setContentSize({375, 2000});
+        const auto hints = make<ZQHelperView>();
+        hints->autoDismiss = passes;
+        hints->showInView(window());
+        press(Qt::Key_Down);
+        settle();
+        EXPECT_EQ(list->contentOffset().y() > 0, passes);
+        EXPECT_EQ(!hints->superview(), passes);
+    }
+}
+
 TEST_F(WidgetGallery, HintsLeaveOnceWhenTheirPlaceIsTapped) {
     auto hints = make<ZQHelperView>(QList{UIImage::imageNamed("choice_ios7select")},
                                     QList{QRectF(100, 100, 60, 60)}, QColor(0, 0, 0, 100));
