@@ -248,7 +248,9 @@ struct TextLayout::Setting {
         if (paragraph.style.alignment == NSTextAlignment::Justified) option.setAlignment(Qt::AlignJustify);
         option.setTextDirection(Qt::LeftToRight);
         layout.setTextOption(option);
-        layout.setCacheEnabled(true);
+        // Qt keeps some kilobytes for each, which a message of 200,000 lines turns into more than there are.
+        constexpr std::size_t mostKept = 500;
+        layout.setCacheEnabled(paragraphs.size() < mostKept);
         layout.setFormats(formats);
     }
 
