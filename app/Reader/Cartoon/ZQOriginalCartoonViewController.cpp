@@ -78,6 +78,7 @@ void ZQOriginalCartoonViewController::reloadData() {
 
 void ZQOriginalCartoonViewController::stopUsingKernel() {
     ++newestRequest;
+    removePrompt();
     ZQCartoonContentViewController::stopUsingKernel();
     cartoonDownLoadManager->puaseDownloadOutlines();
     for (AsyncTask<>& count : std::exchange(counts, {}))
