@@ -23,6 +23,8 @@
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
 #include "standin/users/People.h"
+#include "tests/engine/support/EpubBuilder.h"
+#include "tests/engine/support/TemporaryFolder.h"
 
 namespace {
 class Welcomed : public AppTest {
@@ -159,6 +161,21 @@ TEST_F(Welcomed, ABookOpenedAtTheFirstStartIsLeftWithoutANavigationBar) {
     tap("下一步");
     top<ZQBaseReaderViewController>();
     EXPECT_TRUE(navigation()->isNavigationBarHidden());
+}
+
+TEST_F(Welcomed, ABookThatLiesAcrossWaitsUntilTheGuideHasGone) {
+    const engine::test::TemporaryFolder folder;
+    const std::string book = engine::test::EpubBuilder()
+                                 .page("a.xhtml", "<p>江水</p>")
+                                 .metadata("<meta property='rendition:orientation'>landscape</meta>")
+                                 .archive();
+    UserDefaults::standard().set("codeStartKey", true);
+    launch();
+    openFromOutside(QString::fromStdString(folder.write("wide.epub", book)));
+    EXPECT_EQ(first<AppGuideView>().size(), QSizeF(375, 667));
+    swipeThroughGuide();
+    pass(10);
+    EXPECT_EQ(top<ZQBaseReaderViewController>().view()->size(), QSizeF(667, 375));
 }
 
 TEST_F(Welcomed, APublishedAdvertShowsAtTheNextStartAndOpensItsBook) {
