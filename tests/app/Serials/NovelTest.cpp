@@ -291,6 +291,28 @@ TEST_F(Novel, OpenedWithoutItsChapterATapAsksForItAgain) {
     });
 }
 
+TEST_F(Novel, WhoDoesNotBuyTheChapterToBeginWithCanStillDoSo) {
+    life([&] {
+        signInWith(15);
+        openFromStore(heroes);
+        chooseChapter("第100回"); // bought before
+        QFile::remove(novel().kernel()->outlines()[99]->documentPath);
+        seller.world().run("DELETE FROM ownedChapters");
+        kill();
+    });
+    life([&] {
+        openFromShelf("三侠五义");
+        see("需要支付：15铃铛");
+        tap({20, 60});
+        see("本章购买后可以阅读");
+        tap("购买");
+        tap("购买本章");
+        EXPECT_EQ(novelChapter(), 100);
+        EXPECT_EQ(bells(), 0);
+        dontSee("本章购买后可以阅读");
+    });
+}
+
 TEST_F(Novel, OnNoShelfAndBoughtWholeItIsDownloadedOntoIt) {
     signInWith(5000);
     openUnshelved(scholars);
