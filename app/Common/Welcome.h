@@ -9,7 +9,6 @@ namespace Welcome {
 // Set before the launch. A start that is made to show or measure one screen does without.
 inline bool isWanted = false;
 
-// Lays a page over the main screen and its bars, which stay as the page below wants them. The phone stands
-// upright for it.
+// Lays a page over the main screen and its bars, which stay as the page below wants them.
 void coverScreen(const Ref<UIView>& page);
 }

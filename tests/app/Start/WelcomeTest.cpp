@@ -23,8 +23,6 @@
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
 #include "standin/users/People.h"
-#include "tests/engine/support/EpubBuilder.h"
-#include "tests/engine/support/TemporaryFolder.h"
 
 namespace {
 class Welcomed : public AppTest {
@@ -163,21 +161,6 @@ TEST_F(Welcomed, ABookOpenedAtTheFirstStartIsLeftWithoutANavigationBar) {
     EXPECT_TRUE(navigation()->isNavigationBarHidden());
 }
 
-TEST_F(Welcomed, ABookThatLiesAcrossWaitsUntilTheGuideHasGone) {
-    const engine::test::TemporaryFolder folder;
-    const std::string book = engine::test::EpubBuilder()
-                                 .page("a.xhtml", "<p>江水</p>")
-                                 .metadata("<meta property='rendition:orientation'>landscape</meta>")
-                                 .archive();
-    UserDefaults::standard().set("codeStartKey", true);
-    launch();
-    openFromOutside(QString::fromStdString(folder.write("wide.epub", book)));
-    EXPECT_EQ(first<AppGuideView>().size(), QSizeF(375, 667));
-    swipeThroughGuide();
-    pass(10);
-    EXPECT_EQ(top<ZQBaseReaderViewController>().view()->size(), QSizeF(667, 375));
-}
-
 TEST_F(Welcomed, APublishedAdvertShowsAtTheNextStartAndOpensItsBook) {
     life([&] {
         launchAsOldHand();
@@ -253,6 +236,21 @@ TEST_F(TabBadges, ATabHasOneDotAtMostAndTheShownOneNone) {
     EXPECT_EQ(tabs.tabBar->subviews().last()->frame(), QRectF(273.5, 5, 10, 10));
     TabBadgeBusiness::hideTabbarBadgeAtIndex(3);
     EXPECT_EQ(tabs.tabBar->subviews().size(), views);
+}
+
+TEST_F(Welcomed, TheAdvertStandsUprightOverABookThatLiesAcross) {
+    struct Across : ZQViewController {
+        UIInterfaceOrientationMask supportedInterfaceOrientations() override { return MaskLandscapeRight; }
+    };
+    seller.world().run("DELETE FROM adverts");
+    launchAsOldHand();
+    push(make<Across>());
+    UIViewController::attemptRotationToDeviceOrientation();
+    ASSERT_EQ(window()->size(), QSizeF(667, 375));
+    LaunchView::showCustomLaunchImage();
+    EXPECT_EQ(first<LaunchView>().size(), QSizeF(375, 667));
+    pass(10);
+    EXPECT_EQ(window()->size(), QSizeF(667, 375));
 }
 
 TEST_F(TabBadges, ADotThatCameBesideABookThatLiesAcrossStandsAtItsTabAfterwards) {
