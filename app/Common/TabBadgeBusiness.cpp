@@ -2,7 +2,7 @@
 
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "platform/ui/UIScreen.h"
+#include "platform/ui/constraints/LayoutAnchor.h"
 
 namespace {
 int tagOfBadge(int index) { return -(10000 + index); }
@@ -14,8 +14,7 @@ ZQTabBarController* TabBadgeBusiness::currentTabBarController() {
 }
 
 Ref<UIView> TabBadgeBusiness::badgeImageOfIndex(int index) {
-    const double middleOfTab = (2 * index + 1) * UIScreen::mainScreen().bounds().width() / 10;
-    const auto badge = make<UIView>(QRectF(middleOfTab + 11, 5, 10, 10));
+    const auto badge = make<UIView>(QRectF(0, 0, 10, 10));
     badge->setBackgroundColor(Qt::red);
     badge->setCornerRadius(5);
     badge->setUserInteractionEnabled(false);
@@ -28,7 +27,13 @@ void TabBadgeBusiness::showTabbarBadgeAtIndex(int index) {
     if (!tabs || !tabs->tabBar || index == tabs->currentIndex() || tabs->tabBar->items().isEmpty()) return;
     if (UIView* shown = tabs->tabBar->viewWithTag(tagOfBadge(index)))
         return tabs->tabBar->bringSubviewToFront(shown);
-    tabs->tabBar->addSubview(badgeImageOfIndex(index));
+    const auto badge = badgeImageOfIndex(index);
+    tabs->tabBar->addSubview(badge);
+    // The bar may still be as wide as a book that lies across the screen.
+    const double middleOfTab = (2 * index + 1) / 10.0;
+    NSLayoutConstraint::activate({badge->centerXAnchor() == tabs->tabBar->rightAnchor() * middleOfTab + 16,
+                                  badge->topAnchor() == tabs->tabBar->topAnchor() + 5,
+                                  badge->widthAnchor() == 10, badge->heightAnchor() == 10});
 }
 
 void TabBadgeBusiness::hideTabbarBadgeAtIndex(int index) {

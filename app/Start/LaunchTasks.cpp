@@ -93,7 +93,9 @@ void LaunchTasks::sendPlacesAndMarks() {
         ZQSyncManager::sharedManager().sendWhatIsUnsent(ZQBookFileManager::filePathOfEBook);
     };
     Reachability& network = Reachability::shared();
-    QObject::connect(&network, &Reachability::changed, &network, send);
+    QObject::connect(&network, &Reachability::changed, &network, send); // Wi-Fi may be what they wait for
+    NotificationCenter::shared().addObserver(nullptr, NetworkDidReturnNotification,
+                                             [=](const Notification&) { send(); });
     send();
 }
 

@@ -6,6 +6,7 @@
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/navigation/NavigationTransition.h"
 #include "platform/ui/navigation/RoomForBars.h"
+#include "platform/ui/navigation/ScreenRotation.h"
 
 REGISTER_CLASS(UINavigationController)
 
@@ -135,9 +136,11 @@ void UINavigationController::showTop() {
     if (transition) return;
     if (pages.isEmpty() || pages.last() == shown) return tidy();
     const Ref<UIViewController> top = pages.last();
-    const bool moves = nextIsAnimated && shown && view()->window();
+    const bool turns = shown && view()->window() && ScreenRotation::mustTurnBefore(*top);
+    const bool moves = nextIsAnimated && shown && view()->window() && !turns;
     transition = make<NavigationTransition>(this, nextOperation, shown, top, moves);
     const Ref<NavigationTransition> step = transition;
+    if (turns) ScreenRotation::followPageOnTop(); // the page that goes keeps its size
     if (delegate_) delegate_->navigationControllerWillShow(this, top.get(), moves);
     step->run();
 }

@@ -26,21 +26,23 @@ QString madeUpTitle(qsizetype index) {
 bool isSerialComic(const Row& book) { return book.number("mediaType") == MediaType::Comic; }
 
 // Of a comic, "wordCnt" is the number of pages.
-QJsonObject chapterJson(const Row& serial, qint64 index, const QString& title) {
+QJsonObject chapterJson(const Row& serial, qint64 index, const QString& title, const QSet<qint64>& bought) {
     const qint64 id = chapterIdOf(serial.number("id"), index + 1);
     const QJsonObject chapter{{"id", QString::number(id)},
                               {"index", index},
                               {"isFree", int(isFreeChapter(serial, id))},
+                              {"isBought", int(bought.contains(id))},
                               {"title", title}};
     if (!isSerialComic(serial)) return chapter;
     const double megabytes = double(comicPagesOfChapter * comicPageBytes) / (1 << 20);
     return joined(chapter, {{"wordCnt", comicPagesOfChapter}, {"resourceSize", megabytes}});
 }
 
-QJsonObject volumeJson(const Row& serial, const QStringList& titles, qint64 from, qint64 to) {
+QJsonObject volumeJson(const Row& serial, const QStringList& titles, qint64 from, qint64 to,
+                       const QSet<qint64>& bought) {
     QJsonArray chapters;
     for (qint64 index = from; index < to; ++index)
-        chapters.append(chapterJson(serial, index, titles[index]));
+        chapters.append(chapterJson(serial, index, titles[index], bought));
     const qint64 number = from / chaptersOfVolume + 1;
     return {{"volumeId", QString::number(number)},
             {"title", titles.size() > chaptersOfVolume ? QString("第%1卷").arg(number) : ""},
@@ -78,11 +80,16 @@ STANDIN_ACTION(getPublishedContents) {
 STANDIN_ACTION(getAllChapterByMediaId) {
     const Row serial = call.row("books", "mediaId");
     const QStringList titles = chapterTitlesOf(serial);
+    QSet<qint64> bought;
+    for (const Row& chapter :
+         world.rows("SELECT chapterId FROM ownedChapters WHERE userId = ? AND bookId = ?",
+                    {call.viewer(), serial.number("id")}))
+        bought << chapter.number("chapterId");
     const qint64 end = std::min<qint64>(call.number("end", titles.size()), titles.size());
     QJsonArray volumes;
     for (qint64 from = std::max<qint64>(0, call.number("start", 0)); from < end;) {
         const qint64 to = std::min(end, (from / chaptersOfVolume + 1) * chaptersOfVolume);
-        volumes.append(volumeJson(serial, titles, from, to));
+        volumes.append(volumeJson(serial, titles, from, to, bought));
         from = to;
     }
     return {{"contents", volumes}, {"total", titles.size()}, {"isTimeFree", 0}, {"mhType", 0}};

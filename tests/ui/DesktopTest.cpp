@@ -193,6 +193,10 @@ TEST(Desktop, OpensWhereItWasLeftAndWholeOnTheScreen) {
     const QRect fitted = placeAfter({700, 700, 1500, 2668});
     EXPECT_TRUE(screen.contains(fitted));
     EXPECT_NEAR(double(fitted.width()) / fitted.height(), 1500.0 / 2668, 0.01);
+
+    UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight); // by the book of last time
+    EXPECT_EQ(placeAfter({50, 50, 400, 700}).size(), QSize(700, 400));
+    UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::Portrait);
 }
 
 TEST(Desktop, MinimizedWindowIsAnApplicationInTheBackground) {

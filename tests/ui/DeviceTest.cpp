@@ -65,6 +65,38 @@ TEST_F(DeviceTest, ScreenAndDesktopWindowTurnForAPageThatAsks) {
     EXPECT_EQ(desktop.size(), QSize(375, 667));
 }
 
+TEST_F(DeviceTest, AnUprightPageIsLoadedForTheWidthThatItWillHave) {
+    struct Measured : TurningPage {
+        Measured() : TurningPage("设置", MaskPortrait) {}
+        void viewDidLoad() override {
+            TurningPage::viewDidLoad();
+            width = view()->width();
+        }
+        double width = 0;
+    };
+    const auto book = make<TurningPage>("book", MaskLandscapeRight);
+    stack->pushViewController(book, false);
+    UIViewController::attemptRotationToDeviceOrientation();
+    const auto pushed = make<Measured>(), presented = make<Measured>();
+    stack->pushViewController(pushed, true);
+    wait(1);
+    EXPECT_EQ(pushed->width, 375);
+    EXPECT_EQ(book->view()->width(), 667);
+    stack->popViewController(true);
+    wait(1);
+    UIViewController::attemptRotationToDeviceOrientation();
+    ASSERT_EQ(book->view()->width(), 667);
+
+    book->presentViewController(presented, true);
+    wait(1);
+    EXPECT_EQ(presented->width, 375);
+    EXPECT_EQ(book->view()->width(), 667);
+    presented->dismissViewController(true);
+    wait(1);
+    EXPECT_EQ(window->size(), QSizeF(667, 375));
+    EXPECT_EQ(book->view()->width(), 667);
+}
+
 TEST_F(DeviceTest, PageBelowAPresentedOneKeepsItsSize) {
     const auto film = make<TurningPage>("film", MaskLandscape);
     upright->presentViewController(film, true);

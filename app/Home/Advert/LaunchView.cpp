@@ -62,12 +62,18 @@ LaunchView::LaunchView() {
     addGestureRecognizer(make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { goToModule(); }));
     setWayOut(*this, this, [this] { dismissSelf(); });
     mainQueueAfter(advertTime, this, [this] { dismissSelf(); });
+
+    // It may come over a book that lies across.
+    if (auto* pages = qobject_cast<ZQNavigationController*>(ZQRoute::route().navigationController()))
+        pages->upright = this;
+    mainQueue(this, UIViewController::attemptRotationToDeviceOrientation);
 }
 
 void LaunchView::dismissSelf() {
     const auto steps = std::exchange(stepsAfterwards, {});
     advertInSight = nullptr;
     removeFromSuperview();
+    UIViewController::attemptRotationToDeviceOrientation();
     NotificationCenter::shared().post(NavigationHiddenChanged);
     for (const auto& step : steps)
         step();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQFramework/Controller/ZQNavigationController.h"
 #include "platform/ui/UIImageView.h"
 
 #include <functional>

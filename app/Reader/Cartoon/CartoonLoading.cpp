@@ -1,6 +1,7 @@
 #include "app/Reader/Cartoon/ZQOriginalCartoonViewController.h"
 #include "app/Reader/CartoonDownload/ZQCartoonOrderViewContoller.h"
 #include "app/Reader/Serial/ChapterFetch.h"
+#include "app/Reader/Serial/MissingChapterPrompt.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
@@ -36,13 +37,16 @@ void ZQOriginalCartoonViewController::whenReadable(const Ref<ZQOutline>& chapter
     if (cartoonChapter(*chapter).isFileExist()) return downloadChapterAndLoadPage(chapter, show);
     cartoonDownLoadManager->promptNetwork([self = QPointer(this), chapter, show](bool allowed) {
         if (!self || self->isClosed) return;
-        allowed ? self->downloadChapterAndLoadPage(chapter, show) : self->reader().currentPageChanged();
+        if (allowed) return self->downloadChapterAndLoadPage(chapter, show);
+        self->reader().currentPageChanged();
+        self->showPrompt("本话尚未下载", {"下载", [=] { self->whenReadable(chapter, show); }});
     });
 }
 
 void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOutline>& chapter,
                                                                  const Block& show) {
     const int request = ++newestRequest;
+    removePrompt();
     setBuyInfo(*chapter, nullptr); // it may have been bought since, and the balance may be another
     const auto isAwaited = [=, this] { return request == newestRequest; };
     const auto prepare = [=, this](bool buys) { return prepareChapter(chapter, buys); };
@@ -52,11 +56,24 @@ void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOut
             if (!isAwaited()) return;
             if (prepared.succeeded()) return show();
             reader().currentPageChanged(); // the slider goes back
-            if (buyInfo(*chapter))
-                showBuyInfoForChapter(chapter, [=, this] { downloadChapterAndLoadPage(chapter, show); });
-            else
-                tellFailure(failure);
+            const Block tryAgain = [=, this] { downloadChapterAndLoadPage(chapter, show); };
+            if (buyInfo(*chapter)) {
+                showPrompt("本话购买后可以阅读", {"购买", tryAgain});
+                return showBuyInfoForChapter(chapter, tryAgain);
+            }
+            pages.isEmpty() ? showPrompt(failure.message, {"刷新", tryAgain, true}) : tellFailure(failure);
         });
+}
+
+void ZQOriginalCartoonViewController::showPrompt(const QString& reason, const Answer& wayOut) {
+    removePrompt();
+    if (!pages.isEmpty()) return;
+    prompt = showMissingChapterPrompt(*view(), reason, wayOut);
+    prompt->setBackgroundColor(Qt::white); // over the picture of loading
+}
+
+void ZQOriginalCartoonViewController::removePrompt() {
+    if (prompt) std::exchange(prompt, nullptr)->removeFromSuperview();
 }
 
 AsyncTask<> ZQOriginalCartoonViewController::prepareChapter(const Ref<ZQOutline>& chapter, bool buys) {

@@ -169,6 +169,7 @@ void ZQCartoonContentViewController::gotoPageNum(int number, bool animated) {
 
 // What a trial leaves out lies behind its last page.
 void ZQCartoonContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& entry) {
+    if (!entry->isExist && !book->isTrial()) return void(ZQHUD::alertWithMessage("书中缺少这一章", view()));
     gotoPageNum(entry->isExist ? entry->startPageCount + 1 : int(pages.size()));
 }
 

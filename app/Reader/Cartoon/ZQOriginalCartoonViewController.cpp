@@ -32,10 +32,10 @@ void ZQOriginalCartoonViewController::loadKernelData() {
         showLoadingWhile(this, newest);
     else
         mainQueue(this, [this, known] { takeNewestChapters(known); });
-    newest.continueWith(this, [this](const AsyncTask<SerialChapters::List>& list) {
+    newest.continueWith(this, [this, needsIt = known.isEmpty()](const AsyncTask<SerialChapters::List>& list) {
         if (list.succeeded()) return takeNewestChapters(list.result());
         const Error failure = list.error();
-        if (chapters.isEmpty() && !isClosed)
+        if (needsIt && !isClosed)
             SerialChapters::showFailure(failure, this, [this] { reader().closeCartoonView(); });
     });
 }
@@ -78,6 +78,7 @@ void ZQOriginalCartoonViewController::reloadData() {
 
 void ZQOriginalCartoonViewController::stopUsingKernel() {
     ++newestRequest;
+    removePrompt();
     ZQCartoonContentViewController::stopUsingKernel();
     cartoonDownLoadManager->puaseDownloadOutlines();
     for (AsyncTask<>& count : std::exchange(counts, {}))

@@ -2,6 +2,7 @@
 
 #include "app/Reader/Cartoon/ZQCartoonContentViewController.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadManager.h"
+#include "app/ZQFramework/Controller/ZQPromptView.h"
 
 // The pages of a serial comic. Each chapter is an archive of its own, whose pages are known once it is on the
 // device and counted. The strip is a window of whole chapters that follow each other: it grows at the end
@@ -44,6 +45,8 @@ private:
     AsyncTask<> prepareChapter(const Ref<ZQOutline>& chapter, bool buys); // fetches and counts it
     AsyncTask<> countPages(const Ref<ZQOutline>& chapter);
     void showBuyInfoForChapter(const Ref<ZQOutline>& chapter, const Block& bought);
+    void showPrompt(const QString& reason, const Answer& wayOut); // in an empty strip
+    void removePrompt();
     void loadBeyondEnd(PageSide side);
     void loadNeighbours();
 
@@ -57,5 +60,6 @@ private:
     QList<Ref<ZQOutline>> chapters; // the kernel's outlines
     int currentCartoonChapter = 0;
     int newestRequest = 0;
+    Ref<ZQPromptView> prompt;
     QHash<int, AsyncTask<>> counts; // under way, by chapter
 };

@@ -31,7 +31,8 @@ void ZQEpubContentViewController::gotoPlace(ReadingPlace place) {
 
 void ZQEpubContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& entry) {
     if (!entry || !engineKernel()) return;
-    if (!entry->isExist) return gotoEndingPage();
+    if (!entry->isExist && readBook->isTrial()) return gotoEndingPage();
+    if (!entry->isExist) return void(ZQHUD::alertWithMessage("书中缺少这一章", view()));
     const Ref<ZQOutline> chapter = pages().chapter(entry->outlineIndex);
     const ZQBookPage* page = ZQPageViewProtocol::pageOf(currentPageView());
     // Once a chapter's page is placed, its entries know their pages too.

@@ -46,6 +46,11 @@ Ref<UIView> ZQEpubContentViewController::endingPageView() {
     return asEndingPage(make<ZQEndingPageView>(frame, readBook));
 }
 
+void ZQEpubContentViewController::bookIsOwned() {
+    for (const Ref<UIView>& view : contentView_->allContentPageViews())
+        if (auto* ending = qobject_cast<ZQTrialEndingPageView*>(view.get())) ending->bookIsOwned();
+}
+
 Ref<UIView> ZQEpubContentViewController::asEndingPage(const Ref<ZQEndingPageView>& ending) {
     const auto page = make<ZQBookPage>();
     page->readBook = readBook;

@@ -112,6 +112,7 @@ public:
         return pages().entryWithPage(number);
     } // from 0
     bool isCurrentEndingPageView() const;
+    void bookIsOwned();              // the ending page of its trial sells it no more
     bool isAtLastPageOfText() const; // behind which an ending page may lie
 
     bool hasBookmarkForCurPage() const { return PageBookmarks::has(currentPageView()); }

@@ -8,6 +8,10 @@
 
 REGISTER_CLASS(ZQEndingPageView)
 
+namespace {
+constexpr double alsoBuyHeight = 270;
+}
+
 ZQEndingPageView::ZQEndingPageView() = default;
 
 ZQEndingPageView::ZQEndingPageView(const QRectF& frame, const Ref<ZQEBook>& book)
@@ -37,8 +41,20 @@ void ZQEndingPageView::addAlsoBought() {
             [this](const QString& productId, const QString& saleId, int bookType) {
                 if (endingDelegate) endingDelegate->openBookDetailView(productId, saleId, bookType);
             });
+    UIView* books = alsoBuyVC->view();
     alsoBuyPanel->addSubview(alsoBuyVC->view());
-    alsoBuyVC->view()->pinEdges(alsoBuyPanel.get());
+    NSLayoutConstraint::activate({books->leftAnchor() == alsoBuyPanel->leftAnchor(),
+                                  books->rightAnchor() == alsoBuyPanel->rightAnchor(),
+                                  books->centerYAnchor() == alsoBuyPanel->centerYAnchor(),
+                                  books->heightAnchor() == alsoBuyHeight});
+}
+
+void ZQEndingPageView::layoutSubviews() {
+    const bool liesAcross = width() > height();
+    const QPointF corner = liesAcross ? QPointF(width() / 2, 0) : QPointF(0, height() - alsoBuyHeight);
+    alsoBuyPanel->setFrame({corner, bounds().bottomRight()});
+    farewell->setFrame({{0, 0}, liesAcross ? QPointF(corner.x(), height()) : QPointF(width(), corner.y())});
+    UIView::layoutSubviews();
 }
 
 void ZQEndingPageView::setIsNightMode(bool isNightMode) {
@@ -59,6 +75,12 @@ ZQTrialEndingPageView::ZQTrialEndingPageView(const QRectF& frame, const Ref<ZQEB
     titleLabel->setText("试读结束");
     subTitleLabel->setText("意犹未尽，立即购买，更多精彩等你来读！");
     leftButton->setTitle("立刻购买");
+    if (ZQShelfInterface::isTrialOfOwnBook(*book)) bookIsOwned();
+}
+
+void ZQTrialEndingPageView::bookIsOwned() {
+    subTitleLabel->setText("您已经拥有此书，下载全书后继续阅读！");
+    leftButton->setTitle("下载全书");
 }
 
 #include "moc_ZQEndingPageView.cpp"

@@ -11,6 +11,7 @@ class ZQReaderAlsoBuyVC;
 // What follows the last page of a book from the store: ways on from here, and what its buyers have bought.
 class ZQEndingPageView : public UIView, public ZQPageViewProtocol {
     Q_OBJECT
+    FIELD(Ref<UIView>, farewell) // all but the panel below it, or beside it in a book that lies across
     FIELD(Ref<UILabel>, titleLabel)
     FIELD(Ref<UILabel>, subTitleLabel)
     FIELD(Ref<UIImageView>, imageView)
@@ -29,6 +30,7 @@ public:
     void setPage(const Ref<ZQBookPage>& page) override { page_ = page; }
     void setIsNightMode(bool isNightMode) override;
     void setBackgroundColor(const QColor&) override {} // the book's colours are not its own
+    void layoutSubviews() override;
 
     Q_SLOT virtual void leftBtnClicked() { tell(&ZQReaderContentViewDelegate::gotoBookStore); }
     Q_SLOT void rightBtnClicked() { tell(&ZQReaderContentViewDelegate::gotoBookBar); }
@@ -48,11 +50,12 @@ private:
     Ref<ZQReaderAlsoBuyVC> alsoBuyVC;
 };
 
-// Offers the book for sale.
+// Offers the book for sale, and to its owner the rest of it.
 class ZQTrialEndingPageView : public ZQEndingPageView {
     Q_OBJECT
 public:
     ZQTrialEndingPageView(const QRectF& frame, const Ref<ZQEBook>& book);
 
+    void bookIsOwned();
     void leftBtnClicked() override { tell(&ZQReaderContentViewDelegate::buyBook); }
 };

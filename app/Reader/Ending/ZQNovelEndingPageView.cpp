@@ -18,7 +18,7 @@ void ZQNovelEndingPageView::addCheckBox() {
     checkBox = make<ZQCheckBox>();
     checkBox->setText("追更图书！");
     checkBox->addTarget(this, &ZQNovelEndingPageView::checkBoxValueChanged, UIControl::TouchUpInside);
-    addSubview(checkBox);
+    farewell->addSubview(checkBox);
     NSLayoutConstraint::activate({checkBox->centerXAnchor() == subTitleLabel->centerXAnchor(),
                                   checkBox->centerYAnchor() == subTitleLabel->centerYAnchor(),
                                   checkBox->widthAnchor() == 100, checkBox->heightAnchor() == 20});

@@ -55,6 +55,7 @@ private:
         ++chapters;
         row.chapterId = id;
         row.isFree = chapter["isFree"].toBool();
+        row.isBought = chapter["isBought"].toBool();
         row.level = heading ? 1 : 0;
         row.parentIndex = heading ? heading->chapterIndex : 0;
         if (!isCartoon) return;
@@ -101,7 +102,7 @@ SerialChapters::List SerialChapters::continued(const List& older, const List& ne
         const Ref<ZQOutline> record = row->chapterId.isEmpty() ? nullptr : had.value(row->outlineIndex);
         if (!record) continue;
         for (const char* key : {"text", "level", "chapterIndex", "parentIndex", "volumeId", "isFree",
-                                "isTimeFree", "resourceSize"})
+                                "isTimeFree", "isBought", "resourceSize"})
             record->setProperty(key, row->property(key));
         row = record;
     }

@@ -3,6 +3,7 @@
 #include "app/Reader/Buying/ZQNovelOrderViewController.h"
 #include "app/Reader/Ending/ZQNovelEndingPageView.h"
 #include "app/Reader/Serial/ChapterFetch.h"
+#include "app/Reader/Serial/MissingChapterPrompt.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -40,6 +41,7 @@ Ref<ZQOutline> ZQNovelContentViewController::currentOutline() const {
 
 void ZQNovelContentViewController::stopUsingKernel() {
     ++newestRequest;
+    removePrompt();
     ZQEpubContentViewController::stopUsingKernel();
     ChapterFetch::cancelAll(*readBook);
 }
@@ -62,6 +64,7 @@ void ZQNovelContentViewController::prefetch(const Ref<ZQOutline>& chapter) {
 void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, const Block& show) {
     if (!chapter) return;
     const int request = ++newestRequest;
+    removePrompt();
     if (isPresent(*chapter))
         return SerialChapters::takeForComic(*readBook, *chapter) ? emit isComic() : show();
     setBuyInfo(*chapter, nullptr); // its balance may be an old one
@@ -76,14 +79,22 @@ void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, co
 
 void ZQNovelContentViewController::showFailure(const Ref<ZQOutline>& chapter, const Block& show) {
     if (speech.isOn()) delegate().ttsDidFinished();
-    if (UIView* page = contentView()->curContentPageView())
+    const Block tryAgain = [=, this] { whenPresent(chapter, show); };
+    const bool isForSale = buyInfo(*chapter) != nullptr;
+    if (UIView* page = contentView()->curContentPageView()) {
         delegate().didScrollToPageView(page); // the slider goes back
-    else
-        firstPlace = [=, this] { whenPresent(chapter, show); };
-    if (buyInfo(*chapter))
-        showBuyInfoForChapter(chapter, [=, this] { whenPresent(chapter, show); });
-    else
-        ZQHUD::alertWithMessage("网络质量太差，请稍后重试！", view());
+        if (!isForSale) ZQHUD::alertWithMessage("网络质量太差，请稍后重试！", view());
+    } else {
+        firstPlace = tryAgain;
+        prompt = isForSale ? showMissingChapterPrompt(*view(), "本章购买后可以阅读", {"购买", tryAgain})
+                           : showMissingChapterPrompt(*view(), "网络质量太差，请稍后重试",
+                                                      {"刷新", tryAgain, true});
+    }
+    if (isForSale) showBuyInfoForChapter(chapter, tryAgain);
+}
+
+void ZQNovelContentViewController::removePrompt() {
+    if (prompt) std::exchange(prompt, nullptr)->removeFromSuperview();
 }
 
 void ZQNovelContentViewController::showBuyInfoForChapter(const Ref<ZQOutline>& chapter, const Block& bought) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/ZQFramework/Controller/ZQPromptView.h"
 
 // The pages of a serial novel. Each chapter is a file of its own, which is fetched, and if need be bought,
 // before it is shown. The book as a whole is never counted.
@@ -45,10 +46,13 @@ private:
     void whenPresent(const Ref<ZQOutline>& chapter, const Block& show);
     void showFailure(const Ref<ZQOutline>& chapter, const Block& show);
     void showBuyInfoForChapter(const Ref<ZQOutline>& chapter, const Block& bought);
+    void removePrompt();
 
     Ref<ZQOutline> missingChapterBeside(const UIView* view, PageSide side) const; // of the very next page
     void fetchAndTurn(PageSide side);
 
     int newestRequest = 0;
-    Block firstPlace; // as long as there is no page to stay on
+    // As long as there is no page to stay on.
+    Block firstPlace;
+    Ref<ZQPromptView> prompt;
 };

@@ -50,22 +50,26 @@ void ZQMoreSettingViewController::loadCells() {
 Ref<ZQSegmentView> ZQMoreSettingViewController::addSelector(UITableViewCell& cell, const QStringList& titles,
                                                             int chosen) {
     const QColor grey(150, 150, 150);
-    const QRectF frame(cellContentMargin, 45, view()->width() - 2 * cellContentMargin, 40);
-    const auto selector = make<ZQSegmentView>(frame, titles.size(), Qt::white, grey, grey, Qt::white);
+    const auto selector = make<ZQSegmentView>(QRectF(), titles.size(), Qt::white, grey, grey, Qt::white);
     selector->setTitleArray(titles);
     selector->setTitleFont(UIFont::systemFontOfSize(14));
     selector->setSelectedIndex(chosen);
     selector->setDelegate(this);
-    cell.contentView()->addSubview(selector);
+    UIView* content = cell.contentView();
+    content->addSubview(selector);
+    NSLayoutConstraint::activate({selector->leftAnchor() == content->leftAnchor() + cellContentMargin,
+                                  selector->rightAnchor() == content->rightAnchor() - cellContentMargin,
+                                  selector->topAnchor() == content->topAnchor() + 45,
+                                  selector->heightAnchor() == 40});
     return selector;
 }
 
 void ZQMoreSettingViewController::addNightButtons() {
     constexpr int count = ZQReaderSettingValues::nightBackgroundCount;
-    const double step = (view()->width() - 2 * nightButtonMargin - nightButtonSide) / (count - 1);
+    constexpr double firstMiddle = nightButtonMargin + nightButtonSide / 2;
+    UIView* content = nightCell->contentView();
     for (int index = 0; index < count; index++) {
-        const auto button =
-            make<UIButton>(QRectF(nightButtonMargin + index * step, 42, nightButtonSide, nightButtonSide));
+        const auto button = make<UIButton>();
         if (delegate_) button->UIView::setBackgroundColor(delegate_->nightModeBackgroundColorForIndex(index));
         button->setTitle("A");
         button->setTitleColor(ZQReaderSettingValues::textColor(true));
@@ -75,7 +79,12 @@ void ZQMoreSettingViewController::addNightButtons() {
         button->setTag(index);
         button->setExclusiveTouch(true);
         button->addTarget(this, &ZQMoreSettingViewController::nightBgBtnClicked, UIControl::TouchUpInside);
-        nightCell->contentView()->addSubview(button);
+        content->addSubview(button);
+        const double part = double(index) / (count - 1);
+        NSLayoutConstraint::activate(
+            {button->centerXAnchor() == content->rightAnchor() * part + firstMiddle * (1 - 2 * part),
+             button->topAnchor() == content->topAnchor() + 42, button->widthAnchor() == nightButtonSide,
+             button->heightAnchor() == nightButtonSide});
         nightButtons << button;
     }
     if (ZQGlobal::getReaderNightModeState()) markNightButton(ZQGlobal::getReaderBackgroundIndex(true));

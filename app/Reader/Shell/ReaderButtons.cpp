@@ -43,7 +43,10 @@ void ZQReaderViewController::connectButtons() {
     onTap(top.bookBarBtn, [this] { actions->gotoBookBarAndPublish(); });
     onTap(top.shareBtn, [this] { actions->shareBtnClicked(); });
     purchase->willPay = [this] { controls->setHidden(true, true); };
-    purchase->didOwn = [this] { controls->topToolBar->bookIsOwned(); };
+    purchase->didOwn = [this] {
+        controls->topToolBar->bookIsOwned();
+        contentViewController->bookIsOwned();
+    };
 
     connect(speech.get(), &ReaderSpeech::backBtnClicked, this, &ZQReaderViewController::goBackBtnClicked);
 

@@ -14,10 +14,11 @@ QString detailOf(const ZQOutline& outline, bool isSerial) {
     return outline.isTimeFree ? "限免" : outline.isFree ? "免费" : "";
 }
 
-bool mayBeRead(const ZQOutline& outline, const ZQEBook& book) {
-    if (!book.isSerial()) return outline.isExist;
-    return book.type == ZQEBook::WholeSerial || outline.isFree || outline.isTimeFree ||
-           SerialChapters::isHere(outline);
+// Only a trial lacks chapters because they cost something; other files may just be incomplete.
+bool isForSale(const ZQOutline& outline, const ZQEBook& book) {
+    if (!book.isSerial()) return !outline.isExist && book.isTrial();
+    return book.type != ZQEBook::WholeSerial && !outline.isFree && !outline.isTimeFree && !outline.isBought &&
+           !SerialChapters::isHere(outline);
 }
 
 struct Colors {
@@ -52,7 +53,7 @@ void ZQReaderCategoryCell::show(const ZQOutline& outline, const ZQEBook& book, b
     textLabel()->setTextColor(colors.title);
     detailTextLabel()->setText(detailOf(outline, book.isSerial()));
     detailTextLabel()->setTextColor(colors.detail);
-    lock->setHidden(mayBeRead(outline, book));
+    lock->setHidden(!isForSale(outline, book));
     setIndentationLevel(std::clamp(outline.level, 0, deepestLevel));
 }
 

@@ -8,9 +8,11 @@
 REGISTER_CLASS(BookShelfCell)
 
 namespace {
-// Empty for a book that can be read.
+// Empty for a book that can be read. Of an owner's book, a trial is hardly the beginning.
 QString obstacleOf(const ZQEBook& book) {
     if (book.isExpiredLoan()) return "借阅已过期";
+    if (ZQShelfInterface::isTrialOfOwnBook(book) && book.downloadState == ZQEBook::Downloaded)
+        return "未下载";
     if (ZQShelfInterface::isReadyToOpen(book)) return "";
     if (book.downloadState != ZQEBook::Paused) return "下载中";
     return book.downloadProgress > 0 ? "已暂停" : "未下载";

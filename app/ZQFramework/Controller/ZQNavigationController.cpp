@@ -10,6 +10,7 @@ bool ZQNavigationController::shouldAutorotate() {
 }
 
 UIInterfaceOrientationMask ZQNavigationController::supportedInterfaceOrientations() {
+    if (upright && upright->superview() && !upright->isHidden()) return MaskPortrait;
     return topViewController() ? topViewController()->supportedInterfaceOrientations()
                                : UINavigationController::supportedInterfaceOrientations();
 }

@@ -8,6 +8,8 @@ class ZQNavigationController : public UINavigationController {
 public:
     using UINavigationController::UINavigationController;
 
+    QPointer<UIView> upright; // as long as it is there, the phone isn't turned for the page below it
+
     bool shouldAutorotate() override;
     UIInterfaceOrientationMask supportedInterfaceOrientations() override;
 };

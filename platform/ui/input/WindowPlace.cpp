@@ -10,7 +10,7 @@ namespace {
 const QString placeKey = "WindowPlace";
 constexpr int titleBar = 40; // the desktop puts it above the window
 
-QSize wanted, fitted; // what a small screen has made of the size isn't remembered
+QSize wanted, fitted; // upright; what a small screen has made of the size isn't remembered
 
 // The same shape, no larger than the room.
 QSize sizeWithin(const QSize& size, const QSize& room) {
@@ -26,9 +26,11 @@ void WindowPlace::restore(QWidget& window) {
     const QRect room =
         (screen ? screen : QGuiApplication::primaryScreen())->availableGeometry().adjusted(0, titleBar, 0, 0);
     const QSize last(known["width"].toInt(), known["height"].toInt());
-    wanted = last.isEmpty() ? window.size() : last;
-    fitted = sizeWithin(wanted, room.size());
-    window.resize(fitted);
+    const bool liesAcross = window.width() > window.height(); // the first page has turned the screen
+    wanted = !last.isEmpty() ? last : liesAcross ? window.size().transposed() : window.size();
+    const QSize size = sizeWithin(liesAcross ? wanted.transposed() : wanted, room.size());
+    fitted = liesAcross ? size.transposed() : size;
+    window.resize(size);
     if (screen)
         window.move(std::clamp(corner.x(), room.left(), room.right() + 1 - window.width()),
                     std::clamp(corner.y(), room.top() - titleBar, room.bottom() + 1 - window.height()));

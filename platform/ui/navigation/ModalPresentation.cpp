@@ -92,6 +92,10 @@ void ModalPresentation::present(UIViewController* source, bool isAnimated,
     animated = isAnimated;
     completion = whenDone;
     home = presenting_->view()->superview();
+    if (coversAll && ScreenRotation::mustTurnBefore(*presented_)) {
+        keepBelow();
+        ScreenRotation::turnFor(*presented_);
+    }
     container = make<UIView>(window->bounds());
     container->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
     window->addSubview(container);
@@ -152,15 +156,21 @@ void ModalPresentation::completeTransition(bool completed) {
 }
 
 // The page below keeps its size while the screen turns for the one above it.
-void ModalPresentation::cover() {
+void ModalPresentation::keepBelow() {
+    if (std::exchange(keepsBelow, true)) return;
     UIView* below = presenting_->view();
     below->setHidden(true);
     resizingBelow = below->autoresizingMask();
     below->setAutoresizingMask({});
+}
+
+void ModalPresentation::cover() {
+    keepBelow();
     ScreenRotation::followPageOnTop();
 }
 
 void ModalPresentation::uncover() {
+    if (!std::exchange(keepsBelow, false)) return;
     UIView* below = presenting_->view();
     ScreenRotation::followPageOnTop();
     if (below->size() != container->size()) below->setFrame(container->bounds());
@@ -187,6 +197,7 @@ void ModalPresentation::left() {
     if (home && below->superview() != home) home->insertSubview(below, 0); // an animator had it
     below->setHidden(false);
     presented_->view()->removeFromSuperview();
+    uncover(); // unless the way out did
     container->removeFromSuperview();
     presented_->showing = nullptr;
     presented_->endAppearanceTransition();

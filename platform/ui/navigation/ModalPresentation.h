@@ -34,6 +34,7 @@ private:
 
     void run(UIViewControllerAnimatedTransitioning* animator);
     void tellOfAppearance(bool isComing);
+    void keepBelow();
     void cover();
     void uncover();
     void came();
@@ -43,6 +44,7 @@ private:
     Ref<UIViewController> presented_;
     Ref<UIView> container;
     QPointer<UIView> home; // where the presenting page's view belongs
+    bool keepsBelow = false;
     UIView::Autoresizing resizingBelow;
     Phase phase = Coming;
     bool animated = false;

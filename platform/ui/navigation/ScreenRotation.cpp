@@ -47,21 +47,28 @@ void collectWithChildren(UIViewController* page, PagesInSight& pages) {
 }
 
 void ScreenRotation::followPageOnTop() {
-    UIViewController* top = pageThatDecides();
-    if (!top) return;
+    if (UIViewController* top = pageThatDecides()) turnFor(*top);
+}
+
+bool ScreenRotation::mustTurnBefore(UIViewController& next) {
+    const UIInterfaceOrientation current = UIScreen::mainScreen().orientation();
+    return isLandscape(current) && !(next.supportedInterfaceOrientations() & maskOf(current));
+}
+
+void ScreenRotation::turnFor(UIViewController& top) {
     UIScreen& screen = UIScreen::mainScreen();
     const UIInterfaceOrientation before = screen.orientation();
-    const UIInterfaceOrientation next = orientationFor(*top, before);
+    const UIInterfaceOrientation next = orientationFor(top, before);
     if (next == before) return;
 
     PagesInSight pages;
-    for (UIViewController* page = top; page; page = page->presentedViewController())
+    for (UIViewController* page = &top; page; page = page->presentedViewController())
         collectWithChildren(page, pages);
     for (const auto& page : pages)
         page->willRotateToInterfaceOrientation(next, 0);
     screen.setOrientation(next);
     NotificationCenter::shared().post(UIApplicationDidChangeStatusBarOrientationNotification);
-    UIView::performWithoutAnimation([top] { top->view()->layoutIfNeeded(); });
+    if (top.isViewLoaded()) UIView::performWithoutAnimation([&top] { top.view()->layoutIfNeeded(); });
     for (const auto& page : pages)
         page->didRotateFromInterfaceOrientation(before);
 }

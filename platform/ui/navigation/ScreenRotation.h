@@ -5,4 +5,9 @@
 // appears on a screen that lies across.
 namespace ScreenRotation {
 void followPageOnTop();
+
+// An upright page that comes over one that lies across: the screen turns before it, so that it is loaded and
+// laid out for the width that it will have.
+bool mustTurnBefore(UIViewController& next);
+void turnFor(UIViewController& page);
 }

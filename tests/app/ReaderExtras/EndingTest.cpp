@@ -3,6 +3,7 @@
 #include "app/Reader/Ending/ZQNovelEndingPageView.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Shared/Books/ZQCloudShelfBookCell.h"
+#include "platform/ui/UIScreen.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
@@ -50,6 +51,19 @@ TEST_F(Ending, OtherBooksCanBeAskedForAgain) {
     first<ZQCloudShelfBookCell>();
 }
 
+TEST_F(Ending, OnAScreenThatLiesAcrossTheOtherBooksStandBesideTheFarewell) {
+    const auto book = ZQEBook::buildEbook();
+    book->bookId = QString::number(standin::Books::journeyWest);
+    UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight);
+    const auto* ending = put(make<ZQEndingPageView>(QRectF(), book), {0, 0, 667, 375});
+    see("小伙伴还在买");
+    draw("ending-across");
+    EXPECT_LT(onScreen(ending->titleLabel.get()).right(), 333);
+    EXPECT_GT(ending->imageView->height(), 60);
+    const QRectF cover = onScreen(&first<ZQCloudShelfBookCell>());
+    EXPECT_TRUE(QRectF(333, 0, 334, 375).contains(cover));
+}
+
 TEST_F(Ending, ABoughtBookIsGivenAway) {
     read("朝花夕拾");
     readToTheEnd();
@@ -76,6 +90,20 @@ TEST_F(Ending, ATrialIsBoughtAndDownloadedWhole) {
     tap("西游记");
     readToTheEnd();
     see("阅读结束");
+}
+
+TEST_F(Ending, ATrialThatWasBoughtButNotDownloadedIsNeitherSoldAgainNorReadToItsEnd) {
+    read("西游记", ZQEBook::Trial);
+    readToTheEnd();
+    tap("立刻购买");
+    tap("确认支付");
+    tap("取消");
+    dontSee("立刻购买");
+    see("下载全书");
+    reader().close();
+    settle();
+    dontSee("已读完");
+    see("未下载");
 }
 
 TEST_F(Ending, TheBoxOfASerialTellsWhatTheServerKnows) {

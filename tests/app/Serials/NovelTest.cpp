@@ -75,6 +75,19 @@ TEST_F(Novel, FromTheCloudShelfItReadsAcrossFreeChaptersAndSellsTheNextOne) {
     see("余额：85铃铛");
 }
 
+TEST_F(Novel, AChapterThatWasBoughtOnAnotherPhoneHasNoLock) {
+    signInWith(0);
+    openFromStore(heroes); // of which su has bought the 100th chapter
+    tapInBars("目录");
+    const auto isLocked = [](int chapter) {
+        const auto cell = make<ZQReaderCategoryCell>();
+        cell->show(*novel().kernel()->outlines()[chapter - 1], *novel().readBook, false, false);
+        return !cell->lockIcon()->isHidden();
+    };
+    EXPECT_TRUE(isLocked(99));
+    EXPECT_FALSE(isLocked(100));
+}
+
 TEST_F(Novel, WithAutoBuyTheNextChapterAsksNothing) {
     ZQGlobal::setIsAutoBuyEnabled(false);
     readLastFreePage(100);
@@ -257,11 +270,46 @@ TEST_F(Novel, OpenedWithoutItsChapterATapAsksForItAgain) {
     life([&] {
         stopServer();
         openFromShelf("三侠五义");
-        EXPECT_EQ(hud(), "网络质量太差，请稍后重试！");
+        see("网络质量太差，请稍后重试");
+        tap("刷新");
+        see("刷新");
         startServer();
         tap(rightSide);
         EXPECT_EQ(novelChapter(), 1);
         EXPECT_EQ(novel().currentPageView()->page()->pageNumber, 0);
+        dontSee("刷新");
+        QFile::remove(novel().kernel()->outlines().first()->documentPath);
+    });
+    life([&] {
+        stopServer();
+        openFromShelf("三侠五义");
+        see("刷新");
+        startServer();
+        pass(60);
+        EXPECT_EQ(novelChapter(), 1) << "by itself, when the server answers again";
+        dontSee("刷新");
+    });
+}
+
+TEST_F(Novel, WhoDoesNotBuyTheChapterToBeginWithCanStillDoSo) {
+    life([&] {
+        signInWith(15);
+        openFromStore(heroes);
+        chooseChapter("第100回"); // bought before
+        QFile::remove(novel().kernel()->outlines()[99]->documentPath);
+        seller.world().run("DELETE FROM ownedChapters");
+        kill();
+    });
+    life([&] {
+        openFromShelf("三侠五义");
+        see("需要支付：15铃铛");
+        tap({20, 60});
+        see("本章购买后可以阅读");
+        tap("购买");
+        tap("购买本章");
+        EXPECT_EQ(novelChapter(), 100);
+        EXPECT_EQ(bells(), 0);
+        dontSee("本章购买后可以阅读");
     });
 }
 

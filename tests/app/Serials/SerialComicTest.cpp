@@ -3,11 +3,13 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadCell.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/network/Reachability.h"
 #include "standin/books/Zip.h"
 #include "tests/app/Serials/SerialReading.h"
 
 #include <QBuffer>
+#include <QFile>
 
 namespace {
 // 山海经: 24 chapters of six pages. Three are free, the others cost 30 bells.
@@ -130,6 +132,25 @@ TEST_F(SerialComic, ABrokenOrDamagedChapterLeavesNothingBehind) {
     serveChaptersOf(2);
     chooseChapter("第3话");
     EXPECT_EQ(comicPlace(), std::pair(3, 1));
+}
+
+TEST_F(SerialComic, OpenedWithoutItsChapterItWaitsForTheServer) {
+    life([&] {
+        read();
+        for (const QString& file : files(book))
+            QFile::remove(ZQSandbox::zqCorporationBooksDirectory() + QString("/%1/").arg(book) + file);
+        kill();
+    });
+    life([&] {
+        stopServer();
+        openFromShelf("山海经");
+        tap("刷新");
+        see("刷新");
+        startServer();
+        pass(60);
+        EXPECT_EQ(comicPlace(), std::pair(1, 1));
+        dontSee("刷新");
+    });
 }
 
 TEST_F(SerialComic, AChapterIdThatIsAPathIsNeverAskedFor) {

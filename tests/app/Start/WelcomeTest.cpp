@@ -234,9 +234,39 @@ TEST_F(TabBadges, ATabHasOneDotAtMostAndTheShownOneNone) {
     for (const int index : {tabs.currentIndex(), 3, 3})
         TabBadgeBusiness::showTabbarBadgeAtIndex(index);
     ASSERT_EQ(tabs.tabBar->subviews().size(), views + 1);
+    tabs.tabBar->layoutIfNeeded();
     EXPECT_EQ(tabs.tabBar->subviews().last()->frame(), QRectF(273.5, 5, 10, 10));
     TabBadgeBusiness::hideTabbarBadgeAtIndex(3);
     EXPECT_EQ(tabs.tabBar->subviews().size(), views);
+}
+
+TEST_F(Welcomed, TheAdvertStandsUprightOverABookThatLiesAcross) {
+    struct Across : ZQViewController {
+        UIInterfaceOrientationMask supportedInterfaceOrientations() override { return MaskLandscapeRight; }
+    };
+    seller.world().run("DELETE FROM adverts");
+    launchAsOldHand();
+    push(make<Across>());
+    UIViewController::attemptRotationToDeviceOrientation();
+    ASSERT_EQ(window()->size(), QSizeF(667, 375));
+    LaunchView::showCustomLaunchImage();
+    EXPECT_EQ(first<LaunchView>().size(), QSizeF(375, 667));
+    pass(10);
+    EXPECT_EQ(window()->size(), QSizeF(667, 375));
+}
+
+TEST_F(TabBadges, ADotThatCameBesideABookThatLiesAcrossStandsAtItsTabAfterwards) {
+    launch();
+    TabBadgeBusiness::hideTabbarBadgeAtIndex(3);
+    const auto turnTo = [](const QSizeF& size) {
+        window()->setFrame({{}, size});
+        window()->layoutIfNeeded();
+    };
+    turnTo({667, 375});
+    TabBadgeBusiness::showTabbarBadgeAtIndex(3);
+    turnTo({375, 667});
+    const ZQTabBarController& tabs = *TabBadgeBusiness::currentTabBarController();
+    EXPECT_EQ(tabs.tabBar->subviews().last()->frame(), QRectF(273.5, 5, 10, 10));
 }
 
 TEST_F(Welcomed, TheGuideIsTurnedByKeys) {

@@ -30,6 +30,7 @@ class ZQOutline : public Object {
     FIELD(QString, chapterId)
     FIELD(bool, isFree)
     FIELD(bool, isTimeFree)
+    FIELD(bool, isBought)         // by the user of now, on whichever phone
     FIELD(int, weightedTextCount) // -1 until it is counted
     FIELD(float, resourceSize)    // what there is to download, in megabytes
 public:

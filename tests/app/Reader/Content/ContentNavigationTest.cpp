@@ -127,6 +127,15 @@ TEST_F(ContentNavigation, AChapterThatATrialLeavesOutLeadsToItsEnding) {
     EXPECT_EQ(number(), 1);
 }
 
+TEST_F(ContentNavigation, AChapterThatABookLacksWithoutBeingATrialIsNotForSale) {
+    book->type = ZQEBook::Bought;
+    read();
+    goTo(3);
+    content->gotoPageWithOutline(entry(3));
+    EXPECT_EQ(message(), "书中缺少这一章");
+    EXPECT_EQ(number(), 4);
+}
+
 TEST_F(ContentNavigation, NumbersAndFractionsFindTheirPages) {
     read();
     const int total = content->pageCount();
@@ -177,14 +186,15 @@ TEST_F(ContentNavigation, PagesBearTheChapterThatTheyBelongTo) {
                                         {"Title", "title.xhtml"}})
         contents += std::string("<navPoint><navLabel><text>") + title + "</text></navLabel><content src='" +
                     target + "'/></navPoint>";
-    read("book.epub", engine::test::EpubBuilder()
-                          .page("title.xhtml", "<p>Title</p>")
-                          .page("a.xhtml", paragraphs(40))
-                          .page("b.xhtml", paragraphs(40) + "<h1 id='two'>Two</h1>" + paragraphs(40))
-                          .page("c.xhtml", "<p>All rights</p>")
-                          .file("elsewhere.xhtml", "application/xhtml+xml", "<html><body><p>No page</p></body></html>")
-                          .navigation(contents)
-                          .archive());
+    read("book.epub",
+         engine::test::EpubBuilder()
+             .page("title.xhtml", "<p>Title</p>")
+             .page("a.xhtml", paragraphs(40))
+             .page("b.xhtml", paragraphs(40) + "<h1 id='two'>Two</h1>" + paragraphs(40))
+             .page("c.xhtml", "<p>All rights</p>")
+             .file("elsewhere.xhtml", "application/xhtml+xml", "<html><body><p>No page</p></body></html>")
+             .navigation(contents)
+             .archive());
     QStringList names;
     for (int number = 0; number < content->pageCount(); ++number) {
         goTo(number);

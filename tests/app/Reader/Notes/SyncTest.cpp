@@ -210,6 +210,17 @@ TEST_F(CloudSync, AReadingThatEndsWithTheApplicationGoesAtTheNextStart) {
     });
 }
 
+TEST_F(CloudSync, WhatAnOutageHeldBackGoesWhenTheServerAnswersAgain) {
+    readAsLin();
+    underline("月亮");
+    stopServer();
+    readTo(6);
+    startServer();
+    pass(60);
+    EXPECT_GT(placeInCloud(), 0);
+    EXPECT_EQ(marksInCloud(), 1);
+}
+
 TEST_F(CloudSync, ClosingTheWindowSendsThePlaceToo) {
     readAsLin();
     content().gotoPageNumber(3);

@@ -196,6 +196,7 @@ TEST_F(SidePanel, ALineOfTheContentsTellsItsPageOrItsPrice) {
     } cases[] = {
         {ZQEBook::Bought, "", true, false, false, "8", false},
         {ZQEBook::Monthly, "1", true, true, false, "8", false},
+        {ZQEBook::Bought, "", false, false, false, "", false},
         {ZQEBook::Trial, "", false, false, false, "", true},
         {ZQEBook::SerialByChapter, "1", true, false, false, "", true},
         {ZQEBook::SerialByChapter, "1", false, true, false, "免费", false},

@@ -90,6 +90,16 @@ TEST_F(ReaderLooks, TheScreenTurnsForALandscapeBook) {
     EXPECT_FALSE(isLandscape(UIScreen::mainScreen().orientation()));
 }
 
+TEST_F(ReaderLooks, FromALandscapeBookTheRarerSettingsAreLaidOutForTheUprightScreen) {
+    shelve("wide.epub", epub("<meta property='rendition:orientation'>landscape</meta>"));
+    read();
+    reader->settings->showMoreSettingView();
+    settle();
+    draw("reader-landscape-more-settings");
+    EXPECT_EQ(onScreen(&first<ZQSegmentView>()).right(), 355);
+    EXPECT_EQ(onScreen(see(the("A").at(3))).center().x(), 320);
+}
+
 TEST_F(ReaderLooks, TraditionalCharactersRestWhileABookForbidsThem) {
     ZQGlobal::setIsBig5EncodingEnabled(true);
     shelve("book.epub", epub("<meta name='zq-sim2tra' content='false'/>"));
