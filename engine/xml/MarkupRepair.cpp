@@ -19,6 +19,10 @@ namespace {
 /// Mismatched end tags look no further out than this, or a page of nothing else would take forever.
 constexpr std::size_t furthestSearch = 1000;
 constexpr std::size_t notFound = std::string_view::npos;
+/// Tags around the rows of tables whose end tags are known.
+constexpr std::size_t mostEmptied = 20;
+constexpr NameSet scripts({"script", "style"});
+constexpr NameSet pictures({"img", "image", "svg", "video", "audio"});
 
 bool isNameStart(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == ':' || (c & 0x80);
@@ -26,7 +30,7 @@ bool isNameStart(char c) {
 
 /// "&#60;" and "&#x3C;" by what stands between "&" and ";"; 0 for a number that is no character of XML.
 char32_t numberedCharacter(std::string_view name) {
-    const bool isHexadecimal = name.starts_with("#x");
+    const bool isHexadecimal = name.starts_with("#x") || name.starts_with("#X");
     name.remove_prefix(isHexadecimal ? 2 : 1);
     std::uint32_t number = 0;
     const auto [end, error] =
@@ -35,11 +39,64 @@ char32_t numberedCharacter(std::string_view name) {
     return isNumber && isXmlCharacter(number) ? number : 0;
 }
 
+constexpr ByteSet referenceParts("#abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_:.-");
+
+/// Of those that may stand without a ";".
+char32_t namedCharacter(std::string_view name) {
+    if (name == "lt") return '<';
+    if (name == "gt") return '>';
+    if (name == "amp") return '&';
+    if (name == "quot") return '"';
+    const char32_t character = findHtmlEntity(name);
+    return character <= 0xFF ? character : 0;
+}
+
+/// What stands behind the "&" of "&copy 2001" or "&#20013": old pages leave out the ";". Empty when it is
+/// none, as in a link's "?a=1&copy=2". In the middle of a word only letters and fixed blanks count.
+std::string_view unclosedReference(std::string_view text) {
+    constexpr ByteSet digits("0123456789");
+    constexpr ByteSet hexadecimalDigits("0123456789abcdefABCDEF");
+    constexpr ByteSet wordParts("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789");
+    if (text.starts_with('#')) {
+        const bool isHexadecimal = text.starts_with("#x") || text.starts_with("#X");
+        const std::size_t start = isHexadecimal ? 2 : 1;
+        const std::size_t end = (isHexadecimal ? hexadecimalDigits : digits).findFirstNotOf(text, start);
+        return end == start || text.size() == start ? std::string_view() : text.substr(0, end);
+    }
+    const std::size_t end = std::min(wordParts.findFirstNotOf(text), text.size());
+    if (text.substr(end).starts_with('=')) return {};
+    constexpr std::size_t longestName = 6;
+    for (std::size_t length = std::min(end, longestName); length > 1; --length) {
+        const std::string_view name = text.substr(0, length);
+        const char32_t character = namedCharacter(name);
+        const bool isLetter = character >= 0xC0 && character != 0xD7 && character != 0xF7 && length > 3;
+        const bool isWhole = length == end || digits.contains(text[length]);
+        if (character && (isWhole || isLetter || name == "nbsp")) return name;
+    }
+    return {};
+}
+
+/// As text of a document.
+std::string escaped(char32_t character) {
+    if (character == '<') return "&lt;";
+    if (character == '&') return "&amp;";
+    if (character == '"') return "&quot;";
+    std::string text;
+    appendUtf8(character, text);
+    return text;
+}
+
 }
 
 std::string_view MarkupRepair::repaired() {
     while (position < document.size()) {
         const std::size_t textEnd = std::min(document.find('<', position), document.size());
+        if (isTextWithoutRoot(textEnd)) {
+            open("body", "<body>");
+            hadRoot = true;
+        }
+        if (isInTableOutsideCells() && xmlSpaces.findFirstNotOf(document, position) < textEnd)
+            makeRoomInTable(position);
         isOutsideRoot() ? dropUpTo(textEnd) : readText(textEnd);
         if (position < document.size()) readMarkup();
     }
@@ -47,6 +104,15 @@ std::string_view MarkupRepair::repaired() {
     output += document.substr(copied, position - copied);
     copied = position;
     return output;
+}
+
+/// Whether the page begins with words: a piece of text, maybe with a few tags. What can't be decoded is none.
+bool MarkupRepair::isTextWithoutRoot(std::size_t end) const {
+    constexpr NameSet textTags(
+        {"br", "hr", "p", "div", "b", "i", "u", "em", "strong", "span", "font", "a", "img"});
+    if (mode != HtmlPage || hadRoot || xmlSpaces.findFirstNotOf(document, position) >= end) return false;
+    const bool isText = end == document.size() || textTags.contains(nameAt(document.substr(end + 1)));
+    return isText && document.substr(position, end - position).find("\uFFFD") == notFound;
 }
 
 /// Where a strict parser takes no text.
@@ -137,16 +203,25 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     if (!tag.ends_with('>') || (hadRoot && isOutsideRoot())) return dropUpTo(document.size());
 
     hadRoot = true;
-    if (!isEmptyElement) {
-        if (isInnermostVoid()) closeInnermost();
+    if (!isEmptyElement && isInnermostVoid()) closeInnermost();
+    if (!isTablePart(name)) {
+        if (!isEmptyElement) closeBefore(name);
+        if (isInTableOutsideCells()) makeRoomInTable(position);
+    } else if (!isEmptyElement && !closeBeforeTablePart(name)) {
         closeBefore(name);
-        openElements.push_back({name, isVoidElement(name)});
     }
+    const bool isAroundParts = !isEmptyElement && !isTablePart(name) && !isVoidElement(name) &&
+                               !scripts.contains(name) && isInTableOutsideCells();
+    if (!isEmptyElement) openElements.push_back({name, isVoidElement(name)});
     position += 1 + name.size();
     readAttributes(end - (isEmptyElement ? 2 : 1));
     position = end;
-    if (!isEmptyElement && (equalsIgnoreCase(name, "script") || equalsIgnoreCase(name, "style")))
-        readScript(name);
+    if (isAroundParts) {
+        closeInnermost();
+        if (emptied.size() == mostEmptied) emptied.erase(emptied.begin());
+        return emptied.push_back({name, openElements.size()});
+    }
+    if (!isEmptyElement && scripts.contains(name)) readScript(name);
 }
 
 /// A script may hold "<" as it stands. The rules of a style sheet in the head often stand in a comment, which
@@ -177,11 +252,13 @@ void MarkupRepair::readEndTag(std::string_view name, std::size_t end) {
     while (openElements.back().name != name && isInnermostVoid())
         closeInnermost();
     if (openElements.back().name != name) {
-        closeMismatched(name);
+        if (!endsEmptied(name)) closeMismatched(name);
         return dropUpTo(end);
     }
     // The root stays open while anything follows, because a strict parser takes nothing behind its end.
-    if (openElements.size() == 1 && xmlSpaces.findFirstNotOf(document, end) != notFound) return dropUpTo(end);
+    const bool isFollowedRoot =
+        openElements.size() == 1 && xmlSpaces.findFirstNotOf(document, end) != notFound;
+    if (isFollowedRoot && !isRootPieceOfPage()) return dropUpTo(end);
     openElements.pop_back();
     if (end - position == name.size() + 3 && document[end - 1] == '>') {
         position = end;
@@ -189,11 +266,13 @@ void MarkupRepair::readEndTag(std::string_view name, std::size_t end) {
         replace(0, "</" + std::string(name) + '>');
         dropUpTo(end);
     }
+    if (isFollowedRoot) return open("html", "<html>");
     closeEnded();
 }
 
 /// Ends the paragraph, list item or cell that this one follows, where the page leaves out their end tags.
 void MarkupRepair::closeBefore(std::string_view name) {
+    closeHeadingBefore(name);
     if (!isEndedByNext(name, name)) return;
     const std::size_t count = std::min(openElements.size(), furthestSearch);
     for (std::size_t depth = 0; depth < count; ++depth) {
@@ -201,10 +280,128 @@ void MarkupRepair::closeBefore(std::string_view name) {
         if (isEndedByNext(open, name)) {
             for (std::size_t i = 0; i <= depth && leavesOutEnds(open); ++i)
                 closeInnermost();
-            return;
+            return closeEnded();
         }
         if (shieldsFromNext(open, name)) return;
     }
+}
+
+/// A heading without an end tag ends where the next block begins: no end tag comes before the next heading.
+void MarkupRepair::closeHeadingBefore(std::string_view name) {
+    if (!isBlockElement(name)) return;
+    const std::size_t count = std::min(openElements.size(), furthestSearch);
+    std::size_t depth = 0;
+    while (depth < count && !isBlockElement(openElements[openElements.size() - 1 - depth].name))
+        ++depth;
+    if (depth == count) return;
+    const std::string_view open = openElements[openElements.size() - 1 - depth].name;
+    if (!isHeading(open) || !leavesOutEnds(open)) return;
+
+    const auto isHeadingTag = [&](std::size_t at) {
+        const std::string_view rest = document.substr(at);
+        return isHeading(nameAt(rest.substr(rest.starts_with("</") ? 2 : 1)));
+    };
+    nextHeadingTag = std::max(nextHeadingTag, position);
+    while (nextHeadingTag < document.size() && !isHeadingTag(nextHeadingTag))
+        nextHeadingTag = std::min(document.find('<', nextHeadingTag + 1), document.size());
+    if (document.substr(nextHeadingTag).starts_with("</")) return;
+    for (std::size_t i = 0; i <= depth; ++i)
+        closeInnermost();
+    closeEnded();
+}
+
+/// Ends what can't hold this part of a table, and gives a cell the row that it lacks. False outside of
+/// tables.
+bool MarkupRepair::closeBeforeTablePart(std::string_view name) {
+    const std::size_t count = std::min(openElements.size(), furthestSearch);
+    const auto elementAt = [&](std::size_t depth) -> OpenElement& {
+        return openElements[openElements.size() - 1 - depth];
+    };
+    std::size_t table = 0;
+    while (table < count && !equalsIgnoreCase(elementAt(table).name, "table"))
+        ++table;
+    if (table == count) return false;
+    elementAt(table).hasRows = true;
+
+    std::size_t depth = 0;
+    while (elementAt(depth).isLoose || !canHoldTablePart(elementAt(depth).name, name))
+        ++depth;
+    for (; depth > 0; --depth)
+        closeInnermost();
+    const bool isCell = equalsIgnoreCase(name, "td") || equalsIgnoreCase(name, "th");
+    if (isCell && !equalsIgnoreCase(openElements.back().name, "tr")) open("tr", "<tr>");
+    return true;
+}
+
+bool MarkupRepair::isInTableOutsideCells() const {
+    return mode == HtmlPage && !openElements.empty() && holdsOnlyTableParts(openElements.back().name);
+}
+
+/// What stands in a table outside of its cells would not show: it gets a cell, or ends a table that has no
+/// end tag.
+void MarkupRepair::makeRoomInTable(std::size_t content) {
+    if (!hasContentBeforeTablePart(content)) return;
+    const std::size_t count = std::min(openElements.size(), furthestSearch);
+    for (std::size_t depth = 0; depth < count; ++depth) {
+        const OpenElement& table = openElements[openElements.size() - 1 - depth];
+        if (!equalsIgnoreCase(table.name, "table")) continue;
+        if (!table.hasRows || !leavesOutEnds("table")) break;
+        for (std::size_t i = 0; i <= depth; ++i)
+            closeInnermost();
+        return closeEnded();
+    }
+    if (equalsIgnoreCase(openElements.back().name, "tr")) return open("td", "<td>");
+    open("tr", "<tr>");
+    openElements.back().isLoose = true;
+    open("td", "<td colspan=\"all\">");
+}
+
+bool MarkupRepair::hasContentBeforeTablePart(std::size_t start) const {
+    constexpr int furthestTags = 20;
+    constexpr std::string_view blanks[] = {"&nbsp;", "&#160;", "\u00A0"};
+    std::string_view rest = document.substr(start);
+    for (int tags = 0; tags < furthestTags;) {
+        rest.remove_prefix(std::min(xmlSpaces.findFirstNotOf(rest), rest.size()));
+        const auto blank =
+            std::ranges::find_if(blanks, [&](std::string_view text) { return rest.starts_with(text); });
+        if (rest.empty()) return false;
+        if (blank != std::end(blanks)) {
+            rest.remove_prefix(blank->size());
+            continue;
+        }
+        if (rest.front() != '<') return true;
+        const bool isEndTag = rest.starts_with("</");
+        const std::string_view name = nameAt(rest.substr(isEndTag ? 2 : 1));
+        if (isTablePart(name) || scripts.contains(name)) return false;
+        if (equalsIgnoreCase(name, "table")) return !isEndTag;
+        if (!isEndTag && pictures.contains(name)) return true;
+        const std::size_t end = rest.starts_with("<!--") ? rest.find("-->") : findTagEnd(rest);
+        rest.remove_prefix(std::min(end, rest.size()));
+        if (rest.starts_with("-->")) rest.remove_prefix(3);
+        ++tags;
+    }
+    return true;
+}
+
+/// Whether the end tag is that of a tag around rows or cells, which closeInnermost has ended.
+bool MarkupRepair::endsEmptied(std::string_view name) {
+    while (!emptied.empty() && emptied.back().depth > openElements.size())
+        emptied.pop_back();
+    for (std::size_t i = emptied.size(); i-- > 0;) {
+        if (!equalsIgnoreCase(emptied[i].name, name)) continue;
+        const std::size_t first =
+            std::max(emptied[i].depth, openElements.size() - std::min(openElements.size(), furthestSearch));
+        for (std::size_t open = first; open < openElements.size(); ++open)
+            if (isEndTagOf(openElements[open].name, name)) return false;
+        emptied.erase(emptied.begin() + static_cast<std::ptrdiff_t>(i));
+        return true;
+    }
+    return false;
+}
+
+void MarkupRepair::open(std::string_view name, std::string_view tag) {
+    replace(0, tag);
+    openElements.push_back({name});
 }
 
 /// A page that has them all puts such elements into each other on purpose.
@@ -254,42 +451,52 @@ void MarkupRepair::closeEnded() {
 
 bool MarkupRepair::isInnermostVoid() const { return openElements.size() > 1 && openElements.back().isVoid; }
 
+/// A page may lack the tags around it all. What follows its first paragraph or heading isn't part of that: it
+/// gets a root of its own.
+bool MarkupRepair::isRootPieceOfPage() const {
+    const std::string_view root = openElements.front().name;
+    return isBlockElement(root) && !equalsIgnoreCase(root, "body") && !hasDeclarations;
+}
+
 /// The root stays open, because a strict parser takes nothing behind its end.
 void MarkupRepair::closeInnermost() {
-    if (openElements.size() < 2) return;
+    const bool isRoot = openElements.size() == 1;
+    if (openElements.empty() || (isRoot && !isRootPieceOfPage())) return;
     replace(0, "</");
     output.append(openElements.back().name) += '>';
     openElements.pop_back();
+    if (isRoot) open("html", "<html>");
 }
 
 void MarkupRepair::readReference(std::size_t end) {
     const std::string_view rest = document.substr(position, end - position);
     const std::size_t length = rest.find_first_of("; \t\r\n<&\"'", 1);
-    const bool isClosed = length != notFound && rest[length] == ';' && length > 1;
-    const std::string_view name = isClosed ? rest.substr(1, length - 1) : std::string_view();
+    const bool hasEnd = length != notFound && rest[length] == ';' && length > 1;
+    std::string_view name = hasEnd ? rest.substr(1, length - 1) : std::string_view();
+    const bool isDeclared = declaredEntities.contains(name);
+    const bool isClosed =
+        hasEnd && (isDeclared || mode == EntitiesOnly || referenceParts.findFirstNotOf(name) == name.npos);
+    if (!isClosed) name = mode == HtmlPage ? unclosedReference(rest.substr(1)) : std::string_view();
+    const std::size_t whole = 1 + name.size() + isClosed;
 
     const bool isNumbered = name.starts_with('#');
     const char32_t number = isNumbered ? numberedCharacter(name) : 0;
-    if (isNumbered && !number) return replace(length + 1, "");
+    if (isNumbered && !number) return replace(whole, "");
     // Old pages number quotation marks and dashes as their system did: "&#147;".
     if (number >= 0x80 && number < 0xA0) {
         const char byte = static_cast<char>(number);
         const std::string text = convertEncoding("WINDOWS-1252", "UTF-8", {&byte, 1}, "");
-        if (!text.empty()) return replace(length + 1, text);
+        if (!text.empty()) return replace(whole, text);
     }
 
-    const char32_t character = findHtmlEntity(name);
     const bool isKnownToXml = isNumbered || name == "amp" || name == "lt" || name == "gt" || name == "quot" ||
-                              name == "apos" || declaredEntities.count(name) > 0;
-    if (!isKnownToXml && character != 0) {
-        std::string text;
-        appendUtf8(character, text);
-        replace(length + 1, text);
-    } else if (!isKnownToXml) {
-        replace(1, "&amp;");
-    } else {
+                              name == "apos" || isDeclared;
+    if (isKnownToXml && isClosed && !name.starts_with("#X")) {
         ++position;
+        return;
     }
+    const char32_t character = isNumbered ? number : isClosed ? findHtmlEntity(name) : namedCharacter(name);
+    character ? replace(whole, escaped(character)) : replace(1, "&amp;");
 }
 
 std::size_t MarkupRepair::behind(std::string_view mark) const {

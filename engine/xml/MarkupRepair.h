@@ -40,13 +40,22 @@ private:
     void readValue(std::size_t end, bool isQuoted);
 
     void closeBefore(std::string_view name);
+    bool closeBeforeTablePart(std::string_view name);
+    void closeHeadingBefore(std::string_view name);
+    void makeRoomInTable(std::size_t content);
+    bool isInTableOutsideCells() const;
+    bool hasContentBeforeTablePart(std::size_t start) const;
+    bool endsEmptied(std::string_view name);
+    void open(std::string_view name, std::string_view tag);
     bool leavesOutEnds(std::string_view name);
     void closeMismatched(std::string_view name);
     void closeEnded();
     void closeInnermost();
     bool isInnermostVoid() const;
 
+    bool isTextWithoutRoot(std::size_t end) const;
     bool isOutsideRoot() const;
+    bool isRootPieceOfPage() const;
     bool isInDrawing() const;
     std::size_t behind(std::string_view mark) const;
     void skipBehind(std::string_view mark);
@@ -76,14 +85,23 @@ private:
     NextMark nextReference{"&"};
     NextMark nextSectionEnd{"]]>"};
     NextMark nextCommentEnd{"-->"};
+    std::size_t nextHeadingTag = 0;
     std::vector<std::string_view> endlessScripts; // tags without an end in the rest of the page
     std::set<std::string_view> declaredEntities;
     struct OpenElement {
         std::string_view name;
         bool isVoid = false;
         bool hasEnded = false; // inside of a block, with which it closes
+        bool hasRows = false;  // a table
+        bool isLoose = false;  // a row for what stands between the rows
     };
     std::vector<OpenElement> openElements;
+    /// Tags around rows or cells. They were closed at once, and their end tags mean nothing.
+    struct Emptied {
+        std::string_view name;
+        std::size_t depth;
+    };
+    std::vector<Emptied> emptied;
     std::map<std::string, bool> missingEnds; // by the names that leavesOutEnds was asked for
     std::vector<std::string_view> attributeNames;
     bool hadRoot = false;
