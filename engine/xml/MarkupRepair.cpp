@@ -202,6 +202,8 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     // A tag that breaks off with the document, or what follows a root element that is empty.
     if (!tag.ends_with('>') || (hadRoot && isOutsideRoot())) return dropUpTo(document.size());
 
+    const bool hasNoContent = isVoidElement(name) || (isEmptyElement && isBlockElement(name));
+    if (isOutsideRoot() && hasNoContent && !hasDeclarations) open("html", "<html>");
     hadRoot = true;
     if (!isEmptyElement && isInnermostVoid()) closeInnermost();
     if (!isTablePart(name)) {

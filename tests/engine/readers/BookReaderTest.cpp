@@ -253,6 +253,7 @@ TEST(BookReader, ShowsTextOutsideOfTheBody) {
         {"<html><title>t</title><head><title>t</title><p>a</p>b</html>", R"(body(p("a") "b"))"},
         {"<p>a</p>b", R"(body(p("a") "b"))"},
         {"<h1>a<p>b<p>c", R"(body(h1("a") p("b") p("c")))"},
+        {"<hr><p>a</p>b", R"(body(hr("~") p("a") "b"))"},
         {"a<p>b</p>", R"(body("a" p("b")))"},
         {"<html>x<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
         {"<html><body>a</body> <script>x</script> </html>", R"(body("a"))"},
