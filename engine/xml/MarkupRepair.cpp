@@ -16,13 +16,7 @@ namespace engine {
 
 namespace {
 
-/// Mismatched end tags look no further out than this, or a page of nothing else would take forever.
-constexpr std::size_t furthestSearch = 1000;
 constexpr std::size_t notFound = std::string_view::npos;
-/// Tags around the rows of tables whose end tags are known.
-constexpr std::size_t mostEmptied = 20;
-constexpr NameSet scripts({"script", "style"});
-constexpr NameSet pictures({"img", "image", "svg", "video", "audio"});
 
 bool isNameStart(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == ':' || (c & 0x80);
@@ -97,6 +91,7 @@ std::string_view MarkupRepair::repaired() {
         }
         if (isInTableOutsideCells() && xmlSpaces.findFirstNotOf(document, position) < textEnd)
             makeRoomInTable(position);
+        if (!carried.empty() && xmlSpaces.findFirstNotOf(document, position) < textEnd) reopenCarried();
         isOutsideRoot() ? dropUpTo(textEnd) : readText(textEnd);
         if (position < document.size()) readMarkup();
     }
@@ -206,6 +201,9 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     if (isOutsideRoot() && hasNoContent && !hasDeclarations) open("html", "<html>");
     hadRoot = true;
     if (!isEmptyElement && isInnermostVoid()) closeInnermost();
+    if (!carried.empty() && isBlockElement(name))
+        while (openElements.back().isCarried)
+            closeInnermost();
     if (!isTablePart(name)) {
         if (!isEmptyElement) closeBefore(name);
         if (isInTableOutsideCells()) makeRoomInTable(position);
@@ -213,17 +211,19 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
         closeBefore(name);
     }
     const bool isAroundParts = !isEmptyElement && !isTablePart(name) && !isVoidElement(name) &&
-                               !scripts.contains(name) && isInTableOutsideCells();
+                               !isScript(name) && isInTableOutsideCells();
+    if (!isAroundParts && !isEmptyElement && endsInBlock(name, end)) return carry(name, end);
+    if (!carried.empty() && !isAroundParts && !isBlockElement(name) && !equalsIgnoreCase(name, "br"))
+        reopenCarried();
     if (!isEmptyElement) openElements.push_back({name, isVoidElement(name)});
     position += 1 + name.size();
     readAttributes(end - (isEmptyElement ? 2 : 1));
     position = end;
     if (isAroundParts) {
         closeInnermost();
-        if (emptied.size() == mostEmptied) emptied.erase(emptied.begin());
-        return emptied.push_back({name, openElements.size()});
+        return noteEmptied(name);
     }
-    if (!isEmptyElement && scripts.contains(name)) readScript(name);
+    if (!isEmptyElement && isScript(name)) readScript(name);
 }
 
 /// A script may hold "<" as it stands. The rules of a style sheet in the head often stand in a comment, which
@@ -253,6 +253,7 @@ void MarkupRepair::readEndTag(std::string_view name, std::size_t end) {
     if (openElements.empty()) return dropUpTo(end);
     while (openElements.back().name != name && isInnermostVoid())
         closeInnermost();
+    if (!carried.empty() && endsCarried(name)) return dropUpTo(end);
     if (openElements.back().name != name) {
         if (!endsEmptied(name)) closeMismatched(name);
         return dropUpTo(end);
@@ -310,95 +311,6 @@ void MarkupRepair::closeHeadingBefore(std::string_view name) {
     for (std::size_t i = 0; i <= depth; ++i)
         closeInnermost();
     closeEnded();
-}
-
-/// Ends what can't hold this part of a table, and gives a cell the row that it lacks. False outside of
-/// tables.
-bool MarkupRepair::closeBeforeTablePart(std::string_view name) {
-    const std::size_t count = std::min(openElements.size(), furthestSearch);
-    const auto elementAt = [&](std::size_t depth) -> OpenElement& {
-        return openElements[openElements.size() - 1 - depth];
-    };
-    std::size_t table = 0;
-    while (table < count && !equalsIgnoreCase(elementAt(table).name, "table"))
-        ++table;
-    if (table == count) return false;
-    elementAt(table).hasRows = true;
-
-    std::size_t depth = 0;
-    while (elementAt(depth).isLoose || !canHoldTablePart(elementAt(depth).name, name))
-        ++depth;
-    for (; depth > 0; --depth)
-        closeInnermost();
-    const bool isCell = equalsIgnoreCase(name, "td") || equalsIgnoreCase(name, "th");
-    if (isCell && !equalsIgnoreCase(openElements.back().name, "tr")) open("tr", "<tr>");
-    return true;
-}
-
-bool MarkupRepair::isInTableOutsideCells() const {
-    return mode == HtmlPage && !openElements.empty() && holdsOnlyTableParts(openElements.back().name);
-}
-
-/// What stands in a table outside of its cells would not show: it gets a cell, or ends a table that has no
-/// end tag.
-void MarkupRepair::makeRoomInTable(std::size_t content) {
-    if (!hasContentBeforeTablePart(content)) return;
-    const std::size_t count = std::min(openElements.size(), furthestSearch);
-    for (std::size_t depth = 0; depth < count; ++depth) {
-        const OpenElement& table = openElements[openElements.size() - 1 - depth];
-        if (!equalsIgnoreCase(table.name, "table")) continue;
-        if (!table.hasRows || !leavesOutEnds("table")) break;
-        for (std::size_t i = 0; i <= depth; ++i)
-            closeInnermost();
-        return closeEnded();
-    }
-    if (equalsIgnoreCase(openElements.back().name, "tr")) return open("td", "<td>");
-    open("tr", "<tr>");
-    openElements.back().isLoose = true;
-    open("td", "<td colspan=\"all\">");
-}
-
-bool MarkupRepair::hasContentBeforeTablePart(std::size_t start) const {
-    constexpr int furthestTags = 20;
-    constexpr std::string_view blanks[] = {"&nbsp;", "&#160;", "\u00A0"};
-    std::string_view rest = document.substr(start);
-    for (int tags = 0; tags < furthestTags;) {
-        rest.remove_prefix(std::min(xmlSpaces.findFirstNotOf(rest), rest.size()));
-        const auto blank =
-            std::ranges::find_if(blanks, [&](std::string_view text) { return rest.starts_with(text); });
-        if (rest.empty()) return false;
-        if (blank != std::end(blanks)) {
-            rest.remove_prefix(blank->size());
-            continue;
-        }
-        if (rest.front() != '<') return true;
-        const bool isEndTag = rest.starts_with("</");
-        const std::string_view name = nameAt(rest.substr(isEndTag ? 2 : 1));
-        if (isTablePart(name) || scripts.contains(name)) return false;
-        if (equalsIgnoreCase(name, "table")) return !isEndTag;
-        if (!isEndTag && pictures.contains(name)) return true;
-        const std::size_t end = rest.starts_with("<!--") ? rest.find("-->") : findTagEnd(rest);
-        rest.remove_prefix(std::min(end, rest.size()));
-        if (rest.starts_with("-->")) rest.remove_prefix(3);
-        ++tags;
-    }
-    return true;
-}
-
-/// Whether the end tag is that of a tag around rows or cells, which closeInnermost has ended.
-bool MarkupRepair::endsEmptied(std::string_view name) {
-    while (!emptied.empty() && emptied.back().depth > openElements.size())
-        emptied.pop_back();
-    for (std::size_t i = emptied.size(); i-- > 0;) {
-        if (!equalsIgnoreCase(emptied[i].name, name)) continue;
-        const std::size_t first =
-            std::max(emptied[i].depth, openElements.size() - std::min(openElements.size(), furthestSearch));
-        for (std::size_t open = first; open < openElements.size(); ++open)
-            if (isEndTagOf(openElements[open].name, name)) return false;
-        emptied.erase(emptied.begin() + static_cast<std::ptrdiff_t>(i));
-        return true;
-    }
-    return false;
 }
 
 void MarkupRepair::open(std::string_view name, std::string_view tag) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/WorkLimit.h"
+
 #include <cstddef>
 #include <map>
 #include <set>
@@ -46,7 +48,13 @@ private:
     bool isInTableOutsideCells() const;
     bool hasContentBeforeTablePart(std::size_t start) const;
     bool endsEmptied(std::string_view name);
+    void noteEmptied(std::string_view name);
     void open(std::string_view name, std::string_view tag);
+
+    bool endsInBlock(std::string_view name, std::size_t end);
+    void carry(std::string_view name, std::size_t end);
+    void reopenCarried();
+    bool endsCarried(std::string_view name);
     bool leavesOutEnds(std::string_view name);
     void closeMismatched(std::string_view name);
     void closeEnded();
@@ -61,6 +69,9 @@ private:
     void skipBehind(std::string_view mark);
     void dropUpTo(std::size_t end);
     void replace(std::size_t length, std::string_view replacement);
+
+    /// Mismatched end tags look no further out than this, or a page of nothing else would take forever.
+    static constexpr std::size_t furthestSearch = 1000;
 
     std::string_view document;
     Mode mode;
@@ -94,6 +105,7 @@ private:
         bool hasEnded = false; // inside of a block, with which it closes
         bool hasRows = false;  // a table
         bool isLoose = false;  // a row for what stands between the rows
+        bool isCarried = false;
     };
     std::vector<OpenElement> openElements;
     /// Tags around rows or cells. They were closed at once, and their end tags mean nothing.
@@ -102,6 +114,14 @@ private:
         std::size_t depth;
     };
     std::vector<Emptied> emptied;
+    /// Bold text and the like that ends in another block than it began in.
+    struct Carried {
+        std::string_view name;
+        std::string tag;
+        std::size_t depth;
+    };
+    std::vector<Carried> carried;
+    WorkLimit formatWork{1e6};               // in tags
     std::map<std::string, bool> missingEnds; // by the names that leavesOutEnds was asked for
     std::vector<std::string_view> attributeNames;
     bool hadRoot = false;

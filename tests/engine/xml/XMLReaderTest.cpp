@@ -72,11 +72,13 @@ TEST_F(XMLReaderTest, WrongEndTagsReachNoFurtherThanTheyMean) {
         {"<b><i>x</b></i>y", "<b><i>x</i></b>y"},
         {"<p><span>x</p>y", "<p><span>x</span></p>y"},
         {"<h1>x</h2>y", "<h1>x</h1>y"},
-        {"<a><h2>x</a>y</h2>z", "<a><h2>xy</h2></a>z"},
+        {"<a t=1><h2>x</a>y</h2>z", "<h2><a t=1>x</a>y</h2>z"},
+        {"<b><i><p>x</i> y</b> z</p>", "<p><b><i>x</i> y</b> z</p>"},
+        {"<b><p>x</p></b>y", "<b><p>x</p></b>y"},
         {"<div>x</b></div>y", "<div>x</div>y"},
         {"<ul><li>x<ul><li>y</li></li></ul></li></ul>", "<ul><li>x<ul><li>y</li></ul></li></ul>"},
         {"<div><table><td>x</div></td></table>y</div>", "<div><table><tr><td>x</td></tr></table>y</div>"},
-        {"<b><p>x<p>y</b><p>z", "<b><p>x</p><p>y</p></b><p>z</p>"},
+        {"<b><p>x<p>y</b><p>z", "<p><b>x</b></p><p><b>y</b></p><p>z</p>"},
     };
     Recorder page(true);
     for (const auto& [body, events] : cases)
@@ -218,7 +220,7 @@ TEST_F(XMLReaderTest, ReadsPagesOfNothingButMistakesInTime) {
     EXPECT_THAT(Recorder(true).read(attributes + ">t</p></html>"), HasSubstr(">t</p>"));
     for (std::string_view mistake :
          {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "</", "<?", "&", "]]>", "<table>",
-          "<table><b>", "<table>a<tr>b", "<tr></b><i>", "<h1><p>", "<h1></h1><h1><b>"}) {
+          "<table><b>", "<table>a<tr>b", "<tr></b><i>", "<h1><p>", "<h1></h1><h1><b>", "<b><p>x</b>"}) {
         std::string page = "<html>";
         for (int i = 0; i < 200000; ++i)
             page += mistake;
