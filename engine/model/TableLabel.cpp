@@ -141,6 +141,10 @@ void TableLabel::placeCells() {
         spanning = std::make_shared<const TrLabel::CellList>(std::move(next));
     }
     columns.assign(std::min(columnCount, maximumColumns), {});
+    for (const BaseLabel* row : rows) {
+        TdLabel* cell = getCellOfRow(*row, 0);
+        if (cell && cell->spansRow()) cell->setColspan(std::max(getColumnCount() - cell->getColumn(), 1));
+    }
 }
 
 void TableLabel::measureColumns(const ElementList& elements) {

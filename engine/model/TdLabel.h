@@ -19,6 +19,10 @@ public:
     int getVerticalAlign() const;
     CSSLength getCellWidth(float base) const;
     int getColspan() const { return colspan; }
+    // As many columns as the table has.
+    void setSpansRow() { isRowWide = true; }
+    bool spansRow() const { return isRowWide; }
+    void setColspan(int newColspan) { colspan = newColspan; }
     int getRowspan() const { return rowspan; }
 
     // The cell's place in its table's grid.
@@ -31,6 +35,7 @@ private:
     int valign = 0;
     CSSLength width;
     int colspan = 1;
+    bool isRowWide = false;
     int rowspan = 1;
     int column = 0;
     int row = 0;

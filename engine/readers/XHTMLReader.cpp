@@ -36,6 +36,19 @@ int XHTMLReader::readDocument(std::string_view data, const std::string& path) {
     return finish(documentRead);
 }
 
+void XHTMLReader::onDocument(std::string_view document) {
+    constexpr std::string_view tags[] = {"<body", "<BODY", "<Body"};
+    awaitsBody =
+        std::ranges::any_of(tags, [&](std::string_view tag) { return document.find(tag) != document.npos; });
+}
+
+// Of a page without that tag, or again because text stands behind its end.
+void XHTMLReader::enterBody() {
+    inBody = true;
+    const char* noAttributes[] = {nullptr, nullptr};
+    if (owner.getLabels().empty()) owner.startLabel(TagKind::Body, attributePool.get(noAttributes));
+}
+
 // A document that broke off in an error keeps what was read of it.
 int XHTMLReader::finish(int result) {
     flushText();
@@ -73,7 +86,10 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     trimTrailing = !isInline && kind != TagKind::A;
     flushText();
     droppedSpace.startTag(tagName, kind);
-    if (kind == TagKind::Body) inBody = true;
+    if (kind == TagKind::Body) {
+        inBody = true;
+        awaitsBody = false;
+    }
     if (tagName == "html")
         for (const char* name : {"lang", "xml:lang"})
             if (const char* value = attributeValue(attributes, name)) language = value;
@@ -82,7 +98,11 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
         owner.startDrawingFile();
         inBody = true;
     }
+    // A head without an end tag ends at the first block.
+    if (mode == Mode::Head && !awaitsBody && isBlockTag(kind)) mode = Mode::Content;
+    if (!inBody && kind != TagKind::LabelText && mayEnterBody()) enterBody();
     openTags.push_back({kind, mode, findAction(tagName), owner.getLabels().size()});
+    if (!inBody && tagName == "title") mode = Mode::Head;
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
         const size_t first = owner.getElements().size();
@@ -138,8 +158,10 @@ void XHTMLReader::onText(const char* text, size_t length) {
         scriptText.append(text, length);
     else if (mode == Mode::Style)
         styleText.append(text, length);
-    else if (inBody)
+    else if (inBody || (mayEnterBody() && findBehindSpaces({text, length}) != std::string::npos)) {
+        if (!inBody) enterBody();
         pendingText.append(text, length);
+    }
 }
 
 void XHTMLReader::flushText() {

@@ -45,6 +45,7 @@ public:
     std::string_view getLanguage() const;
 
 protected:
+    void onDocument(std::string_view document) override;
     void onStartTag(const char* tag, const char** attributes) override;
     void onEndTag(const char* tag) override;
     void onText(const char* text, size_t length) override;
@@ -61,6 +62,8 @@ private:
     const XHTMLTagAction* findAction(std::string_view name) const;
     bool hidesText() const { return mode >= Mode::Definitions; }
     void endPicture();
+    bool mayEnterBody() const { return mode == Mode::Content && !awaitsBody; }
+    void enterBody();
     void flushText();
     void addCharacter(char32_t character);
     void addPreformattedText();
@@ -82,6 +85,7 @@ private:
     int firstUnlabelled = 0;
     Mode mode = Mode::Content;
     bool inBody = false;
+    bool awaitsBody = false; // its tag is still to come
     bool trimLeading = true;
     bool trimTrailing = false;
 };

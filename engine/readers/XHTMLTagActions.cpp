@@ -180,6 +180,7 @@ void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attribu
         parseCSSTextAlign(valueOf(attributes, "align")), parseCSSVerticalAlign(valueOf(attributes, "valign")),
         parseCSSLength(valueOf(attributes, "width")), stringToInt(valueOf(attributes, "colspan"), 1),
         stringToInt(valueOf(attributes, "rowspan"), 1));
+    if (valueOf(attributes, "colspan") == "all") cell->setSpansRow();
 }
 
 void openDrawing(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {

@@ -11,6 +11,9 @@ using std::string_view;
 constexpr NameSet headings({"h1", "h2", "h3", "h4", "h5", "h6"});
 constexpr NameSet tableParts({"tr", "td", "th", "tbody", "thead", "tfoot", "caption"});
 constexpr NameSet cells({"td", "th", "caption"});
+constexpr NameSet rowsAndCells({"tr", "td", "th"});
+constexpr NameSet groups({"table", "tbody", "thead", "tfoot"});
+constexpr NameSet columns({"col", "colgroup"});
 constexpr NameSet lists({"ul", "ol"});
 constexpr NameSet<2> siblings[] = {NameSet({"p", "p"}),   NameSet({"li", "li"}),
                                    NameSet({"dt", "dd"}), NameSet({"tr", "tr"}),
@@ -46,5 +49,17 @@ bool shieldsFromNext(string_view open, string_view next) {
 bool isBlockElement(string_view name) {
     return otherBlocks.contains(name) || headings.contains(name) || tableParts.contains(name);
 }
+
+bool isTablePart(string_view name) { return tableParts.contains(name) || columns.contains(name); }
+
+bool holdsOnlyTableParts(string_view name) { return groups.contains(name) || equalsIgnoreCase(name, "tr"); }
+
+bool canHoldTablePart(string_view open, string_view part) {
+    if (equalsIgnoreCase(part, "col") && equalsIgnoreCase(open, "colgroup")) return true;
+    if (!rowsAndCells.contains(part)) return equalsIgnoreCase(open, "table");
+    return groups.contains(open) || (equalsIgnoreCase(open, "tr") && !equalsIgnoreCase(part, "tr"));
+}
+
+bool isHeading(string_view name) { return headings.contains(name); }
 
 }

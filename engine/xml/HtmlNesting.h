@@ -20,4 +20,15 @@ bool shieldsFromNext(std::string_view open, std::string_view next);
 
 bool isBlockElement(std::string_view name);
 
+/// A row, a cell and what else stands nowhere but in a table.
+bool isTablePart(std::string_view name);
+
+/// A table, its groups and rows: nothing in them shows but their parts.
+bool holdsOnlyTableParts(std::string_view name);
+
+/// Whether the part of a table may stand right in the open element.
+bool canHoldTablePart(std::string_view open, std::string_view part);
+
+bool isHeading(std::string_view name);
+
 }

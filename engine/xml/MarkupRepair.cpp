@@ -16,8 +16,6 @@ namespace engine {
 
 namespace {
 
-/// Mismatched end tags look no further out than this, or a page of nothing else would take forever.
-constexpr std::size_t furthestSearch = 1000;
 constexpr std::size_t notFound = std::string_view::npos;
 
 bool isNameStart(char c) {
@@ -26,7 +24,7 @@ bool isNameStart(char c) {
 
 /// "&#60;" and "&#x3C;" by what stands between "&" and ";"; 0 for a number that is no character of XML.
 char32_t numberedCharacter(std::string_view name) {
-    const bool isHexadecimal = name.starts_with("#x");
+    const bool isHexadecimal = name.starts_with("#x") || name.starts_with("#X");
     name.remove_prefix(isHexadecimal ? 2 : 1);
     std::uint32_t number = 0;
     const auto [end, error] =
@@ -35,11 +33,65 @@ char32_t numberedCharacter(std::string_view name) {
     return isNumber && isXmlCharacter(number) ? number : 0;
 }
 
+constexpr ByteSet referenceParts("#abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_:.-");
+
+/// Of those that may stand without a ";".
+char32_t namedCharacter(std::string_view name) {
+    if (name == "lt") return '<';
+    if (name == "gt") return '>';
+    if (name == "amp") return '&';
+    if (name == "quot") return '"';
+    const char32_t character = findHtmlEntity(name);
+    return character <= 0xFF ? character : 0;
+}
+
+/// What stands behind the "&" of "&copy 2001" or "&#20013": old pages leave out the ";". Empty when it is
+/// none, as in a link's "?a=1&copy=2". In the middle of a word only letters and fixed blanks count.
+std::string_view unclosedReference(std::string_view text) {
+    constexpr ByteSet digits("0123456789");
+    constexpr ByteSet hexadecimalDigits("0123456789abcdefABCDEF");
+    constexpr ByteSet wordParts("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789");
+    if (text.starts_with('#')) {
+        const bool isHexadecimal = text.starts_with("#x") || text.starts_with("#X");
+        const std::size_t start = isHexadecimal ? 2 : 1;
+        const std::size_t end = (isHexadecimal ? hexadecimalDigits : digits).findFirstNotOf(text, start);
+        return end == start || text.size() == start ? std::string_view() : text.substr(0, end);
+    }
+    const std::size_t end = std::min(wordParts.findFirstNotOf(text), text.size());
+    if (text.substr(end).starts_with('=')) return {};
+    constexpr std::size_t longestName = 6;
+    for (std::size_t length = std::min(end, longestName); length > 1; --length) {
+        const std::string_view name = text.substr(0, length);
+        const char32_t character = namedCharacter(name);
+        const bool isLetter = character >= 0xC0 && character != 0xD7 && character != 0xF7 && length > 3;
+        const bool isWhole = length == end || digits.contains(text[length]);
+        if (character && (isWhole || isLetter || name == "nbsp")) return name;
+    }
+    return {};
+}
+
+/// As text of a document.
+std::string escaped(char32_t character) {
+    if (character == '<') return "&lt;";
+    if (character == '&') return "&amp;";
+    if (character == '"') return "&quot;";
+    std::string text;
+    appendUtf8(character, text);
+    return text;
+}
+
 }
 
 std::string_view MarkupRepair::repaired() {
     while (position < document.size()) {
         const std::size_t textEnd = std::min(document.find('<', position), document.size());
+        if (isTextWithoutRoot(textEnd)) {
+            open("body", "<body>");
+            hadRoot = true;
+        }
+        if (isInTableOutsideCells() && xmlSpaces.findFirstNotOf(document, position) < textEnd)
+            makeRoomInTable(position);
+        if (!carried.empty() && xmlSpaces.findFirstNotOf(document, position) < textEnd) reopenCarried();
         isOutsideRoot() ? dropUpTo(textEnd) : readText(textEnd);
         if (position < document.size()) readMarkup();
     }
@@ -47,6 +99,15 @@ std::string_view MarkupRepair::repaired() {
     output += document.substr(copied, position - copied);
     copied = position;
     return output;
+}
+
+/// Whether the page begins with words: a piece of text, maybe with a few tags. What can't be decoded is none.
+bool MarkupRepair::isTextWithoutRoot(std::size_t end) const {
+    constexpr NameSet textTags(
+        {"br", "hr", "p", "div", "b", "i", "u", "em", "strong", "span", "font", "a", "img"});
+    if (mode != HtmlPage || hadRoot || xmlSpaces.findFirstNotOf(document, position) >= end) return false;
+    const bool isText = end == document.size() || textTags.contains(nameAt(document.substr(end + 1)));
+    return isText && document.substr(position, end - position).find("\uFFFD") == notFound;
 }
 
 /// Where a strict parser takes no text.
@@ -136,17 +197,33 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     // A tag that breaks off with the document, or what follows a root element that is empty.
     if (!tag.ends_with('>') || (hadRoot && isOutsideRoot())) return dropUpTo(document.size());
 
+    const bool hasNoContent = isVoidElement(name) || (isEmptyElement && isBlockElement(name));
+    if (isOutsideRoot() && hasNoContent && !hasDeclarations) open("html", "<html>");
     hadRoot = true;
-    if (!isEmptyElement) {
-        if (isInnermostVoid()) closeInnermost();
+    if (!isEmptyElement && isInnermostVoid()) closeInnermost();
+    if (!carried.empty() && isBlockElement(name))
+        while (openElements.back().isCarried)
+            closeInnermost();
+    if (!isTablePart(name)) {
+        if (!isEmptyElement) closeBefore(name);
+        if (isInTableOutsideCells()) makeRoomInTable(position);
+    } else if (!isEmptyElement && !closeBeforeTablePart(name)) {
         closeBefore(name);
-        openElements.push_back({name, isVoidElement(name)});
     }
+    const bool isAroundParts = !isEmptyElement && !isTablePart(name) && !isVoidElement(name) &&
+                               !isScript(name) && isInTableOutsideCells();
+    if (!isAroundParts && !isEmptyElement && endsInBlock(name, end)) return carry(name, end);
+    if (!carried.empty() && !isAroundParts && !isBlockElement(name) && !equalsIgnoreCase(name, "br"))
+        reopenCarried();
+    if (!isEmptyElement) openElements.push_back({name, isVoidElement(name)});
     position += 1 + name.size();
     readAttributes(end - (isEmptyElement ? 2 : 1));
     position = end;
-    if (!isEmptyElement && (equalsIgnoreCase(name, "script") || equalsIgnoreCase(name, "style")))
-        readScript(name);
+    if (isAroundParts) {
+        closeInnermost();
+        return noteEmptied(name);
+    }
+    if (!isEmptyElement && isScript(name)) readScript(name);
 }
 
 /// A script may hold "<" as it stands. The rules of a style sheet in the head often stand in a comment, which
@@ -176,12 +253,15 @@ void MarkupRepair::readEndTag(std::string_view name, std::size_t end) {
     if (openElements.empty()) return dropUpTo(end);
     while (openElements.back().name != name && isInnermostVoid())
         closeInnermost();
+    if (!carried.empty() && endsCarried(name)) return dropUpTo(end);
     if (openElements.back().name != name) {
-        closeMismatched(name);
+        if (!endsEmptied(name)) closeMismatched(name);
         return dropUpTo(end);
     }
     // The root stays open while anything follows, because a strict parser takes nothing behind its end.
-    if (openElements.size() == 1 && xmlSpaces.findFirstNotOf(document, end) != notFound) return dropUpTo(end);
+    const bool isFollowedRoot =
+        openElements.size() == 1 && xmlSpaces.findFirstNotOf(document, end) != notFound;
+    if (isFollowedRoot && !isRootPieceOfPage()) return dropUpTo(end);
     openElements.pop_back();
     if (end - position == name.size() + 3 && document[end - 1] == '>') {
         position = end;
@@ -189,11 +269,13 @@ void MarkupRepair::readEndTag(std::string_view name, std::size_t end) {
         replace(0, "</" + std::string(name) + '>');
         dropUpTo(end);
     }
+    if (isFollowedRoot) return open("html", "<html>");
     closeEnded();
 }
 
 /// Ends the paragraph, list item or cell that this one follows, where the page leaves out their end tags.
 void MarkupRepair::closeBefore(std::string_view name) {
+    closeHeadingBefore(name);
     if (!isEndedByNext(name, name)) return;
     const std::size_t count = std::min(openElements.size(), furthestSearch);
     for (std::size_t depth = 0; depth < count; ++depth) {
@@ -201,10 +283,39 @@ void MarkupRepair::closeBefore(std::string_view name) {
         if (isEndedByNext(open, name)) {
             for (std::size_t i = 0; i <= depth && leavesOutEnds(open); ++i)
                 closeInnermost();
-            return;
+            return closeEnded();
         }
         if (shieldsFromNext(open, name)) return;
     }
+}
+
+/// A heading without an end tag ends where the next block begins: no end tag comes before the next heading.
+void MarkupRepair::closeHeadingBefore(std::string_view name) {
+    if (!isBlockElement(name)) return;
+    const std::size_t count = std::min(openElements.size(), furthestSearch);
+    std::size_t depth = 0;
+    while (depth < count && !isBlockElement(openElements[openElements.size() - 1 - depth].name))
+        ++depth;
+    if (depth == count) return;
+    const std::string_view open = openElements[openElements.size() - 1 - depth].name;
+    if (!isHeading(open) || !leavesOutEnds(open)) return;
+
+    const auto isHeadingTag = [&](std::size_t at) {
+        const std::string_view rest = document.substr(at);
+        return isHeading(nameAt(rest.substr(rest.starts_with("</") ? 2 : 1)));
+    };
+    nextHeadingTag = std::max(nextHeadingTag, position);
+    while (nextHeadingTag < document.size() && !isHeadingTag(nextHeadingTag))
+        nextHeadingTag = std::min(document.find('<', nextHeadingTag + 1), document.size());
+    if (document.substr(nextHeadingTag).starts_with("</")) return;
+    for (std::size_t i = 0; i <= depth; ++i)
+        closeInnermost();
+    closeEnded();
+}
+
+void MarkupRepair::open(std::string_view name, std::string_view tag) {
+    replace(0, tag);
+    openElements.push_back({name});
 }
 
 /// A page that has them all puts such elements into each other on purpose.
@@ -254,42 +365,52 @@ void MarkupRepair::closeEnded() {
 
 bool MarkupRepair::isInnermostVoid() const { return openElements.size() > 1 && openElements.back().isVoid; }
 
+/// A page may lack the tags around it all. What follows its first paragraph or heading isn't part of that: it
+/// gets a root of its own.
+bool MarkupRepair::isRootPieceOfPage() const {
+    const std::string_view root = openElements.front().name;
+    return isBlockElement(root) && !equalsIgnoreCase(root, "body") && !hasDeclarations;
+}
+
 /// The root stays open, because a strict parser takes nothing behind its end.
 void MarkupRepair::closeInnermost() {
-    if (openElements.size() < 2) return;
+    const bool isRoot = openElements.size() == 1;
+    if (openElements.empty() || (isRoot && !isRootPieceOfPage())) return;
     replace(0, "</");
     output.append(openElements.back().name) += '>';
     openElements.pop_back();
+    if (isRoot) open("html", "<html>");
 }
 
 void MarkupRepair::readReference(std::size_t end) {
     const std::string_view rest = document.substr(position, end - position);
     const std::size_t length = rest.find_first_of("; \t\r\n<&\"'", 1);
-    const bool isClosed = length != notFound && rest[length] == ';' && length > 1;
-    const std::string_view name = isClosed ? rest.substr(1, length - 1) : std::string_view();
+    const bool hasEnd = length != notFound && rest[length] == ';' && length > 1;
+    std::string_view name = hasEnd ? rest.substr(1, length - 1) : std::string_view();
+    const bool isDeclared = declaredEntities.contains(name);
+    const bool isClosed =
+        hasEnd && (isDeclared || mode == EntitiesOnly || referenceParts.findFirstNotOf(name) == name.npos);
+    if (!isClosed) name = mode == HtmlPage ? unclosedReference(rest.substr(1)) : std::string_view();
+    const std::size_t whole = 1 + name.size() + isClosed;
 
     const bool isNumbered = name.starts_with('#');
     const char32_t number = isNumbered ? numberedCharacter(name) : 0;
-    if (isNumbered && !number) return replace(length + 1, "");
+    if (isNumbered && !number) return replace(whole, "");
     // Old pages number quotation marks and dashes as their system did: "&#147;".
     if (number >= 0x80 && number < 0xA0) {
         const char byte = static_cast<char>(number);
         const std::string text = convertEncoding("WINDOWS-1252", "UTF-8", {&byte, 1}, "");
-        if (!text.empty()) return replace(length + 1, text);
+        if (!text.empty()) return replace(whole, text);
     }
 
-    const char32_t character = findHtmlEntity(name);
     const bool isKnownToXml = isNumbered || name == "amp" || name == "lt" || name == "gt" || name == "quot" ||
-                              name == "apos" || declaredEntities.count(name) > 0;
-    if (!isKnownToXml && character != 0) {
-        std::string text;
-        appendUtf8(character, text);
-        replace(length + 1, text);
-    } else if (!isKnownToXml) {
-        replace(1, "&amp;");
-    } else {
+                              name == "apos" || isDeclared;
+    if (isKnownToXml && isClosed && !name.starts_with("#X")) {
         ++position;
+        return;
     }
+    const char32_t character = isNumbered ? number : isClosed ? findHtmlEntity(name) : namedCharacter(name);
+    character ? replace(whole, escaped(character)) : replace(1, "&amp;");
 }
 
 std::size_t MarkupRepair::behind(std::string_view mark) const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/WorkLimit.h"
+
 #include <cstddef>
 #include <map>
 #include <set>
@@ -40,18 +42,36 @@ private:
     void readValue(std::size_t end, bool isQuoted);
 
     void closeBefore(std::string_view name);
+    bool closeBeforeTablePart(std::string_view name);
+    void closeHeadingBefore(std::string_view name);
+    void makeRoomInTable(std::size_t content);
+    bool isInTableOutsideCells() const;
+    bool hasContentBeforeTablePart(std::size_t start) const;
+    bool endsEmptied(std::string_view name);
+    void noteEmptied(std::string_view name);
+    void open(std::string_view name, std::string_view tag);
+
+    bool endsInBlock(std::string_view name, std::size_t end);
+    void carry(std::string_view name, std::size_t end);
+    void reopenCarried();
+    bool endsCarried(std::string_view name);
     bool leavesOutEnds(std::string_view name);
     void closeMismatched(std::string_view name);
     void closeEnded();
     void closeInnermost();
     bool isInnermostVoid() const;
 
+    bool isTextWithoutRoot(std::size_t end) const;
     bool isOutsideRoot() const;
+    bool isRootPieceOfPage() const;
     bool isInDrawing() const;
     std::size_t behind(std::string_view mark) const;
     void skipBehind(std::string_view mark);
     void dropUpTo(std::size_t end);
     void replace(std::size_t length, std::string_view replacement);
+
+    /// Mismatched end tags look no further out than this, or a page of nothing else would take forever.
+    static constexpr std::size_t furthestSearch = 1000;
 
     std::string_view document;
     Mode mode;
@@ -76,14 +96,32 @@ private:
     NextMark nextReference{"&"};
     NextMark nextSectionEnd{"]]>"};
     NextMark nextCommentEnd{"-->"};
+    std::size_t nextHeadingTag = 0;
     std::vector<std::string_view> endlessScripts; // tags without an end in the rest of the page
     std::set<std::string_view> declaredEntities;
     struct OpenElement {
         std::string_view name;
         bool isVoid = false;
         bool hasEnded = false; // inside of a block, with which it closes
+        bool hasRows = false;  // a table
+        bool isLoose = false;  // a row for what stands between the rows
+        bool isCarried = false;
     };
     std::vector<OpenElement> openElements;
+    /// Tags around rows or cells. They were closed at once, and their end tags mean nothing.
+    struct Emptied {
+        std::string_view name;
+        std::size_t depth;
+    };
+    std::vector<Emptied> emptied;
+    /// Bold text and the like that ends in another block than it began in.
+    struct Carried {
+        std::string_view name;
+        std::string tag;
+        std::size_t depth;
+    };
+    std::vector<Carried> carried;
+    WorkLimit formatWork{1e6};               // in tags
     std::map<std::string, bool> missingEnds; // by the names that leavesOutEnds was asked for
     std::vector<std::string_view> attributeNames;
     bool hadRoot = false;

@@ -40,4 +40,8 @@ std::size_t findTagEnd(std::string_view text) {
 
 bool isVoidElement(std::string_view name) { return voidElements.contains(name); }
 
+bool isScript(std::string_view name) {
+    return equalsIgnoreCase(name, "script") || equalsIgnoreCase(name, "style");
+}
+
 }

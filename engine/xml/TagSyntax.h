@@ -47,4 +47,7 @@ std::size_t findTagEnd(std::string_view text);
 /// HTML's elements without an end.
 bool isVoidElement(std::string_view name);
 
+/// Whether what stands in the element is no text of the page: a script or a style sheet.
+bool isScript(std::string_view name);
+
 }

@@ -70,8 +70,9 @@ int XMLReader::parseBuffer(std::string_view document) {
     depth = 0;
 
     std::string converted;
-    MarkupRepair repair(documentAsUtf8(document, converted),
-                        htmlMode ? MarkupRepair::HtmlPage : MarkupRepair::EntitiesOnly);
+    document = documentAsUtf8(document, converted);
+    onDocument(document);
+    MarkupRepair repair(document, htmlMode ? MarkupRepair::HtmlPage : MarkupRepair::EntitiesOnly);
     const std::string_view markup = repair.repaired();
     if (htmlMode && !repair.keepsDeclarations()) return readPage(markup);
     if (markup.size() > std::numeric_limits<int>::max()) return parseFailed;
@@ -128,6 +129,7 @@ const char* XMLReader::attributeValue(const char** attributes, const char* name)
     return nullptr;
 }
 
+void XMLReader::onDocument(std::string_view) {}
 void XMLReader::onStartTag(const char*, const char**) {}
 void XMLReader::onEndTag(const char*) {}
 void XMLReader::onText(const char*, std::size_t) {}

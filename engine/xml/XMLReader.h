@@ -42,6 +42,9 @@ protected:
     /// document, and what is still open at its end is ended.
     void setHtmlMode(bool on) { htmlMode = on; }
 
+    /// Before the first tag or text: the whole document in UTF-8.
+    virtual void onDocument(std::string_view document);
+
     /// `attributes` holds names and values in turn and ends with a null name.
     virtual void onStartTag(const char* tag, const char** attributes);
     virtual void onEndTag(const char* tag);

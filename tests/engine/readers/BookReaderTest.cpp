@@ -247,6 +247,24 @@ protected:
     std::unique_ptr<BookReader> reader;
 };
 
+TEST(BookReader, ShowsTextOutsideOfTheBody) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<HTML><HEAD><TITLE>t</TITLE></HEAD><H1>a</H1><P>b</HTML>", R"(body(h1("a") p("b")))"},
+        {"<html><title>t</title><head><title>t</title><p>a</p>b</html>", R"(body(p("a") "b"))"},
+        {"<p>a</p>b", R"(body(p("a") "b"))"},
+        {"<h1>a<p>b<p>c", R"(body(h1("a") p("b") p("c")))"},
+        {"<hr><p>a</p>b", R"(body(hr("~") p("a") "b"))"},
+        {"a<p>b</p>", R"(body("a" p("b")))"},
+        {"<html>x<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
+        {"<html><body>a</body> <script>x</script> </html>", R"(body("a"))"},
+    };
+    for (const auto& [page, outline] : cases) {
+        BookReader reader;
+        reader.openBuffer(page, "/book.epub:one.html");
+        EXPECT_EQ(outlineOf(reader), outline) << page;
+    }
+}
+
 TEST_F(BookReaderStyleTest, TakesRulesFromAllSheets) {
     folder.write("a.css", "p{color:#00000a}");
     folder.write("b.css", "p{color:#00000b} i{color:#00000c}");

@@ -72,10 +72,13 @@ TEST_F(XMLReaderTest, WrongEndTagsReachNoFurtherThanTheyMean) {
         {"<b><i>x</b></i>y", "<b><i>x</i></b>y"},
         {"<p><span>x</p>y", "<p><span>x</span></p>y"},
         {"<h1>x</h2>y", "<h1>x</h1>y"},
-        {"<a><h2>x</a>y</h2>z", "<a><h2>xy</h2></a>z"},
+        {"<a t=1><h2>x</a>y</h2>z", "<h2><a t=1>x</a>y</h2>z"},
+        {"<b><i><p>x</i> y</b> z</p>", "<p><b><i>x</i> y</b> z</p>"},
+        {"<b><p>x</p></b>y", "<b><p>x</p></b>y"},
         {"<div>x</b></div>y", "<div>x</div>y"},
         {"<ul><li>x<ul><li>y</li></li></ul></li></ul>", "<ul><li>x<ul><li>y</li></ul></li></ul>"},
-        {"<div><table><td>x</div></td></table>y</div>", "<div><table><td>x</td></table>y</div>"},
+        {"<div><table><td>x</div></td></table>y</div>", "<div><table><tr><td>x</td></tr></table>y</div>"},
+        {"<b><p>x<p>y</b><p>z", "<p><b>x</b></p><p><b>y</b></p><p>z</p>"},
     };
     Recorder page(true);
     for (const auto& [body, events] : cases)
@@ -93,6 +96,31 @@ TEST_F(XMLReaderTest, ElementsEndWhereTheNextBegins) {
         {"<table><tr><th>a<td>b<tr><td>c</table>",
          "<table><tr><th>a</th><td>b</td></tr><tr><td>c</td></tr></table>"},
         {"<p>as<p>written</p></p>", "<p>as<p>written</p></p>"},
+        {"<h1>a<p>b</p><h2>c</h2><p>d</p>", "<h1>a</h1><p>b</p><h2>c</h2><p>d</p>"},
+        {"<h1><p>a</p></h1><h1>b", "<h1><p>a</p></h1><h1>b</h1>"},
+        {"<table><thead><tr><th>a<tbody><tr><td>b</table>",
+         "<table><thead><tr><th>a</th></tr></thead><tbody><tr><td>b</td></tr></tbody></table>"},
+    };
+    Recorder page(true);
+    for (const auto& [body, events] : cases)
+        EXPECT_EQ(page.read("<body>" + std::string(body) + "</body>"),
+                  "<body>" + std::string(events) + "</body>")
+            << body;
+}
+
+TEST_F(XMLReaderTest, AllTextOfTablesStandsInCells) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<table><td>a</td><td>b</td></tr><tr><td>c</td></tr></table>",
+         "<table><tr><td>a</td><td>b</td></tr><tr><td>c</td></tr></table>"},
+        {"<div><table><div><tr><font><td>a</td></font></tr></div></table>b</div>",
+         "<div><table><div></div><tr><font></font><td>a</td></tr></table>b</div>"},
+        {"<table><tr>a <b>b</b><td>c</td></tr>&nbsp;<tr><td>d</td></tr></table>",
+         "<table><tr><td>a <b>b</b></td><td>c</td></tr>\u00A0<tr><td>d</td></tr></table>"},
+        {"<table><p>a</p><td>b</td></table>",
+         "<table><tr><td colspan=all><p>a</p></td></tr><tr><td>b</td></tr></table>"},
+        {"<table><tr><td>a</td></tr><p>b</p><p>c</p>", "<table><tr><td>a</td></tr></table><p>b</p><p>c</p>"},
+        {"<table><tr><td>a</td></tr><table><tr><td>b</td></tr></table>c",
+         "<table><tr><td>a</td></tr></table><table><tr><td>b</td></tr></table>c"},
     };
     Recorder page(true);
     for (const auto& [body, events] : cases)
@@ -111,6 +139,11 @@ TEST_F(XMLReaderTest, LosesNoTextOfSloppyPages) {
         {"<div><p a='x>t</p><p b='y'>u</p></div>", "<div><p a='x>t</p><p b=y>u</p></div>"},
         {"<p>a\xFF\x01中\xE4\xB8</p>", "<p>a\uFFFD中\uFFFD</p>"},
         {"<p>&#0;&#xFFFF;a]]>b</p >", "<p>a]]>b</p>"},
+        {"<p>&nbspa &copy 1&#20013二;&#147b&eacutet&eacute &AMP; &amp c</p>",
+         "<p>\u00A0a © 1中二;“bété & & c</p>"},
+        {"<a href='?a=1&copy=2&b'>R&D &notes &copyist; &ltd</a>",
+         "<a href=?a=1&copy=2&b>R&D &notes &copyist; &ltd</a>"},
+        {"words <b>only</b>", "<body>words <b>only</b></body>"},
         {"<p>写信给<me@velmora.example>或<注></p>", "<p>写信给<me@velmora.example>或<注></p>"},
         {"<!doctype html><html><!-- a -- b --><?x?>t<!-- u</html>", "<html>t u</html>"},
         {"<!DOCTYPE html PUBLIC \"-//W3C//DTD XHTML 1.1//EN\"><p>t</p>", "<p>t</p>"},
@@ -186,7 +219,8 @@ TEST_F(XMLReaderTest, ReadsPagesOfNothingButMistakesInTime) {
         attributes += " a" + std::to_string(i);
     EXPECT_THAT(Recorder(true).read(attributes + ">t</p></html>"), HasSubstr(">t</p>"));
     for (std::string_view mistake :
-         {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "</", "<?", "&", "]]>"}) {
+         {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "</", "<?", "&", "]]>", "<table>",
+          "<table><b>", "<table>a<tr>b", "<tr></b><i>", "<h1><p>", "<h1></h1><h1><b>", "<b><p>x</b>"}) {
         std::string page = "<html>";
         for (int i = 0; i < 200000; ++i)
             page += mistake;
