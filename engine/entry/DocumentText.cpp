@@ -98,6 +98,7 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
             continue;
         }
         const auto append = [&](char32_t character) {
+            if (character == SoftHyphen) return;
             appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
         };
         std::ranges::for_each(element->getQuotes().getBefore(), append);

@@ -23,6 +23,8 @@ void NCXReader::onStartTag(const char* tag, const char** attributes) {
         state = State::Text;
     } else if (state == State::Point && name == "content") {
         setTarget(attributes, "src");
+    } else if (state == State::Text && name == "br") {
+        appendLabel(" ", 1);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "engine/epub/NavPageReader.h"
 
-#include "engine/text/Characters.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -9,20 +8,6 @@
 namespace engine {
 
 namespace {
-
-/// A page's line ends and indents are no part of its labels.
-std::u16string withSingleSpaces(std::u16string_view text) {
-    std::u16string result;
-    for (const char16_t c : text) {
-        if (!isWhiteSpace(c)) {
-            result += c;
-        } else if (!result.empty() && result.back() != u' ') {
-            result += u' ';
-        }
-    }
-    if (result.ends_with(u' ')) result.pop_back();
-    return result;
-}
 
 /// A heading without a link of its own leads to the first entry below it.
 void completeHeadings(Outline& outline) {
@@ -39,14 +24,13 @@ void completeHeadings(Outline& outline) {
 Outline NavPageReader::read(const std::string& path) {
     NavPageReader reader;
     reader.readFile(path);
-    for (NavEntry& entry : reader.outline)
-        entry.label = withSingleSpaces(entry.label);
     completeHeadings(reader.outline);
     return reader.takeOutline();
 }
 
 void NavPageReader::onStartTag(const char* tag, const char** attributes) {
     const std::string_view name = tag;
+    if (name == "br" && isInEntry()) appendLabel(" ", 1);
     if (name == "nav") {
         const char* type = attributeValue(attributes, "epub:type");
         const auto types = splitString(type ? type : "", " ");

@@ -1,8 +1,29 @@
 #include "engine/epub/OutlineReader.h"
 
+#include "engine/text/Characters.h"
 #include "engine/text/Unicode.h"
 
+#include <string_view>
+
 namespace engine {
+
+namespace {
+
+/// A file's line ends and indents are no part of its labels.
+std::u16string withSingleSpaces(std::u16string_view text) {
+    std::u16string result;
+    for (const char16_t c : text) {
+        if (!isWhiteSpace(c)) {
+            result += c;
+        } else if (!result.empty() && result.back() != u' ') {
+            result += u' ';
+        }
+    }
+    if (result.ends_with(u' ')) result.pop_back();
+    return result;
+}
+
+}
 
 void OutlineReader::startEntry() {
     NavEntry entry;
@@ -22,6 +43,7 @@ void OutlineReader::appendLabel(const char* text, std::size_t length) {
 
 Outline OutlineReader::takeOutline() {
     for (NavEntry& entry : outline) {
+        entry.label = withSingleSpaces(entry.label);
         if (entry.label.empty()) entry.label = u"...";
     }
     return std::move(outline);

@@ -37,7 +37,7 @@ bool BaseElement::isWestern() const {
 
 bool BaseElement::isInRubyText() const {
     for (const BaseLabel* tag = label; tag; tag = tag->getParent()) {
-        if (tag->getKind() == TagKind::Rt) return true;
+        if (tag->getKind() == TagKind::Rt || tag->getKind() == TagKind::Rp) return true;
     }
     return false;
 }

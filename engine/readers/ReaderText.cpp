@@ -7,6 +7,8 @@
 #include "engine/text/ChineseForms.h"
 #include "engine/text/Unicode.h"
 
+#include <unicode/uchar.h>
+
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -15,8 +17,13 @@ namespace engine {
 
 namespace {
 
-char32_t toLower(char32_t character) {
-    return character >= U'A' && character <= U'Z' ? character + 32 : character;
+char32_t withoutCase(char32_t character) {
+    return static_cast<char32_t>(u_foldCase(static_cast<UChar32>(character), U_FOLD_CASE_DEFAULT));
+}
+
+// What stands within words without being a part of them.
+bool isBesideWords(const BaseElement& element) {
+    return element.isInRubyText() || (element.isText() && getCharacter(element) == SoftHyphen);
 }
 
 // The query as the elements hold it: in the book's own characters.
@@ -26,7 +33,8 @@ std::u32string prepareQuery(const SearchRequest& request) {
     for (size_t position = 0; position < request.text.size();) {
         char32_t character = decodeUtf8Char(request.text, position);
         if (traditional) character = convertCharToSimplified(character);
-        query += request.caseSensitive ? character : toLower(character);
+        if (character == SoftHyphen) continue;
+        query += request.caseSensitive ? character : withoutCase(character);
     }
     return query;
 }
@@ -38,7 +46,7 @@ std::u32string getContext(const ElementList& elements, int first, int last) {
     HiddenText hidden;
     SideMarks marks(elements);
     for (int i = first; i <= last; ++i) {
-        if (!elements[i] || hidden.contains(*elements[i])) continue; // null for scripts and the like
+        if (!elements[i] || hidden.contains(*elements[i]) || isBesideWords(*elements[i])) continue; // null for scripts and the like
         const BaseLabel* blockBefore = std::exchange(block, elements[i]->getBlock());
         const bool isApart = block != blockBefore || elements[i]->followsSpace();
         if (!context.empty() && isApart) context += U' ';
@@ -100,14 +108,14 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
     HiddenText hidden;
     SideMarks marks(elements);
     for (size_t i = 0; i < elements.size(); ++i) {
-        if (!elements[i] || hidden.contains(*elements[i])) continue;
+        if (!elements[i] || hidden.contains(*elements[i]) || isBesideWords(*elements[i])) continue;
         if (elements[i]->followsSpace() && !text.ends_with(U' ')) {
             text += U' ';
             places.push_back(between);
         }
         if (!elements[i]->isText() || marks.isLeftOut(*elements[i], text.ends_with(U' '))) continue;
         char32_t character = getCharacter(*elements[i]);
-        text += request.caseSensitive ? character : toLower(character);
+        text += request.caseSensitive ? character : withoutCase(character);
         places.push_back(static_cast<int>(i));
     }
 

@@ -81,7 +81,10 @@ void closeQuote(XHTMLReader& reader) {
         return element && QuoteMarks::isQuoteMark(getCharacter(*element));
     };
     BaseElement *first = owner.getElement(start), *last = owner.getElement(end);
-    if (!first || !last || !first->isText() || !last->isText() || isMark(start) || isMark(start - 1)) return;
+    if (!first || !last || !first->isText() || !last->isText() || isMark(start)) return;
+    const bool touchesMark = isMark(start - 1) && !first->followsSpace() &&
+                             owner.getElement(start - 1)->getBlock() == first->getBlock();
+    if (touchesMark) return;
     const int depth =
         static_cast<int>(std::ranges::count(owner.getLabels(), TagKind::Q, &BaseLabel::getKind)) - 1;
     const uint8_t marks = QuoteMarks::findStyle(reader.getLanguage());

@@ -50,6 +50,8 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     open(builder.page("one.xhtml", "<p>ab<img src='i.png'/>c<ruby>漢<rt>han</rt></ruby>d</p>"));
     EXPECT_EQ(text(page(0), 0, 99), "ab c漢d");
     EXPECT_EQ(text(page(0), 3, 1), "b c");
+    openPage("<p>ti&#173;tle</p>");
+    EXPECT_EQ(text(page(0), 0, 99), "title");
     openPage("<h1>a</h1><p><span style='float:left'>b</span>c</p><ul><li>d</li><li>e</li></ul>");
     EXPECT_EQ(text(page(0), 0, 99), "a\nbc\nd\ne");
     openPage("<p>a<br/> b</p><pre style='white-space: pre'>c\n  d\n\ne\n</pre><p>f<br/></p><p>g</p>");
@@ -69,8 +71,9 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     openPage("<p><span style='float: right'>12</span>Chapter</p><p>Tea" + number + "1.20</span></p><p>c</p>");
     EXPECT_EQ(text(page(0), 0, 99), "12 Chapter\nTea 1.20\nc");
     openPage(
-        "<p>a <q>b <q>c</q></q>, <q lang='de'>d</q> “<q>e</q>” <q>'f'</q> <q style='quotes: none'>g</q></p>");
-    EXPECT_EQ(text(page(0), 0, 99), "a “b ‘c’”, „d“ “e” 'f' g");
+        "<p>a <q>b <q>c</q></q>, <q lang='de'>d</q> “<q>e</q>” <q>'f'</q> <q style='quotes: none'>g</q> "
+        "dogs’ <q>h</q></p><p>“i”</p><p><q>j</q></p>");
+    EXPECT_EQ(text(page(0), 0, 99), "a “b ‘c’”, „d“ “e” 'f' g dogs’ “h”\n“i”\n“j”");
     engine.setBig5EncodingEnabled(true);
     openPage("<p>汉</p>");
     engine.setBig5EncodingEnabled(true);

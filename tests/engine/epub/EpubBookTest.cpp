@@ -67,12 +67,12 @@ TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
 TEST_F(EpubBookTest, ReadsTheOutline) {
     EpubBuilder builder;
     builder.page("a b.xhtml", "")
-        .navigation("<ncx:navPoint><navLabel><text>One</text></navLabel><content src=\"a%20b.xhtml#x#%79\"/>"
+        .navigation("<ncx:navPoint><navLabel><text>\n  One<br/>Sea\n</text></navLabel><content src=\"a%20b.xhtml#x#%79\"/>"
                     "<navPoint><navLabel><text>Deep&eacute;r</text></navLabel><content "
                     "src=\"../up.xhtml\"/></navPoint>"
                     "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><navpoint/>");
     ASSERT_TRUE(open(builder));
-    EXPECT_THAT(outline(), ElementsAre("0 One oebps/a b.xhtml#x#y", "1  Deep\xE9r up.xhtml#", "2 ... #"));
+    EXPECT_THAT(outline(), ElementsAre("0 One Sea oebps/a b.xhtml#x#y", "1  Deep\xE9r up.xhtml#", "2 ... #"));
 }
 
 TEST_F(EpubBookTest, FindsTheOutlineThatTheSpineDoesNotName) {
@@ -118,11 +118,11 @@ TEST_F(EpubBookTest, ReadsTheNavigationPageOfNewerBooks) {
         "nav.xhtml", "application/xhtml+xml",
         "<html><nav epub:type='landmarks'><ol><li>no</li></ol></nav><nav epub:type='toc'><h1>Contents</h1>"
         "<ol><li><span>Part\n   <i>One</i></span><ol><li><a href='a.xhtml#s'>Chapter</a></li></ol></li>"
-        "<li><a href='b.xhtml'>Last</a></li></ol></nav></html>",
+        "<li><a href='b.xhtml'>Last<br/>one</a></li></ol></nav></html>",
         "properties=\"scripted nav\"");
     ASSERT_TRUE(open(builder));
     EXPECT_THAT(outline(), ElementsAre("0 Part One oebps/a.xhtml#s", "1  Chapter oebps/a.xhtml#s",
-                                       "2 Last oebps/b.xhtml#"));
+                                       "2 Last one oebps/b.xhtml#"));
 }
 
 TEST_F(EpubBookTest, ReadsTheMakersSettings) {

@@ -43,6 +43,21 @@ TEST_F(BaseReaderTest, FindsTextAcrossPictures) {
     EXPECT_EQ(reader.searchText({"", false, 0}, collect), 0);
 }
 
+TEST_F(BaseReaderTest, FindsWordsAsTheyAreRead) {
+    read("<p>Ein ti&#173;tle. 汉<ruby>字<rp>(</rp><rt>zi</rt><rp>)</rp></ruby>的。 Ärger ЁЛКА</p>");
+    const std::pair<const char*, std::u32string> cases[] = {{"title", U"title"},  {"ti\u00ADtle", U"title"},
+                                                            {"汉字的", U"汉字的"}, {"ärger", U"Ärger"},
+                                                            {"ёлка", U"ЁЛКА"}};
+    for (const auto& [query, found] : cases) {
+        std::u32string context;
+        reader.searchText({query, false, 4}, [&](const SearchHit& hit) {
+            context = hit.context;
+            return true;
+        });
+        EXPECT_NE(context.find(found), context.npos) << query;
+    }
+}
+
 TEST_F(BaseReaderTest, CutsNoWordAroundWhatItFinds) {
     read("<p>One sunny morning everybody <b>went</b> walking.</p><p>internationally</p>");
     const auto contextOf = [&](const char* text, int length) {
