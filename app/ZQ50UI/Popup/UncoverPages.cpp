@@ -8,6 +8,7 @@
 
 namespace {
 QList<QPointer<UIView>> covers;
+bool haveGivenWay = false; // to a page that is still open
 
 void setCoversHidden(bool areHidden) {
     covers.removeIf([](const QPointer<UIView>& cover) { return !cover || !cover->superview(); });
@@ -17,6 +18,7 @@ void setCoversHidden(bool areHidden) {
 
 void showCoversInTurn() {
     askInTurn([]() -> Ref<Object> {
+        haveGivenWay = false;
         setCoversHidden(false);
         return nullptr;
     });
@@ -41,7 +43,7 @@ void dismissWithAllAbove(const Ref<UIViewController>& presented) {
 void uncoverPages() {
     putQuestionsOff();
     setCoversHidden(true);
-    if (!covers.isEmpty()) showCoversInTurn();
+    if (!std::exchange(haveGivenWay, true)) showCoversInTurn();
     dismissOpenPopups();
     dismissCurrentShowingPopUpViewControllers();
     if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
@@ -53,8 +55,7 @@ void coverScreen(const Ref<UIView>& cover) {
     cover->setFrame(screen->bounds());
     cover->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
     cover->layer()->setZPosition(aboveTheBars);
-    cover->setHidden(true);
+    cover->setHidden(haveGivenWay);
     screen->addSubview(cover);
     covers << cover.get();
-    showCoversInTurn();
 }

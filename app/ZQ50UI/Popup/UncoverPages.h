@@ -9,6 +9,6 @@ class UIView;
 // stay, above everything.
 void uncoverPages();
 
-// Lays what greets a person over the main screen and its bars, which stay as the page below wants them; with
-// the questions of AskingInTurn.h, so over no page that somebody has opened.
+// Lays what greets a person over the main screen and its bars, which stay as the page below wants them. While
+// a page is open that was opened from outside, it waits with the questions of AskingInTurn.h.
 void coverScreen(const Ref<UIView>& cover);

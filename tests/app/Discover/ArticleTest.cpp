@@ -248,14 +248,16 @@ TEST_F(Article, APictureThatBreaksOffLeavesNoRoomBehind) {
     withoutWaiting([&] {
         open("sb://Discover");
         openArticlePage({.source = TargetSource::ChannelArticle, .id = QString::number(snow)});
-        const UIView& body = *header().detailView;
-        EXPECT_TRUE(waitUntil([&] { return picture.isAskedFor() && body.height() > 200 && !hasHUD(); }));
-        const double height = body.height();
+        EXPECT_TRUE(waitUntil([&] { return picture.isAskedFor() && !hasHUD(); }));
         picture.begin({300, 4000});
-        EXPECT_TRUE(waitUntil([&] { return body.height() > height + 3000; }));
         picture.breakOff();
-        EXPECT_TRUE(waitUntil([&] { return body.height() < height + 50; })) << body.height();
     });
+    settle();
+    const auto heightOf = [](const QString& element) {
+        return inPage::run(element + ".getBoundingClientRect().height").toDouble();
+    };
+    EXPECT_LT(heightOf("[...document.images].find(image => !image.naturalHeight)"), 50);
+    EXPECT_NEAR(header().detailView->height(), heightOf("document.documentElement"), 1);
 }
 
 TEST_F(Article, ALinkInItsBodyOpensOnAPageOfItsOwn) {
