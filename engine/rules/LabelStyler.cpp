@@ -301,6 +301,10 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     style.computeFontSize(pageStyle, source.parent);
     const bool hasOwnWeight = style.isDeclared(Id::FontWeight);
     style.inheritFrom(source.parent);
+    const bool isPositioned = style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed;
+    // On pages that flow nothing uncovers it, so it takes no room among the words.
+    if (isPositioned && style.visibility == CSSVisibility::Hidden && !source.keepPixelUnits)
+        style.display = CSSDisplay::None;
     if (source.isMark && style.isMovedAside()) style.becomeMark(hasOwnWeight);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
     if (source.floatsAside && style.isMovedAside())

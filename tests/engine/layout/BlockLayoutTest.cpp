@@ -590,6 +590,14 @@ TEST(BlockLayout, KeepsMarksInTheirLine) {
             << css;
 }
 
+TEST(BlockLayout, LeavesNoRoomForHiddenMarks) {
+    const std::string css = "h1, p { margin: 0; text-indent: 0 } h1 { text-align: center } "
+                            "span { position: absolute; left: 92%; visibility: hidden }";
+    LaidOutDocument document("<h1><span>[12]</span>一</h1><p>二<span>[13]</span>三</p>", css);
+    EXPECT_FLOAT_EQ(document.placeOf(U"一").left + document.placeOf(U"一").right, 400);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"二").right);
+}
+
 // Their books put no spaces around them.
 TEST(BlockLayout, KeepsMarksApartFromTheWordsAroundThem) {
     const std::string css = Plain + "span { position: absolute; left: 92%; font-size: smaller }";
