@@ -40,7 +40,7 @@ void addSides(CSSDeclarationMap& target, const SideIds& ids, std::string_view te
 }
 
 void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSide, size_t lastSide) {
-    int32_t style = 0, color = 0;
+    int32_t style = 0, color = -1; // the text's
     CSSLength width;
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
         const int32_t partStyle = cssKeyword(part, {{"solid", BorderStyle::Solid},

@@ -231,7 +231,9 @@ int32_t CSSStyle::getTextStrokeColor(int32_t defaultColor, bool invert, int32_t 
 
 int32_t CSSStyle::getBorderColor(int side, int32_t defaultColor, bool invert, int32_t time) const {
     if (!isSide(side)) return resolveColor(-1, defaultColor, invert);
-    return resolveColor(getAnimatedColor(time, border[side].color, sideColorIds[side]), defaultColor, invert);
+    const bool isGiven = border[side].color != 0 || isDeclared(sideColorIds[side]);
+    const int32_t own = isGiven ? border[side].color : -1;
+    return resolveColor(getAnimatedColor(time, own, sideColorIds[side]), defaultColor, invert);
 }
 
 int32_t CSSStyle::getBackgroundColor(int32_t pageColor, bool invert, bool fixedColor, bool blendWithPage,

@@ -126,8 +126,10 @@ void BorderPainter::setUpPen(int side, float width) {
     IZQOutputPen& pen = canvas.output.getPen();
     pen.setWidth(width);
     const bool night = canvas.isNight(label);
-    pen.setColor(canvas.shownColour(
-        style.getBorderColor(side, canvas.colours.text, night, canvas.animationTime), night));
+    constexpr int32_t none = -1, white = 0xFFFFFF;
+    int32_t text = style.getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime);
+    if (text == none) text = white;
+    pen.setColor(canvas.shownColour(style.getBorderColor(side, text, night, canvas.animationTime), night));
     int borderStyle = style.border[side].style;
     bool isDashed = borderStyle == BorderStyle::Dotted || borderStyle == BorderStyle::Dashed;
     float dash = borderStyle == BorderStyle::Dashed ? 3 * width : width;

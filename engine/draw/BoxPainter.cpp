@@ -77,18 +77,23 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     Rect rect = box;
     if (!canvas.transform.isNonTrivial()) roundRectToPixels(rect); // sharp edges
     constexpr int hasColour = 1, hasPicture = 2;
-    if ((parts & Background) && (style->backgroundFlags & hasColour)) {
-        const bool isInner = style->boxShadow.inset;
-        if (style->boxShadow.present && !isInner) drawShadow(rect, label, *style);
+    const bool isFilled = style->backgroundFlags & hasColour;
+    const bool hasShadow = style->boxShadow.present, isInner = style->boxShadow.inset;
+    if ((parts & Background) && hasShadow && !isInner) {
+        ClipScope scope(canvas.output);
+        if (!isFilled) canvas.output.clipPath(*boxPath(rect, *style), ClipOperation::Difference);
+        drawShadow(rect, label, *style);
+    }
+    if ((parts & Background) && isFilled) {
         int32_t colour =
             style->getBackgroundColor(canvas.colours.background, canvas.isNight(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
         const uint32_t shown = canvas.shownColour(colour, !isRoot && canvas.isNight(label));
         fill(shown, *boxPath(rect, *style), nullptr);
         if (!isRoot) drawGradient(rect, label, *style);
-        if (style->boxShadow.present && isInner) drawInnerShadow(rect, label, *style);
         if (canvas.snippet) canvas.snippet->addBackground(*style, rect, shown);
     }
+    if ((parts & Background) && hasShadow && isInner) drawInnerShadow(rect, label, *style);
     if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
         drawBackgroundPicture(rect, *style, isRoot);
     if (!(parts & Borders) || !style->hasBorder() || label.getKind() == TagKind::Hr) return;

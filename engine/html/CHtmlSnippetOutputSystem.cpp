@@ -52,7 +52,7 @@ std::string familiesToCSS(const HtmlTextStyle& style) {
 std::string sideToCSS(const char* name, int width, const BorderSide& side) {
     constexpr const char* styles[] = {"none", "dotted", "dashed", "solid", "double"};
     const char* style = side.style >= 0 && side.style <= 4 ? styles[side.style] : "";
-    auto colour = static_cast<uint32_t>(side.color);
+    const auto colour = static_cast<uint32_t>(side.color == -1 ? 0 : side.color);
     unsigned r = colour >> 16 & 0xFF, g = colour >> 8 & 0xFF, b = colour & 0xFF;
     return formatString("%s: %dpx %s rgb(%u,%u,%u) ; %s: %dpx %s rgba(%u,%u,%u,%.1f) ; ", name, width, style,
                         r, g, b, name, width, style, r, g, b, colour < 0x1000000 ? 1.0 : alpha(colour));

@@ -209,8 +209,10 @@ void BoxStack::moveToSide(Box& box, const Box& outer) {
     box.space.reset(box.rect);
 }
 
+// No text stands in a strip beside floats that holds hardly a word.
 bool BoxStack::findOnPage(Box& box, FreeArea& area) {
-    if (!box.space.find(0, area.rect)) return false;
+    const float least = std::min(3 * styleOf(box.label).fontSize, box.rect.width() / 5);
+    if (!box.space.find(least, area.rect)) return false;
     area.page = box.page;
     area.fullWidth = box.space.isLevel();
     if (same(area.rect.left, box.rect.left)) area.rect.left += box.leftEdge;

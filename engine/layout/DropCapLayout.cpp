@@ -33,7 +33,9 @@ void DropCapLayout::layout() {
     flow.endBlock();
     const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
     const bool isPartOfWord = !next || !(next->followsSpace() || isSpaceChar(getCharacter(*next)));
-    if (isPartOfWord || label.hasClass(LabelClass::DropCaps)) block.noteDropCap();
+    const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
+    if (!isPartOfWord && around) flow.boxes.widenUsed(0, around->fontSize / 4); // as a space
+    block.noteDropCap();
 }
 
 void DropCapLayout::begin() {

@@ -11,6 +11,11 @@ namespace engine {
 
 namespace {
 
+bool holdsHidden(const BaseLabel& label) {
+    return std::ranges::any_of(
+        label.getChildren(), [](const BaseLabel* child) { return child->isHidden() || holdsHidden(*child); });
+}
+
 constexpr float LowestHeadingStart = 0.75f; // of the page's height
 constexpr float HighestFreshStart = 0.2f;
 
@@ -111,7 +116,8 @@ void OwnPageLayout::layoutWhole() {
         return holdsText(*child) &&
                (child->isShownAsBlock() || block.getBlockType(*child) != BlockType::Inline);
     };
-    if (std::ranges::any_of(label.getChildren(), isBlock)) return block.layoutChildren(label, true);
+    if (holdsHidden(label) || std::ranges::any_of(label.getChildren(), isBlock))
+        return block.layoutChildren(label, true);
     flow.beginBlock();
     flow.indent(true);
     flow.updateEdges(label);

@@ -38,6 +38,23 @@ bool isHeadRow(const BaseLabel& row) {
 
 }
 
+void TableLayout::narrowFloat() {
+    const CSSStyle* style = table.getComputedStyle();
+    const float room = flow.boxes.getContentWidth();
+    if (!style || style->cssFloat == CSSFloat::None || style->getWidth(room) > 0) return;
+    measureEdges();
+    float width = spacing + 1;
+    const std::vector<ColumnNeed> needs =
+        TableMeasure(flow.job, room, countInnerLevels(table)).measure(table);
+    for (size_t i = 0; i < needs.size(); ++i) {
+        const CSSLength asked = table.getColumns()[i].requested;
+        const float least = asked.unit == CSSLength::Percent ? 0 : asked.resolve(style->fontSize, room);
+        width +=
+            std::max({needs[i].line + needs[i].padding, least, style->fontSize}) + columns->getCellEdges();
+    }
+    flow.boxes.makeFloat(width, style->cssFloat == CSSFloat::Right);
+}
+
 void TableLayout::layout() {
     const CSSStyle* style = table.getComputedStyle();
     if (!style) return;
@@ -73,12 +90,27 @@ void TableLayout::layout() {
     flow.updateEdges(table);
     flow.endLinesAt(flow.place().lineTop);
     flow.endBlock();
+    if (floats) keepTextOff(*style);
+}
+
+void TableLayout::keepTextOff(const CSSStyle& style) {
+    const bool atRight = style.cssFloat == CSSFloat::Right;
+    if (!same(style.getMargin(atRight ? SideLeft : SideRight, roomWidth), 0)) return;
+    const float distance = style.fontSize / 2;
+    flow.boxes.widenUsed(atRight ? distance : 0, atRight ? 0 : distance);
 }
 
 int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size()); }
 
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
+    const CSSStyle& style = *table.getComputedStyle();
+    if (style.cssFloat != CSSFloat::None && style.getWidth(roomWidth) <= 0) {
+        const float margins = style.getMargin(SideLeft, roomWidth) + style.getMargin(SideRight, roomWidth);
+        Rect box;
+        flow.boxes.getBorderBoxRect(box);
+        roomWidth = std::min(roomWidth, box.width() + margins);
+    }
     columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(),
                     TableMeasure(flow.job, roomWidth, countInnerLevels(table)).measure(table),
                     flow.page.pictureScale);

@@ -13,6 +13,8 @@ namespace engine {
 class TableLayout : public BlockPart {
 public:
     TableLayout(CBlockLayout& block, TableLabel& table) : BlockPart(block), table(table) {}
+    // Without a width of its own a float is as wide as its longest lines, and has the text beside it.
+    void narrowFloat();
     void layout();
 
 private:
@@ -25,6 +27,7 @@ private:
         bool placed = false; // on an earlier page; only its box goes on
     };
 
+    void keepTextOff(const CSSStyle& style);
     int rowCount() const;
     void measureEdges();
     void layoutCaption(float shift);

@@ -143,7 +143,9 @@ ColumnNeed TableMeasure::measurePicture(const BaseElement& element, const Inline
     if (label && (label->hasClass(LabelClass::RareFont) || label->hasClass(LabelClass::Footnote)))
         return {run.fontSize, run.fontSize};
     const auto& image = static_cast<const ImageElement&>(element);
-    const float width = static_cast<float>(image.getSize().width) * job.pageStyle.getPictureScale();
+    const float declared = run.style->width.unit == CSSLength::Percent ? 0 : run.style->getWidth(roomWidth);
+    const float natural = static_cast<float>(image.getSize().width) * job.pageStyle.getPictureScale();
+    const float width = declared > 0 ? declared : natural;
     if (width > 0) return {std::min(width, usualPicture), width};
     ColumnNeed need;
     float word = 0;

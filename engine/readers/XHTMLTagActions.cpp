@@ -150,7 +150,7 @@ void setMediaSource(XHTMLReader& reader, TagKind, const SharedAttributes& attrib
 }
 
 // A bare number is pixels, at 16 to the em.
-CSSLength parseCellSpace(const std::string* text) {
+CSSLength parseLength(const std::string* text) {
     if (!text) return {};
     CSSLength length = parseCSSLength(*text);
     return length.value != 0 ? length : CSSLength{CSSLength::Em, stringToInt(*text) / 16.0f};
@@ -163,10 +163,9 @@ void openTable(XHTMLReader& reader, TagKind kind, const SharedAttributes& attrib
     int pixels = stringToInt(borderText);
     CSSLength border =
         pixels >= 1 ? CSSLength{CSSLength::Px, static_cast<float>(pixels)} : parseCSSLength(borderText);
-    table->setTableAttributes(border, parseCellSpace(attributes->find("cellpadding")),
-                              parseCellSpace(attributes->find("cellspacing")),
-                              parseCSSLength(valueOf(attributes, "width")),
-                              parseCSSTextAlign(valueOf(attributes, "align")));
+    table->setTableAttributes(
+        border, parseLength(attributes->find("cellpadding")), parseLength(attributes->find("cellspacing")),
+        parseLength(attributes->find("width")), parseCSSTextAlign(valueOf(attributes, "align")));
 }
 
 void closeTable(XHTMLReader& reader) {

@@ -52,6 +52,14 @@ std::string lengthOf(const BaseLabel& label, std::string_view name) {
     return std::string(name) + ':' + std::to_string(number) + (text->find('%') == text->npos ? "px;" : "%;");
 }
 
+// A table at a side has the text beside it.
+std::string floatOf(const BaseLabel& table) {
+    const std::string* align = table.getAttributes()->find("align");
+    if (align && equalsIgnoreCase(*align, "left")) return "float:left;";
+    if (align && equalsIgnoreCase(*align, "right")) return "float:right;";
+    return {};
+}
+
 float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
     constexpr float pixelsPerEm = 16;
     const float outer = parent ? parent->drawnFontSize : pixelsPerEm;
@@ -208,14 +216,15 @@ CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
-// Old pages align and colour with attributes. The alignment of a whole table means something else.
+// Old pages align and colour with attributes.
 CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Font) return parseFont(label);
     if (label.getKind() == TagKind::Img) return parsePicture(label);
     if (!isBlockTag(label.getKind())) return nullptr;
-    std::string declarations = label.getKind() == TagKind::Hr ? lengthOf(label, "width") : std::string();
-    const std::string* align =
-        label.getKind() == TagKind::Table ? nullptr : label.getAttributes()->find("align");
+    const bool isTable = label.getKind() == TagKind::Table;
+    std::string declarations = isTable ? floatOf(label) : std::string();
+    if (label.getKind() == TagKind::Hr) declarations = lengthOf(label, "width");
+    const std::string* align = isTable ? nullptr : label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
     const std::string* colour = label.getAttributes()->find("bgcolor");
     const bool isPage = label.getKind() == TagKind::Body;
@@ -301,6 +310,10 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     style.computeFontSize(pageStyle, source.parent);
     const bool hasOwnWeight = style.isDeclared(Id::FontWeight);
     style.inheritFrom(source.parent);
+    const bool isPositioned = style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed;
+    // On pages that flow nothing uncovers it, so it takes no room among the words.
+    if (isPositioned && style.visibility == CSSVisibility::Hidden && !source.keepPixelUnits)
+        style.display = CSSDisplay::None;
     if (source.isMark && style.isMovedAside()) style.becomeMark(hasOwnWeight);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
     if (source.floatsAside && style.isMovedAside())

@@ -196,6 +196,27 @@ TEST_F(PageDrawing, KeepsAnInsetShadowInsideItsBox) {
     EXPECT_TRUE(hasInk({0, 0, 20, 600}));
 }
 
+TEST_F(PageDrawing, ThrowsShadowsAroundBoxesWithoutABackground) {
+    draw("<div><p>&#160;</p><p>&#160;</p></div>", "div {box-shadow: 8px 8px 0 blue}");
+    EXPECT_GT(areaOf(Blue).right(), 380);
+    EXPECT_FALSE(hasInk({30, 24, 300, 30}));
+}
+
+TEST_F(PageDrawing, BordersHaveTheColourOfTheirText) {
+    for (const char* border : {"border: 4px solid", "border-style: solid; border-width: 4px"}) {
+        image.fill(White);
+        draw("<p>x</p>", std::string("p {color: red; ") + border + "}");
+        EXPECT_EQ(areaOf(Red).width(), 360) << border;
+    }
+    image.fill(White);
+    draw("<table border='1'><tr><td>x</td></tr></table>", "table {color: red}");
+    EXPECT_GT(areaOf(Red).width(), 300);
+    draw("<p>x</p>", "p {background-color: blue; color: white; border: 4px solid}");
+    const QRect inside = areaOf(Blue);
+    EXPECT_GT(inside.left(), 20);
+    EXPECT_EQ(image.pixel(inside.left() - 2, inside.center().y()), White);
+}
+
 TEST_F(PageDrawing, InvertsColoursOnADarkPage) {
     style.setColors(0, 0xFFFFFF);
     draw("<div><p>x</p></div><div class='zq-fixedColor'><p>x</p></div>", "div {background-color: red}");

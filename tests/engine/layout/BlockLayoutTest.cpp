@@ -208,8 +208,16 @@ TEST(BlockLayout, KeepsAFloatingLetterWithItsWord) {
     const std::string css = "p { margin: 0; text-indent: 2em } .f { float: left; font-size: 2em }";
     LaidOutDocument word("<p><span class='f'>T</span>he rest</p>", css);
     EXPECT_FLOAT_EQ(word.placeOf(U"he").left, word.placeOf(U"T").right);
-    LaidOutDocument figure("<p><span class='f'>T</span> The rest</p>", css);
-    EXPECT_FLOAT_EQ(figure.placeOf(U"The").left, figure.placeOf(U"T").right + 40);
+}
+
+TEST(BlockLayout, PutsASpaceBehindADropCapThatIsAWord) {
+    const std::string cap = " { float: left; font-size: 3em } p { margin: 0; text-indent: 2em }";
+    for (const LaidOutDocument& document : {LaidOutDocument("<p>I was</p>", "p:first-letter" + cap),
+                                            LaidOutDocument("<p><span>I</span> was</p>", "span" + cap)}) {
+        const float distance = document.placeOf(U"was").left - document.placeOf(U"I").right;
+        EXPECT_GE(distance, 5);
+        EXPECT_LE(distance, 10);
+    }
 }
 
 TEST(BlockLayout, EndsAParagraphInTheLineOfItsFloats) {
@@ -588,6 +596,14 @@ TEST(BlockLayout, KeepsMarksInTheirLine) {
                 .lines()[0],
             line)
             << css;
+}
+
+TEST(BlockLayout, LeavesNoRoomForHiddenMarks) {
+    const std::string css = "h1, p { margin: 0; text-indent: 0 } h1 { text-align: center } "
+                            "span { position: absolute; left: 92%; visibility: hidden }";
+    LaidOutDocument document("<h1><span>[12]</span>一</h1><p>二<span>[13]</span>三</p>", css);
+    EXPECT_FLOAT_EQ(document.placeOf(U"一").left + document.placeOf(U"一").right, 400);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"二").right);
 }
 
 // Their books put no spaces around them.

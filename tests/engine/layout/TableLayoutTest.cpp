@@ -213,6 +213,26 @@ TEST(TableLayout, GoesBelowFloats) {
     }
 }
 
+TEST(TableLayout, StandsBesideTheTextWhereItFloats) {
+    const std::string cells = "<tr><td>一</td><td>二</td></tr></table>";
+    for (const std::string tag : {"align='left'", "style='float: left'", "align='left' width='100'"}) {
+        SCOPED_TRACE(tag);
+        LaidOutDocument document("<table border='1' " + tag + ">" + cells +
+                                     "<table border='1' align='right'>" +
+                                     "<tr><td>三</td></tr></table><p>四五</p>",
+                                 PlainCells + " p { text-indent: 0 }");
+        EXPECT_FLOAT_EQ(document.baselineOf(U"一"), document.baselineOf(U"三"));
+        EXPECT_LT(document.placeOf(U"四").top, document.placeOf(U"一").bottom);
+        EXPECT_GT(document.placeOf(U"四").left, document.placeOf(U"二").right);
+        EXPECT_LT(document.placeOf(U"二").right, 150);
+        EXPECT_GT(document.placeOf(U"三").left, 340);
+    }
+    LaidOutDocument strip("<table width='45%' align='left'>" + cells + "<table width='45%' align='right'>" +
+                              cells + "<p>三四</p>",
+                          PlainCells);
+    EXPECT_GT(strip.placeOf(U"三").top, strip.placeOf(U"二").bottom);
+}
+
 TEST(TableLayout, PutsTheCaptionAbove) {
     LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>",
                              PlainCells);
