@@ -58,6 +58,7 @@ bool MarkupRepair::endsInBlock(std::string_view name, std::size_t end) {
 
 /// Takes the tag out; reopenCarried puts it where there is something to show.
 void MarkupRepair::carry(std::string_view name, std::size_t end) {
+    if (isOutsideRoot()) open("html", "<html>");
     replace(0, "");
     const std::size_t start = output.size();
     position += 1 + name.size();

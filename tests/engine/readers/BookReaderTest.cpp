@@ -254,6 +254,7 @@ TEST(BookReader, ShowsTextOutsideOfTheBody) {
         {"<p>a</p>b", R"(body(p("a") "b"))"},
         {"<h1>a<p>b<p>c", R"(body(h1("a") p("b") p("c")))"},
         {"<hr><p>a</p>b", R"(body(hr("~") p("a") "b"))"},
+        {"<b><p>a</b> b</p><p>c</p>", R"(body(p(b("a") " b") p("c")))"},
         {"a<p>b</p>", R"(body("a" p("b")))"},
         {"<html>x<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
         {"<html><body>a</body> <script>x</script> </html>", R"(body("a"))"},
