@@ -11,6 +11,15 @@ QString plainPhoneNumber(const QString& written) {
     static const QRegularExpression notDigits("[^0-9]"), chinasCode("^(00)?86(?=1\\d{10}$)");
     return QString(written).remove(notDigits).remove(chinasCode);
 }
+
+// Not the landline that may stand first.
+QString numberToSignUpWith(const AddressBook::Person& person) {
+    for (const QString& written : person.phoneNumbers) {
+        const QString number = plainPhoneNumber(written);
+        if (ZQSearchFriendBusiness::isValidateCellphoneNo(number)) return number;
+    }
+    return plainPhoneNumber(person.phoneNumbers.value(0));
+}
 }
 
 auto ZQSearchFriendBusiness::searchAddressBookWithContent(const QString& text) -> QList<Contact> {
@@ -18,10 +27,12 @@ auto ZQSearchFriendBusiness::searchAddressBookWithContent(const QString& text) -
 }
 
 auto ZQSearchFriendBusiness::choiceAddressBookWithContent(const QString& text) -> QList<Contact> {
+    static const QRegularExpression gaps("[ -]");
+    const QString wanted = QString(text).remove(gaps);
     QList<Contact> found;
     for (const AddressBook::Person& person : AddressBook::allPeople()) {
-        const QString number = plainPhoneNumber(person.phoneNumbers.value(0));
-        if (!number.isEmpty() && number.contains(text))
+        const QString number = numberToSignUpWith(person);
+        if (!number.isEmpty() && number.contains(wanted))
             found << Contact{person.familyName + person.givenName, number};
     }
     return found;

@@ -181,14 +181,14 @@ TEST_F(Friends, AReaderIsFoundByNameOrThroughTheContacts) {
     seeGo("没有搜索结果");
     tap("小苏");
     see("苏小满");
-    type("001", "0010");
+    type("001", "138 0000 10");
     see("13800001002");
     tap("老周");
     tapRelation("周远山");
     EXPECT_EQ(relationTo("周远山"), "已关注");
     EXPECT_EQ(DBBookFriendModel::all().first()->nickName, "周远山");
 
-    type("0010", "晚晴");
+    type("138 0000 10", "晚晴");
     tap("搜索：");
     tap("林晚晴");
     see("这是你的本尊哦~");

@@ -23,7 +23,8 @@ public:
     static void giveContacts() {
         QFile file(Sandbox::home() + "/contacts.json");
         ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-        file.write(R"([{"familyName": "老", "givenName": "周", "phoneNumbers": ["138-0000-1002", "110"]},
+        file.write(
+            R"([{"familyName": "老", "givenName": "周", "phoneNumbers": ["010 8888 7777", "138-0000-1002"]},
                        {"givenName": "小苏", "phoneNumbers": ["+86 138 0000 1005"]},
                        {"givenName": "妈妈", "phoneNumbers": ["139-0000-1088"]}, {"givenName": "无号"}])");
     }

@@ -17,9 +17,11 @@ bool offersLongWeibo(ContentKind type) {
 
 void postToWeibo(const Ref<ShareInfo>& info, const QString& text, const UIImage& image) {
     const bool isPassage = info->isPassageOrNote();
+    const QString name = "@Velmora读书";
+    const QString signedText = text.trimmed().endsWith(name) ? text.trimmed() : text + ' ' + name;
     const Sharing::Post post{.platform = Sharing::weibo,
                              .title = info->title,
-                             .content = text + " @Velmora读书" + info->urlResource,
+                             .content = signedText + info->urlResource,
                              .image = image.pixels(),
                              .resource = {isPassage ? info->imageURL : info->urlResource, isPassage},
                              .location = info->location};
