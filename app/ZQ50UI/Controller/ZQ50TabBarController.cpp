@@ -18,10 +18,9 @@ QVariantMap titleIn(const QColor& color) {
 void ZQ50TabBarController::buildUI() {
     ZQTabBarController::buildUI();
     tabBar->setBackgroundImage(imageWithColor(QColor(0, 0, 0, 230)));
-    tabBar->setShadowImage(
-        imageWithColor(Qt::transparent)); // or its light line would shine below what covers a page
-    tabBar->setBackgroundColor(
-        Look::background()); // behind the image, or the page would be legible through it
+    tabBar->setShadowImage(imageWithColor(Qt::transparent)); // a light line would shine below dark covers
+    // Behind the image, or the page would be legible through it.
+    tabBar->setBackgroundColor(Look::background());
     tabBar->setSelectedImageTintColor(Qt::white);
     for (const auto& item : tabBar->items()) {
         item->setTitleTextAttributes(titleIn(QColor(117, 117, 117)), UIControl::Normal);
