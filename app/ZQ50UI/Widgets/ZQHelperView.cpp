@@ -73,10 +73,12 @@ bool ZQHelperView::keyPressed(QKeyEvent& event) {
 
 bool ZQHelperView::pressBelow(QKeyEvent& event) {
     if (QList<int>{Qt::Key_Escape, Qt::Key_Tab, Qt::Key_Backtab}.contains(event.key())) return false;
-    const bool takesTouches = isUserInteractionEnabled();
+    const bool takesTouches = isUserInteractionEnabled(), isLeaving = isSwallowingTouches(*this);
     setUserInteractionEnabled(false);
+    setSwallowsTouches(*this, false);
     UIView* below = viewOnScreenAt(convertPointToView(bounds().center(), nullptr));
     setUserInteractionEnabled(takesTouches);
+    setSwallowsTouches(*this, isLeaving);
     return below && (below->keyPressed(event) || pressDeskKey(*below, event));
 }
 
