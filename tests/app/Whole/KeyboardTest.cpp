@@ -1,3 +1,4 @@
+#include "platform/ui/UITableViewCell.h"
 #include "platform/ui/components/StarRatingView.h"
 #include "platform/ui/input/DeskFocus.h"
 #include "standin/books/Books.h"
@@ -41,6 +42,17 @@ TEST_F(Keyboard, OpensABookAndItsContentsAndChangesTheTab) {
     tabTo("书城");
     pressAndWait(Qt::Key_Space);
     see("精选");
+}
+
+TEST_F(Keyboard, GoesFromTheSearchedWordToWhatWasFound) {
+    open("sb://Home/SearchController", {{"enterFrom", 0}});
+    type("红楼梦");
+    pressAndWait(Qt::Key_Return);
+    see("综合排序");
+    pressAndWait(Qt::Key_Tab);
+    ASSERT_TRUE(qobject_cast<UITableViewCell*>(DeskFocus::view()));
+    pressAndWait(Qt::Key_Return);
+    EXPECT_FALSE(isInSight("综合排序"));
 }
 
 TEST_F(Keyboard, WritesAPostAboutABookAndRatesIt) {
