@@ -299,6 +299,14 @@ bool tap(const TapStop& stop) {
     return true;
 }
 
+// Also in a field that waits for its tap.
+void beginTyping() {
+    const QList<TapStop> stops = tapStopsOnScreen();
+    const qsizetype ringed = indexOfRinged(stops);
+    if (ringed >= 0 && stops[ringed].isInput()) tap(stops[ringed]);
+    DeskFocus::giveWay();
+}
+
 void moveThumb(UISlider& slider, double way) {
     const UIView* thumb = slider.thumbView();
     const QPointF start = thumb->convertPointToView(thumb->bounds().center(), nullptr);
@@ -317,7 +325,7 @@ bool DeskFocus::keyPressed(const QKeyEvent& event) {
     const bool isStep = key == Qt::Key_Left || key == Qt::Key_Right;
     if (!isTap && !isStep) {
         const bool isTyped = std::ranges::any_of(event.text(), [](QChar letter) { return letter.isPrint(); });
-        if (isTyped) giveWay();
+        if (isTyped) beginTyping();
         return false;
     }
     const QList<TapStop> stops = tapStopsOnScreen();
