@@ -65,7 +65,7 @@ bool ZQHelperView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer)
 bool ZQHelperView::keyPressed(QKeyEvent& event) {
     const int key = event.key();
     const bool isRead = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space ||
-                        (key == Qt::Key_Tab && !dismissRect.isEmpty());
+                        (key == Qt::Key_Tab && (!autoDismiss || !dismissRect.isEmpty()));
     const bool isForPage = !isRead && autoDismiss && dismissRect.isEmpty() && pressBelow(event);
     if (isRead || isForPage) dismiss();
     return isRead || isForPage || UIView::keyPressed(event);

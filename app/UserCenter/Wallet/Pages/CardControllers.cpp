@@ -19,6 +19,7 @@ void ZQTicketAndCardActiveController::buildUI() {
     ZQViewController::buildUI();
     if (activeType == CardKind::GiftCard) setTitle("激活礼品卡");
     if (activeType == CardKind::Ticket) setTitle("激活礼券");
+    txtCardNum->becomeFirstResponder();
 }
 
 void ZQTicketAndCardActiveController::submit() {
