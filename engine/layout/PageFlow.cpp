@@ -4,6 +4,7 @@
 #include "engine/css/PageStyle.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/readers/BaseReader.h"
 
 #include <algorithm>
 #include <utility>
