@@ -258,6 +258,13 @@ TEST(BookReader, ShowsTextOutsideOfTheBody) {
         {"a<p>b</p>", R"(body("a" p("b")))"},
         {"<html>x<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
         {"<html><body>a</body> <script>x</script> </html>", R"(body("a"))"},
+        {"<html><script>write('<body>')</script><!-- no <body> --><p>a</p>b</html>", R"(body(p("a") "b"))"},
+        {"<script>write('<body>')</script><p>a</p>b", R"(body(p("a") "b"))"},
+        {"<title>t</title><p>a</p>b", R"(body(p("a") "b"))"},
+        {"<style>p {color: red}</style><p>a</p>b", R"(body(p("a") "b"))"},
+        {"<link rel='stylesheet' href='a'><p>a</p>b", R"(body(p("a") "b"))"},
+        {"<html><head><script src='a'/></head>x<BODY><p>a</p><script>b</script></BODY></html>",
+         R"(body(p("a")))"},
     };
     for (const auto& [page, outline] : cases) {
         BookReader reader;
