@@ -118,6 +118,7 @@ void CBlockLayout::openBox(BaseLabel& label) {
     const float markerRoom = getBlockType(label) == BlockType::List ? getMarkerRoom(label) : 0;
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds, markerRoom);
     if (label.getKind() == TagKind::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrowFloat();
+    if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).narrowAroundTable();
     flow.updateEdges(label);
     writeLabelBox(label);
 }

@@ -244,7 +244,9 @@ TEST(TableLayout, KeepsTheTextOffATableInAFloat) {
         "<div style='float: right'><p>一</p><table border='1'><tr><td>二</td></tr></table></div>"
         "<p>三四五六七八</p>",
         PlainCells);
-    EXPECT_GT(document.placeOf(U"三").top, document.placeOf(U"二").bottom);
+    EXPECT_GT(document.placeOf(U"一").left, 300);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").bottom, document.placeOf(U"一").bottom);
+    EXPECT_LT(document.placeOf(U"八").right, document.placeOf(U"二").left);
 }
 
 TEST(TableLayout, LeavesNoCaptionBehind) {
