@@ -60,6 +60,11 @@ std::string floatOf(const BaseLabel& table) {
     return {};
 }
 
+bool isAligned(const BaseLabel* label) {
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    return style && style->isDeclared(CSSPropertyId::TextAlign);
+}
+
 float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
     constexpr float pixelsPerEm = 16;
     const float outer = parent ? parent->drawnFontSize : pixelsPerEm;
@@ -226,6 +231,8 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Hr) declarations = lengthOf(label, "width");
     const std::string* align = isTable ? nullptr : label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
+    if (!align && label.getKind() == TagKind::Th && !isAligned(label.getParent()))
+        declarations += "text-align:center;";
     const std::string* colour = label.getAttributes()->find("bgcolor");
     const bool isPage = label.getKind() == TagKind::Body;
     // The paper is the reader's own, except where light letters need a dark one.

@@ -68,6 +68,14 @@ TEST(TableLayout, AlignsCellsAsTheirTagsSay) {
     EXPECT_NEAR((centre.left + centre.right) / 2, 80, 2);
     EXPECT_NEAR(document.placeOf(U"二").right, 260, 2);
     EXPECT_NEAR(document.placeOf(U"三").left, 260, 2);
+
+    // A column's head stands in its middle.
+    const std::string head = "<table width='100%'><tr><th>一</th></tr></table>";
+    EXPECT_NEAR(LaidOutDocument(head, PlainCells).placeOf(U"一").left, 190, 2);
+    EXPECT_NEAR(LaidOutDocument(head, PlainCells + " table { text-align: left } th { text-indent: 0 }")
+                    .placeOf(U"一")
+                    .left,
+                20, 2);
 }
 
 TEST(TableLayout, ColoursCellsAsTheirTagsSay) {
