@@ -284,6 +284,14 @@ void InlineText::findBreaks() {
                           !isSpaceChar(characters[k + 1]) && !items[k + 1].followsSpace;
         if (insideWord) breaks[k] = false;
     }
+    // Such as "[Pg 14]".
+    constexpr int longestNumber = 12;
+    for (size_t k = 1; hasMark && k < items.size(); ++k) {
+        const BaseLabel* mark = runs[items[k].run].mark;
+        if (mark && mark == runs[items[k - 1].run].mark &&
+            mark->getEndIndex() - mark->getStartIndex() < longestNumber)
+            breaks[k - 1] = false;
+    }
 }
 
 }

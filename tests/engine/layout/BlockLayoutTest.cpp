@@ -621,6 +621,17 @@ TEST(BlockLayout, KeepsMarksApartFromTheWordsAroundThem) {
     EXPECT_EQ(document.element(0).getLabel()->getComputedStyle()->fontWeight, 400);
 }
 
+TEST(BlockLayout, BreaksNoLineInAPagesNumber) {
+    for (int letters = 10; letters < 18; ++letters) {
+        std::string text;
+        for (int i = 0; i < letters; ++i)
+            text += "零";
+        LaidOutDocument document("<p>" + text + "<span>[Pg 1]</span></p>",
+                                 Plain + "span { position: absolute; left: 92% }");
+        EXPECT_FLOAT_EQ(document.baselineOf(U"["), document.baselineOf(U"1")) << letters;
+    }
+}
+
 TEST(BlockLayout, PlacesTheWordsOfADrawingWithoutShapes) {
     LaidOutDocument document("<svg width='200' height='100'><text x='50' y='40'>一</text></svg><p>二</p>",
                              Plain);
