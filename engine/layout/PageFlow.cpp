@@ -191,6 +191,15 @@ int PageFlow::setLines(int first, int last) {
         const int lineEnd = line.next - 1;
         const bool isAlone = lineEnd == first;
         first = line.next;
+        const CSSStyle* breakStyle = findBreakStyle(lineEnd);
+        if (breakStyle && breakStyle->clear != CSSClear::None) { // it ends the room beside a picture
+            const bool endsBlock = std::exchange(block.ends, block.ends && lineEnd == last);
+            closeLines();
+            block.ends = endsBlock && lineEnd < last;
+            boxes.clearFloats(breakStyle->clear);
+            overflow = lineEnd < last;
+            return first;
+        }
         if (!endsWithPageBreak(lineEnd)) continue;
         if (lineEnd == last) {
             closeLines();
@@ -225,10 +234,15 @@ LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
     return layoutInlineRun(first, last, request, pendingMarker.get());
 }
 
-bool PageFlow::endsWithPageBreak(int elementIndex) const {
+// Of a tag for a line break. Those of code have the style of it all.
+const CSSStyle* PageFlow::findBreakStyle(int elementIndex) const {
     const BaseElement* element = reader.getElement(elementIndex);
-    if (!element || element->getType() != ElementType::Br || !element->getLabel()) return false;
-    const CSSStyle* style = element->getLabel()->getComputedStyle();
+    const BaseLabel* tag = element ? element->getTagLabel() : nullptr;
+    return tag && tag->getKind() == TagKind::Br ? tag->getComputedStyle() : nullptr;
+}
+
+bool PageFlow::endsWithPageBreak(int elementIndex) const {
+    const CSSStyle* style = findBreakStyle(elementIndex);
     return style &&
            (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
 }

@@ -127,6 +127,7 @@ private:
     void shareLine(const OpenLine& open, LaidLine& line);
     Rect stripOf(const OpenLine& line) const;
     bool endsWithPageBreak(int elementIndex) const;
+    const CSSStyle* findBreakStyle(int elementIndex) const;
     void addCodeBlock(int elementIndex);
 
     FlowPlace at;

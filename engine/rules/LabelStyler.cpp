@@ -221,8 +221,17 @@ CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
+// What follows stands below the pictures at one side, or at both.
+CSSDeclarationMapPtr LabelStyler::parseBreak(const BaseLabel& label) {
+    const std::string* clear = label.getAttributes()->find("clear");
+    if (!clear) return nullptr;
+    const std::string sides = toLowerCase(*clear);
+    return parseInline("clear:" + (sides == "all" ? "both" : sides) + ';');
+}
+
 // Old pages align and colour with attributes.
 CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
+    if (label.getKind() == TagKind::Br) return parseBreak(label);
     if (label.getKind() == TagKind::Font) return parseFont(label);
     if (label.getKind() == TagKind::Img) return parsePicture(label);
     if (!isBlockTag(label.getKind())) return nullptr;

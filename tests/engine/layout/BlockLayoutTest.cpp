@@ -323,6 +323,14 @@ TEST(BlockLayout, GoesBelowFloatsWhenTold) {
                              Plain + ".f { float: left } .c { clear: left }");
     EXPECT_GT(document.baselineOf(U"二"), document.place(2).top);
     EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 20);
+
+    for (const std::string tag : {"<br clear='all'/>", "<br clear='LEFT'/>", "<br style='clear: both'/>"})
+        for (const std::string& between : {tag, tag + "</p><p>", "</p>" + tag + "<p>", "</p><p>零" + tag}) {
+            LaidOutDocument broken("<p><span class='f'>一<br/>一<br/>一<br/>一</span>零" + between + "二</p>",
+                                   Plain + ".f { float: left }");
+            EXPECT_FLOAT_EQ(broken.placeOf(U"二").left, 20) << between;
+            EXPECT_NEAR(broken.baselineOf(U"二"), broken.place(6).top + 30, 12) << between;
+        }
 }
 
 TEST(BlockLayout, CentresBoxesWithAutoMargins) {
