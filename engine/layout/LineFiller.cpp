@@ -192,7 +192,8 @@ LineFiller::Placed LineFiller::place(int index) {
     }
 
     if (options.rightMost && exceeds(at.right, *options.rightMost)) return Placed::No;
-    bool fits = options.mayOverflow || !exceeds(at.right, area.right);
+    const float right = isBox(item.type) && !item.isText() ? x : at.right; // with a picture's edge
+    bool fits = options.mayOverflow || !exceeds(right, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
         if (endsWithSpace) {
@@ -297,6 +298,9 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     if (area.height() <= page.height / 2 && !atPageTop) room.height = page.contentHeight;
     room.mustFit = true;
     room.isInline = true;
+    const PictureEdges edges = findPictureEdges(element, area.width());
+    room.width -= edges.left + edges.right;
+    room.height -= edges.top + edges.bottom;
     if (element.getType() == ElementType::Image) {
         const auto& image = static_cast<const ImageElement&>(element);
         const std::optional<ImageSize> size = fitImage(image, *run->style, page, room);
@@ -313,7 +317,8 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
 void LineFiller::placeBox(int index) {
     const BaseElement& element = text.element(index);
     ImageSize size = measureBox(element);
-    BoxReach reach = reachOf(*run, size.height);
+    const PictureEdges edges = findPictureEdges(element, area.width());
+    BoxReach reach = reachOf(*run, size.height + edges.top + edges.bottom);
     float top = request.top;
     bool insideBlock = request.margin == MarginStatus::InsideBlock;
     if (insideBlock) {
@@ -323,8 +328,10 @@ void LineFiller::placeBox(int index) {
     }
     float boxBaseline = top + reach.above;
     claims.push_back({index, boxBaseline});
-    text.place(index) = {x, boxBaseline - reach.above, x + size.width, boxBaseline + reach.below};
-    x += size.width;
+    x += edges.left;
+    text.place(index) = {x, boxBaseline - reach.above + edges.top, x + size.width,
+                         boxBaseline + reach.below - edges.bottom};
+    x += size.width + edges.right;
     if (element.getType() == ElementType::Video) line.kind = LineKind::Video;
     if (element.getType() == ElementType::Image &&
         static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
@@ -587,9 +594,10 @@ void LineFiller::settleHeights() {
             if (static_cast<const BrElement&>(text.element(i)).hasBlankLine()) blankLine = itemRun.lineHeight;
             continue;
         }
-        BoxReach reach = reachOf(itemRun, at.height());
-        at.top = baseline - reach.above;
-        at.bottom = baseline + reach.below;
+        const PictureEdges edges = findPictureEdges(text.element(i), area.width());
+        BoxReach reach = reachOf(itemRun, at.height() + edges.top + edges.bottom);
+        at.top = baseline - reach.above + edges.top;
+        at.bottom = baseline + reach.below - edges.bottom;
         widen(baseline - reach.above, baseline + reach.below);
         lowestBox = std::max(lowestBox, baseline + overhangOf(itemRun, reach));
     }

@@ -174,6 +174,7 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
         if (start > end) continue;
         if (i == lines.firstIndex) piece.left = line.getPlace(start).left;
         if (i == lines.lastIndex) piece.right = line.getPlace(end).right;
+        if (label.getKind() == TagKind::Img) piece = line.getPlace(start);
         addPiece(page, label, piece);
     }
 }

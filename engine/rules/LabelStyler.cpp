@@ -218,6 +218,16 @@ CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
         declarations += "float:" + toLowerCase(*align) + ';';
     const std::string width = lengthOf(label, "width"), height = lengthOf(label, "height");
     declarations += width.empty() ? height : width;
+    const auto add = [&](const char* property, const char* attribute) {
+        const std::string* text = label.getAttributes()->find(attribute);
+        const int pixels = text ? leadingInteger(*text) : 0;
+        if (pixels > 0) declarations += property + std::to_string(pixels) + "px;";
+    };
+    add("margin-left:", "hspace");
+    add("margin-right:", "hspace");
+    add("margin-top:", "vspace");
+    add("margin-bottom:", "vspace");
+    add("border:solid ", "border");
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 

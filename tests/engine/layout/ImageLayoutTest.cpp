@@ -188,6 +188,23 @@ TEST_F(ImageLayout, CutsNoPictureInTextAtTheFootOfAPage) {
     }
 }
 
+TEST_F(ImageLayout, MakesRoomForThePicturesOwnEdges) {
+    const std::string css = "img { margin: 0.5em 1em; border: solid 0.1em; padding: 0.15em }";
+    LaidOutDocument inLine = layOut("<p>零</p><p>一<img src='100x50.bmp'/>二</p><p>三</p>", css);
+    EXPECT_FLOAT_EQ(inLine.place(2).left, 65);
+    EXPECT_FLOAT_EQ(inLine.placeOf(U"二").left, 190);
+    EXPECT_FLOAT_EQ(inLine.baselineOf(U"二"), inLine.place(2).bottom + 15);
+    EXPECT_GE(inLine.place(2).top, inLine.baselineOf(U"零") + 15);
+
+    LaidOutDocument alone = layOut("<p>零</p><p><img src='600x300.bmp'/></p><p>三</p>", css);
+    EXPECT_FLOAT_EQ(alone.place(1).width(), 310);
+    EXPECT_GE(alone.place(1).top, alone.baselineOf(U"零") + 15);
+    EXPECT_GE(alone.baselineOf(U"三"), alone.place(1).bottom + 35);
+
+    LaidOutDocument old = layOut("<p>一<img src='100x50.bmp' hspace='8' border='4'/>二</p>");
+    EXPECT_FLOAT_EQ(old.placeOf(U"二").left, 170);
+}
+
 TEST_F(ImageLayout, MovesPicturesWithTheLabelAround) {
     const std::string picture = "<p>一<span><img src='100x50.bmp'/>二</span></p>";
     const LaidOutDocument still = layOut(picture),
