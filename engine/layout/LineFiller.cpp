@@ -110,6 +110,7 @@ LaidLine LineFiller::fill(int from, int to) {
             index = after - 1;
             continue;
         }
+        x += text.getFrameBefore(index);
         Placed placed = place(index);
         if (placed == Placed::No) return refuse();
         if (placed == Placed::LineFull) break;
@@ -192,8 +193,8 @@ LineFiller::Placed LineFiller::place(int index) {
     }
 
     if (options.rightMost && exceeds(at.right, *options.rightMost)) return Placed::No;
-    const float right = isBox(item.type) && !item.isText() ? x : at.right; // with a picture's edge
-    bool fits = options.mayOverflow || !exceeds(right, area.right);
+    x += text.getFrameAfter(index);
+    bool fits = options.mayOverflow || !exceeds(x, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
         if (endsWithSpace) {
@@ -207,6 +208,7 @@ LineFiller::Placed LineFiller::place(int index) {
         options.mayOverflow = true;
         wasBroken = false;
     }
+    x += text.getMarginAfter(index);
     if (run->isInAudio) line.kind = LineKind::Audio;
     if (run->isUnwrappedCode) line.kind = LineKind::Code;
     line.next = index + 1;

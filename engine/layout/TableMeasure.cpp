@@ -127,7 +127,8 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
             need.line = std::max(need.line, line);
             continue;
         }
-        const float width = text[i].glyph->advance + run->letterSpacing;
+        const float width = text[i].glyph->advance + run->letterSpacing + text.getFrameBefore(i) +
+                            text.getFrameAfter(i) + text.getMarginAfter(i);
         line += width;
         word = isWhiteSpace(text.character(i)) ? edges : word + width;
         need.word = std::max(need.word, word);
