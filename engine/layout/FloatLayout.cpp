@@ -75,8 +75,10 @@ void FloatLayout::place() {
 void FloatLayout::keepTextOff() {
     const CSSStyle& style = *label.getComputedStyle();
     const bool atRight = style.cssFloat == CSSFloat::Right;
-    const bool hasOwnEdge =
-        !same(style.getBoxEdge(atRight ? SideLeft : SideRight, flow.boxes.getContentWidth()), 0);
+    const int inner = atRight ? SideLeft : SideRight;
+    const float room = flow.boxes.getContentWidth();
+    const bool isFramed = label.hasBackgroundOrBorder();
+    const bool hasOwnEdge = !same(isFramed ? style.getMargin(inner, room) : style.getBoxEdge(inner, room), 0);
     if (hasOwnEdge || block.beginsWord(label)) return;
     const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
     const float distance = (around ? around : &style)->fontSize / 2;

@@ -153,7 +153,7 @@ bool isStandaloneImage(const BaseElement& element) {
 }
 
 PictureEdges findPictureEdges(const BaseElement& image, float roomWidth) {
-    const BaseLabel* label = image.getType() == ElementType::Image ? image.getLabel() : nullptr;
+    const BaseLabel* label = image.getType() == ElementType::Image ? image.getTagLabel() : nullptr;
     const CSSStyle* style = label && !label->isSpecialBlock() ? label->getComputedStyle() : nullptr;
     if (!style) return {};
     const auto edge = [&](Side side) { return std::max(style->getBoxEdge(side, roomWidth), 0.0f); };

@@ -191,16 +191,14 @@ int PageFlow::setLines(int first, int last) {
         const int lineEnd = line.next - 1;
         const bool isAlone = lineEnd == first;
         first = line.next;
-        const CSSStyle* breakStyle = findBreakStyle(lineEnd);
-        if (breakStyle && breakStyle->clear != CSSClear::None) { // it ends the room beside a picture
-            const bool endsBlock = std::exchange(block.ends, block.ends && lineEnd == last);
-            closeLines();
-            block.ends = endsBlock && lineEnd < last;
-            boxes.clearFloats(breakStyle->clear);
-            overflow = lineEnd < last;
+        const CSSStyle* lineBreak = findBreakStyle(lineEnd);
+        const bool breaksPage = lineBreak && (lineBreak->pageBreakBefore == PageBreak::Always ||
+                                              lineBreak->pageBreakAfter == PageBreak::Always);
+        if (!breaksPage && lineBreak && lineBreak->clear != CSSClear::None) {
+            clearFloats(lineBreak->clear, lineEnd < last);
             return first;
         }
-        if (!endsWithPageBreak(lineEnd)) continue;
+        if (!breaksPage) continue;
         if (lineEnd == last) {
             closeLines();
             breakPage();
@@ -241,10 +239,13 @@ const CSSStyle* PageFlow::findBreakStyle(int elementIndex) const {
     return tag && tag->getKind() == TagKind::Br ? tag->getComputedStyle() : nullptr;
 }
 
-bool PageFlow::endsWithPageBreak(int elementIndex) const {
-    const CSSStyle* style = findBreakStyle(elementIndex);
-    return style &&
-           (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
+// The paragraph may go on below them.
+void PageFlow::clearFloats(int sides, bool goesOn) {
+    const bool endsBlock = std::exchange(block.ends, block.ends && !goesOn);
+    closeLines();
+    if (goesOn) block.ends = endsBlock;
+    boxes.clearFloats(sides);
+    overflow = goesOn;
 }
 
 void PageFlow::addLine(int first, const LaidLine& line) {

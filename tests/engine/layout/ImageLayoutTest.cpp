@@ -203,6 +203,15 @@ TEST_F(ImageLayout, MakesRoomForThePicturesOwnEdges) {
 
     LaidOutDocument old = layOut("<p>一<img src='100x50.bmp' hspace='8' border='4'/>二</p>");
     EXPECT_FLOAT_EQ(old.placeOf(U"二").left, 170);
+
+    // At a side it has a box of its own.
+    LaidOutDocument floating = layOut("<p><img src='100x50.bmp' align='left' border='4' vspace='16'/>一</p>",
+                                      "p { text-indent: 0 }");
+    EXPECT_FLOAT_EQ(floating.place(0).left, 25);
+    EXPECT_FLOAT_EQ(floating.placeOf(U"一").left, 140);
+    const Rect frame = floating.page(0).getBoxRecords().front().rect;
+    EXPECT_FLOAT_EQ(frame.top, floating.place(0).top - 5);
+    EXPECT_FLOAT_EQ(frame.bottom, floating.place(0).bottom + 5);
 }
 
 TEST_F(ImageLayout, MovesPicturesWithTheLabelAround) {

@@ -105,6 +105,11 @@ TEST(LineLayout, KeepsTheIndentBehindALineThatOnlyBreaksThePage) {
     const std::string css = "br { page-break-after: always }";
     EXPECT_FLOAT_EQ(LaidOutDocument("<p><br/>一</p>", css).placeOf(U"一").left, 60);
     EXPECT_FLOAT_EQ(LaidOutDocument("<p>二<br/>一</p>", css).placeOf(U"一").left, 20);
+
+    // As word processors write it, and code that begins a page.
+    EXPECT_EQ(LaidOutDocument("<p>二</p><br clear='all'/><p>一</p>", css).pageCount(), 2);
+    const std::string code = "<pre style='white-space: pre; page-break-after: always'>a\nb\nc</pre><p>d</p>";
+    EXPECT_EQ(LaidOutDocument(code).pageCount(), 2);
 }
 
 struct AlignCase {
