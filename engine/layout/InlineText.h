@@ -102,6 +102,7 @@ public:
     bool hasRubies() const { return hasRuby; }
     bool hasMovedRuns() const { return hasMoved; }
 
+    bool hasFramedRuns() const { return hasFrames; }
     // The room for a frame around a few words. Its distance from the word behind it may hang over the line's
     // edge, as a space does.
     float getFrameBefore(int index) const {

@@ -110,7 +110,7 @@ LaidLine LineFiller::fill(int from, int to) {
             index = after - 1;
             continue;
         }
-        x += text.getFrameBefore(index);
+        if (text.hasFramedRuns()) x += text.getFrameBefore(index);
         Placed placed = place(index);
         if (placed == Placed::No) return refuse();
         if (placed == Placed::LineFull) break;
@@ -193,7 +193,8 @@ LineFiller::Placed LineFiller::place(int index) {
     }
 
     if (options.rightMost && exceeds(at.right, *options.rightMost)) return Placed::No;
-    x += text.getFrameAfter(index);
+    const bool mayBeFramed = text.hasFramedRuns();
+    if (mayBeFramed) x += text.getFrameAfter(index);
     bool fits = options.mayOverflow || !exceeds(x, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
@@ -208,7 +209,7 @@ LineFiller::Placed LineFiller::place(int index) {
         options.mayOverflow = true;
         wasBroken = false;
     }
-    x += text.getMarginAfter(index);
+    if (mayBeFramed) x += text.getMarginAfter(index);
     if (run->isInAudio) line.kind = LineKind::Audio;
     if (run->isUnwrappedCode) line.kind = LineKind::Code;
     line.next = index + 1;
