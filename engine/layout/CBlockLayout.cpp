@@ -158,8 +158,35 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     case BlockType::Svg:
         return DrawingLayout(*this, label).layout();
     default:
-        layoutChildren(label, true);
+        isOrnament(label) ? layoutOrnament(label) : layoutChildren(label, true);
     }
+}
+
+// A line or a picture between two scenes that only the style sheet draws.
+bool CBlockLayout::isOrnament(const BaseLabel& label) const {
+    const bool isBetweenText = label.getEndIndex() < label.getStartIndex() && label.getStartIndex() > 0 &&
+                               reader.getElement(label.getStartIndex());
+    return isBetweenText && flow.isPaged && !label.isOutOfFlow() && label.hasBackgroundOrBorder();
+}
+
+void CBlockLayout::layoutOrnament(BaseLabel& label) {
+    FreeArea free;
+    if (!flow.boxes.testFreeArea(free)) return; // the page's end parts the scenes as well
+    flow.takeArea(free);
+    flow.beginBlock();
+    flow.beginLines();
+    const CSSStyle& style = *label.getComputedStyle();
+    const BlockEdges& edges = flow.currentBlock().edges;
+    const float height = style.height.unit == CSSLength::Percent ? 0 : style.getHeight(0);
+    const float top = flow.place().lineTop, bottom = top + height;
+    const LabelBox& box = (*flow.pages.labelBoxes())[&label];
+    const Rect rect{box.left, top - (edges.top.own - edges.top.ownMargin), box.right,
+                    bottom + edges.bottom.own - edges.bottom.ownMargin};
+    const bool fits = !exceeds(rect.bottom, flow.content.bottom);
+    if (fits && exceeds(rect.height(), 0))
+        flow.pages.target(free.page).addBoxRecord(rect, &label, true, false);
+    flow.endLinesAt(fits ? bottom : flow.content.bottom);
+    flow.endBlock();
 }
 
 void CBlockLayout::writeLabelBox(const BaseLabel& label) {

@@ -348,6 +348,24 @@ TEST(BlockLayout, DrawsRulesAsWideAsDeclared) {
     EXPECT_FLOAT_EQ(LaidOutDocument("<hr width='50%'/>").place(0).width(), 180);
 }
 
+TEST(BlockLayout, KeepsRoomForWhatOnlyTheSheetDraws) {
+    const std::string css =
+        Plain + "div { width: 50%; height: 1em; border-top: solid 0.2em; padding-top: 0.3em; margin: 1em 0 }";
+    LaidOutDocument document("<p>一</p><div></div><p>二</p>", css);
+    ASSERT_EQ(document.page(0).getBoxRecords().size(), 1u);
+    const Rect line = document.page(0).getBoxRecords()[0].rect;
+    EXPECT_FLOAT_EQ(line.width(), 180);
+    EXPECT_FLOAT_EQ(line.height(), 30);
+    EXPECT_GE(line.top, document.baselineOf(U"一") + 20);
+    EXPECT_GE(document.baselineOf(U"二"), line.bottom + 40);
+    EXPECT_EQ(LaidOutDocument("<div></div>", css).pageCount(), LaidOutDocument("", css).pageCount());
+
+    std::string full = "<p>一";
+    for (int i = 0; i < 17; ++i)
+        full += "<br/>一";
+    EXPECT_EQ(LaidOutDocument(full + "</p><div></div><p>二</p>", css).lines(1).front(), "二");
+}
+
 TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
     std::string body = "一二三四";
     for (int i = 0; i < 30; ++i)
