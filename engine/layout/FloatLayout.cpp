@@ -68,7 +68,7 @@ void FloatLayout::place() {
     if (!style || style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
     if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holdsTable(label)) shrinkFloat();
-    if (!isBlockTag(label.getKind()) || holdsTable(label)) keepTextOff();
+    if (!isBlockTag(label.getKind()) || holdsTable(label) || style->hasBorder()) keepTextOff();
 }
 
 // Words beside a number or a picture would touch it, where the book says nothing of their distance.
