@@ -55,6 +55,13 @@ bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
            });
 }
 
+// Old books draw their initials. Their other pictures are followed by whole words.
+bool isDrawnLetter(const BaseElement& element, char32_t next) {
+    if (element.getType() != ElementType::Image) return false;
+    const bool isAlone = static_cast<const ImageElement&>(element).getAltText().size() == 1;
+    return isAlone ? isAsciiLetter(next) : next >= U'a' && next <= U'z';
+}
+
 // A gallery shows nothing else.
 bool holdsOnlySlides(const BaseLabel& gallery) {
     return std::ranges::all_of(gallery.getChildren(), [](const BaseLabel* child) {
@@ -312,7 +319,8 @@ bool CBlockLayout::beginsWord(const BaseLabel& label) const {
     if (!style || style->cssFloat == CSSFloat::None || isBlockTag(label.getKind())) return false;
     const BaseElement* last = reader.getElement(label.getEndIndex());
     const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
-    const bool areText = last && last->isText() && next && next->isText();
+    const bool areText =
+        last && next && next->isText() && (last->isText() || isDrawnLetter(*last, getCharacter(*next)));
     if (!holdsText(label) || !areText) return false;
     const bool isNumber = hasCharacterClass(getCharacter(*last), PunctuationOrSpaceClass | AsciiDigitClass);
     return !isNumber && !next->followsSpace() && next->getLabel()->getParent() == label.getParent() &&

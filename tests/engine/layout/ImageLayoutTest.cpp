@@ -243,6 +243,13 @@ TEST_F(ImageLayout, PlacesFloatsInTextAtTheirSide) {
     EXPECT_FLOAT_EQ(layOut("<p><img src='100x50.bmp' align='RIGHT'/>一</p>").place(0).right, 380);
 }
 
+TEST_F(ImageLayout, KeepsTheWordOfADrawnInitialTogether) {
+    const std::string css = "p { text-indent: 2em } img { float: left }";
+    for (const std::string text : {"<img src='20x10.bmp'/>he", "<img src='20x10.bmp' alt='T'/>HE"})
+        EXPECT_FLOAT_EQ(layOut("<p>" + text + " boat</p>", css).place(1).left, 60) << text;
+    EXPECT_GT(layOut("<p><img src='20x10.bmp' alt='A boat'/>The boat</p>", css).place(1).left, 100);
+}
+
 TEST_F(ImageLayout, GivesCoversAPage) {
     LaidOutDocument document =
         layOut("<p>一</p><p><img class='frontCover' src='1000x1000.bmp'/></p><p>二</p>");
