@@ -75,6 +75,13 @@ std::string normalizeSelector(std::string_view selector) {
         if (!isWhite) key += isInTag && c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
         isBehindBlank = isWhite;
     }
+    // Nobody has followed a book's links before.
+    constexpr std::string_view link = ":link";
+    const size_t place = key.find(link);
+    const bool isWhole =
+        place != key.npos && (place + link.size() == key.size() || isCombinator(key[place + link.size()]) ||
+                              key[place + link.size()] == '@');
+    if (isWhole) key.replace(place, link.size(), "[href]");
     return key;
 }
 

@@ -30,12 +30,19 @@ bool isPunctuationAt(const BaseReader& reader, int index) {
     return isPunctuationOrSpace(characterAt(reader, index));
 }
 
-using CharacterTest = bool (*)(char32_t);
+// What lies between blanks, ends of paragraphs and the other kind of script may be a word.
+bool mayShareWord(const BaseElement& one, const BaseElement& other) {
+    const auto isBlank = [](char32_t character) { return isSpaceChar(character) || isWhiteSpace(character); };
+    return one.isText() && other.isText() && !isBlank(getCharacter(one)) && !isBlank(getCharacter(other)) &&
+           isCJKIdeograph(getCharacter(one)) == isCJKIdeograph(getCharacter(other)) &&
+           (one.getLabel() == other.getLabel() ||
+            (one.getBlock() == other.getBlock() && one.isInRubyText() == other.isInRubyText()));
+}
 
-CharacterTest findRunTest(char32_t character) {
-    for (CharacterTest test : {isAsciiLetter, isAsciiDigit, isCJKIdeograph})
-        if (test(character)) return test;
-    return nullptr;
+bool mayGoOn(const BaseReader& reader, int index) {
+    const BaseElement* before = reader.getElement(index - 1);
+    const BaseElement* element = reader.getElement(index);
+    return before && element && !element->followsSpace() && mayShareWord(*before, *element);
 }
 
 const BaseLabel* findParagraph(const BaseElement& element) {
@@ -109,21 +116,12 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
 }
 
 bool findWordRange(const BaseReader& reader, const PageRange& limits, int index, PageRange& range) {
-    const char32_t character = characterAt(reader, index);
-    if (!character) return false;
-    range = {index, index};
-    const CharacterTest belongs = findRunTest(character);
-    if (!belongs) return true;
-
+    if (!characterAt(reader, index)) return false;
     int first = index, last = index;
-    while (first > limits.getStartElementIndex() && belongs(characterAt(reader, first - 1)) &&
-           !followsSpaceAt(reader, first))
+    while (first > limits.getStartElementIndex() && mayGoOn(reader, first))
         --first;
-    while (last < limits.getEndElementIndex() && belongs(characterAt(reader, last + 1)) &&
-           !followsSpaceAt(reader, last + 1))
+    while (last < limits.getEndElementIndex() && mayGoOn(reader, last + 1))
         ++last;
-    range = {first, last};
-    if (!isCJKIdeograph(character)) return true;
 
     std::u32string run;
     for (int i = first; i <= last; ++i)

@@ -15,7 +15,7 @@ class BaseReader;
 // matter.
 std::u16string getText(const BaseReader& reader, int first, int last);
 
-// The word, number or run of letters that an element belongs to, as far as it lies within the limits. False
+// The word or number that an element belongs to, in any script, as far as it lies within the limits. False
 // when the element is no text.
 bool findWordRange(const BaseReader& reader, const PageRange& limits, int index, PageRange& range);
 

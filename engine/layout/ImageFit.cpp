@@ -152,6 +152,17 @@ bool isStandaloneImage(const BaseElement& element) {
     return isApart(label->getPreviousSibling()) && isApart(label->getNextSibling());
 }
 
+PictureEdges findPictureEdges(const BaseElement& image, float roomWidth) {
+    const BaseLabel* label = image.getType() == ElementType::Image ? image.getTagLabel() : nullptr;
+    const CSSStyle* style = label && !label->isSpecialBlock() ? label->getComputedStyle() : nullptr;
+    if (!style) return {};
+    const auto edge = [&](Side side) { return std::max(style->getBoxEdge(side, roomWidth), 0.0f); };
+    PictureEdges edges{edge(SideLeft), edge(SideTop), edge(SideRight), edge(SideBottom)};
+    edges.topFrame = style->getPadding(SideTop, roomWidth) + style->getBorderWidth(SideTop);
+    if (edges.left + edges.right > roomWidth / 2) edges.left = edges.right = 0; // made for a wide page
+    return edges;
+}
+
 LineKind getPageImageKind(const BaseElement& image) {
     const BaseLabel* label = image.getTagLabel();
     if (!label) return LineKind::Plain;

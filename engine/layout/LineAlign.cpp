@@ -32,9 +32,11 @@ void LineFiller::moveFrom(int from, int to, float dx) {
     }
 }
 
-// Of a ruby it is that of the wider part.
+// Of a ruby it is that of the wider part, of framed words and pictures that of the frame.
 float LineFiller::findRightEdge(int end) const {
-    float right = text.place(end).right;
+    float right = text.place(end).right + text.getFrameAfter(end);
+    if (text[end].type == ElementType::Image)
+        right += findPictureEdges(text.element(end), area.width()).right;
     const BaseLabel* ruby = text.runOf(end).ruby;
     for (int i = end; ruby && i >= first && text.runOf(i).ruby == ruby; --i)
         right = std::max(right, text.place(i).right);

@@ -110,6 +110,7 @@ LaidLine LineFiller::fill(int from, int to) {
             index = after - 1;
             continue;
         }
+        if (text.hasFramedRuns()) x += text.getFrameBefore(index);
         Placed placed = place(index);
         if (placed == Placed::No) return refuse();
         if (placed == Placed::LineFull) break;
@@ -192,7 +193,9 @@ LineFiller::Placed LineFiller::place(int index) {
     }
 
     if (options.rightMost && exceeds(at.right, *options.rightMost)) return Placed::No;
-    bool fits = options.mayOverflow || !exceeds(at.right, area.right);
+    const bool mayBeFramed = text.hasFramedRuns();
+    if (mayBeFramed) x += text.getFrameAfter(index);
+    bool fits = options.mayOverflow || !exceeds(x, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
         if (endsWithSpace) {
@@ -206,6 +209,7 @@ LineFiller::Placed LineFiller::place(int index) {
         options.mayOverflow = true;
         wasBroken = false;
     }
+    if (mayBeFramed) x += text.getMarginAfter(index);
     if (run->isInAudio) line.kind = LineKind::Audio;
     if (run->isUnwrappedCode) line.kind = LineKind::Code;
     line.next = index + 1;
@@ -297,6 +301,9 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     if (area.height() <= page.height / 2 && !atPageTop) room.height = page.contentHeight;
     room.mustFit = true;
     room.isInline = true;
+    const PictureEdges edges = findPictureEdges(element, area.width());
+    room.width -= edges.left + edges.right;
+    room.height -= edges.top + edges.bottom;
     if (element.getType() == ElementType::Image) {
         const auto& image = static_cast<const ImageElement&>(element);
         const std::optional<ImageSize> size = fitImage(image, *run->style, page, room);
@@ -313,7 +320,8 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
 void LineFiller::placeBox(int index) {
     const BaseElement& element = text.element(index);
     ImageSize size = measureBox(element);
-    BoxReach reach = reachOf(*run, size.height);
+    const PictureEdges edges = findPictureEdges(element, area.width());
+    BoxReach reach = reachOf(*run, size.height + edges.top + edges.bottom);
     float top = request.top;
     bool insideBlock = request.margin == MarginStatus::InsideBlock;
     if (insideBlock) {
@@ -323,8 +331,10 @@ void LineFiller::placeBox(int index) {
     }
     float boxBaseline = top + reach.above;
     claims.push_back({index, boxBaseline});
-    text.place(index) = {x, boxBaseline - reach.above, x + size.width, boxBaseline + reach.below};
-    x += size.width;
+    x += edges.left;
+    text.place(index) = {x, boxBaseline - reach.above + edges.top, x + size.width,
+                         boxBaseline + reach.below - edges.bottom};
+    x += size.width + edges.right;
     if (element.getType() == ElementType::Video) line.kind = LineKind::Video;
     if (element.getType() == ElementType::Image &&
         static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
@@ -587,9 +597,10 @@ void LineFiller::settleHeights() {
             if (static_cast<const BrElement&>(text.element(i)).hasBlankLine()) blankLine = itemRun.lineHeight;
             continue;
         }
-        BoxReach reach = reachOf(itemRun, at.height());
-        at.top = baseline - reach.above;
-        at.bottom = baseline + reach.below;
+        const PictureEdges edges = findPictureEdges(text.element(i), area.width());
+        BoxReach reach = reachOf(itemRun, at.height() + edges.top + edges.bottom);
+        at.top = baseline - reach.above + edges.top;
+        at.bottom = baseline + reach.below - edges.bottom;
         widen(baseline - reach.above, baseline + reach.below);
         lowestBox = std::max(lowestBox, baseline + overhangOf(itemRun, reach));
     }

@@ -31,8 +31,9 @@ bool hasUseForBox(const BaseLabel& label) {
 // A frame without padding would touch the letters of the line next to it. It stands in the line's leading
 // then, and so do the frames around it.
 float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Side side, float width) {
+    if (!element || element->getType() == ElementType::Image) return 0;
     constexpr float share = 0.8f; // of the leading above or below a line
-    const BaseLabel* block = element ? element->getTagLabel() : nullptr;
+    const BaseLabel* block = element->getTagLabel();
     while (block && !block->isSpecialBlock())
         block = block->getParent();
     const CSSStyle* text = block ? block->getComputedStyle() : nullptr;
@@ -148,7 +149,8 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     const float firstHeight = lines.firstLine->getRect().height();
     rect.top -= above.all - above.allMargin;
     rect.top -= findMissingAir(reader.getElement(firstShown), label, SideTop, box.contentWidth);
-    const bool startsPage = lines.firstIndex == 0 && rect.top < highest + OverhangOfLine * firstHeight;
+    const bool startsPage = lines.firstIndex == 0 && label.getKind() != TagKind::Img &&
+                            rect.top < highest + OverhangOfLine * firstHeight;
     if (startsBefore || startsPage) rect.top = highest;
     // Frames close below the last line of a page, also where the text goes on.
     rect.bottom += endsAfter ? below.allFrames : below.all - below.allMargin;
@@ -174,6 +176,7 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
         if (start > end) continue;
         if (i == lines.firstIndex) piece.left = line.getPlace(start).left;
         if (i == lines.lastIndex) piece.right = line.getPlace(end).right;
+        if (label.getKind() == TagKind::Img) piece = line.getPlace(start);
         addPiece(page, label, piece);
     }
 }

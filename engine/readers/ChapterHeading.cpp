@@ -15,9 +15,17 @@ constexpr size_t longestHeading = 30;
 constexpr size_t longestEnglishHeading = 70;
 constexpr size_t headingReach = 10; // how far into the line a heading's mark may stand
 
-constexpr Text namedParts[] = {u"序",   u"序章",   u"序言", u"序幕", u"自序", u"前言",   u"引子",
-                               u"引言", u"楔子",   u"尾声", u"尾聲", u"终章", u"終章",   u"后记",
-                               u"後記", u"番外篇", u"番外", u"附录", u"附錄", u"大结局", u"大結局"};
+constexpr Text namedParts[] = {
+    u"序",       u"序章",     u"序言",     u"序幕",     u"序曲",     u"自序",     u"代序",     u"总序",
+    u"總序",     u"后序",     u"後序",     u"译序",     u"譯序",     u"译者序",   u"譯者序",   u"再版序",
+    u"再版序言", u"前言",     u"引子",     u"引言",     u"楔子",     u"尾声",     u"尾聲",     u"尾章",
+    u"末章",     u"终章",     u"終章",     u"终卷",     u"終卷",     u"最终章",   u"最終章",   u"最终回",
+    u"最終回",   u"最终话",   u"最終話",   u"最终卷",   u"最終卷",   u"最后一章", u"最後一章", u"后记",
+    u"後記",     u"译后记",   u"譯後記",   u"编后记",   u"編後記",   u"跋",       u"番外篇",   u"番外",
+    u"外传",     u"外傳",     u"特别篇",   u"特別篇",   u"间章",     u"間章",     u"幕间",     u"幕間",
+    u"附录",     u"附錄",     u"大结局",   u"大結局",   u"上架感言", u"完本感言", u"完结感言", u"完結感言",
+    u"新书感言", u"新書感言", u"作者的话", u"作者的話", u"作者简介", u"作者簡介", u"写在前面", u"寫在前面",
+    u"写在最后", u"寫在最後", u"内容简介", u"內容簡介", u"内容提要", u"內容提要", u"出版说明", u"出版說明"};
 constexpr Text englishParts[] = {u"prologue", u"epilogue",     u"preface",
                                  u"foreword", u"introduction", u"afterword"};
 constexpr Text englishNumbers[] = {
@@ -123,7 +131,8 @@ bool isSentence(Text title, bool isOfChapter) {
 // What follows the word: "", " 风起", "（上）", "下", "】风起", but not "风起".
 bool isParted(Text title) {
     constexpr Text halves[] = {u"上", u"中", u"下"};
-    return isAtEnd(title) || isOneOf(u"（(【［[）)】〗］]=＝*＊#＃☆★", title.front()) || std::ranges::count(halves, title) > 0;
+    return isAtEnd(title) || isOneOf(u"（(【［[）)】〗］]=＝*＊#＃☆★", title.front()) ||
+           std::ranges::count(halves, title) > 0;
 }
 
 // "（第一章完）", "第二卷 完"
@@ -144,14 +153,16 @@ ChapterHeading findNumberedChapter(Text text) {
     return {kind, rest.front(), readNumber(number), !isSure};
 }
 
-// The letters may stand apart ("前　言") and a number behind them ("番外二").
+// The letters may stand apart ("前　言") and a number behind them ("番外二", "后记（一）").
 bool isNamedPart(Text text, Text name) {
+    if (text.front() != name.front()) return false;
     for (char16_t letter : name) {
         text = behind(text, isSpace);
         if (!text.starts_with(letter)) return false;
         text.remove_prefix(1);
     }
-    return isAtEnd(behind(text, isNumeral));
+    const bool isStory = name == u"番外" || name == u"番外篇"; // "番外之小雪"
+    return isParted(behind(text, isNumeral)) || (isStory && text.starts_with(u'之'));
 }
 
 // Converters put marks, or the words for "main text", before 第一章.

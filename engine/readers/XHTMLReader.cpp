@@ -23,6 +23,24 @@ void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
     }
 }
 
+// Not one that a script would write, or that a comment tells of.
+bool hasBodyTag(std::string_view document) {
+    constexpr std::pair<std::string_view, std::string_view> hidden[] = {
+        {"<!--", "-->"}, {"<script", "</script"}, {"<style", "</style"}};
+    for (size_t at = document.find('<'); at != document.npos; at = document.find('<', at + 1)) {
+        const std::string start = toLowerCase(document.substr(at, 7));
+        if (start.starts_with("<body")) return true;
+        const auto* part =
+            std::ranges::find_if(hidden, [&](auto& tags) { return start.starts_with(tags.first); });
+        if (part == std::end(hidden)) continue;
+        const size_t tagEnd = std::min(document.find('>', at), document.size());
+        const bool isWhole = start[1] != '!' && document[tagEnd - 1] == '/';
+        const size_t end = isWhole ? tagEnd : document.find(part->second, at);
+        if (end != document.npos) at = std::min(end, document.size() - 1);
+    }
+    return false;
+}
+
 }
 
 XHTMLReader::XHTMLReader(BookReader& owner) : owner(owner) { setHtmlMode(true); }
@@ -36,11 +54,7 @@ int XHTMLReader::readDocument(std::string_view data, const std::string& path) {
     return finish(documentRead);
 }
 
-void XHTMLReader::onDocument(std::string_view document) {
-    constexpr std::string_view tags[] = {"<body", "<BODY", "<Body"};
-    awaitsBody =
-        std::ranges::any_of(tags, [&](std::string_view tag) { return document.find(tag) != document.npos; });
-}
+void XHTMLReader::onDocument(std::string_view document) { awaitsBody = hasBodyTag(document); }
 
 // Of a page without that tag, or again because text stands behind its end.
 void XHTMLReader::enterBody() {

@@ -60,6 +60,11 @@ std::string floatOf(const BaseLabel& table) {
     return {};
 }
 
+bool isAligned(const BaseLabel* label) {
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    return style && style->isDeclared(CSSPropertyId::TextAlign);
+}
+
 float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
     constexpr float pixelsPerEm = 16;
     const float outer = parent ? parent->drawnFontSize : pixelsPerEm;
@@ -213,11 +218,30 @@ CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
         declarations += "float:" + toLowerCase(*align) + ';';
     const std::string width = lengthOf(label, "width"), height = lengthOf(label, "height");
     declarations += width.empty() ? height : width;
+    const auto add = [&](const char* property, const char* attribute) {
+        const std::string* text = label.getAttributes()->find(attribute);
+        const int pixels = text ? leadingInteger(*text) : 0;
+        if (pixels > 0) declarations += property + std::to_string(pixels) + "px;";
+    };
+    add("margin-left:", "hspace");
+    add("margin-right:", "hspace");
+    add("margin-top:", "vspace");
+    add("margin-bottom:", "vspace");
+    add("border:solid ", "border");
     return declarations.empty() ? nullptr : parseInline(declarations);
+}
+
+// What follows stands below the pictures at one side, or at both.
+CSSDeclarationMapPtr LabelStyler::parseBreak(const BaseLabel& label) {
+    const std::string* clear = label.getAttributes()->find("clear");
+    if (!clear) return nullptr;
+    const std::string sides = toLowerCase(*clear);
+    return parseInline("clear:" + (sides == "all" ? "both" : sides) + ';');
 }
 
 // Old pages align and colour with attributes.
 CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
+    if (label.getKind() == TagKind::Br) return parseBreak(label);
     if (label.getKind() == TagKind::Font) return parseFont(label);
     if (label.getKind() == TagKind::Img) return parsePicture(label);
     if (!isBlockTag(label.getKind())) return nullptr;
@@ -226,6 +250,8 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Hr) declarations = lengthOf(label, "width");
     const std::string* align = isTable ? nullptr : label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
+    if (!align && label.getKind() == TagKind::Th && !isAligned(label.getParent()))
+        declarations += "text-align:center;";
     const std::string* colour = label.getAttributes()->find("bgcolor");
     const bool isPage = label.getKind() == TagKind::Body;
     // The paper is the reader's own, except where light letters need a dark one.

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Finds the word that holds a character of a run of Chinese text, by its first and last place. False, with
+// Finds the word that holds a character of a text, by its first and last place. False, with
 // both places left alone, when there is none. Callable from any thread.
 bool findWord(std::u32string_view text, int index, int& first, int& last);
 

@@ -365,11 +365,12 @@ void MarkupRepair::closeEnded() {
 
 bool MarkupRepair::isInnermostVoid() const { return openElements.size() > 1 && openElements.back().isVoid; }
 
-/// A page may lack the tags around it all. What follows its first paragraph or heading isn't part of that: it
-/// gets a root of its own.
+/// A page may lack the tags around it all. What follows its first paragraph, heading or script isn't part of
+/// that: it gets a root of its own.
 bool MarkupRepair::isRootPieceOfPage() const {
     const std::string_view root = openElements.front().name;
-    return isBlockElement(root) && !equalsIgnoreCase(root, "body") && !hasDeclarations;
+    const bool isPiece = isBlockElement(root) || isScript(root);
+    return isPiece && !equalsIgnoreCase(root, "body") && !hasDeclarations;
 }
 
 /// The root stays open, because a strict parser takes nothing behind its end.

@@ -4,12 +4,24 @@ namespace engine::test {
 namespace {
 
 TEST_F(OpenBook, SelectsWords) {
-    openPage("<p>Call me 1851 Ishmael, 我们在北京大学读书。</p>");
+    openPage("<p>Call me 1851 Ishmael, 我们在北京大学读书。</p><p>A<b>n</b> élan, Анна’s λόγος don't</p>"
+             "<p>the 2nd</p><p>1,000 naïve,</p><p>not</p>");
     struct Case {
         std::string at, word;
     };
-    for (const Case& expected :
-         {Case{"shmael", "Ishmael"}, {"51", "1851"}, {",", ","}, {"们", "我们"}, {"。", "。"}}) {
+    for (const Case& expected : {Case{"shmael", "Ishmael"},
+                                 {"51", "1851"},
+                                 {",", ","},
+                                 {"们", "我们"},
+                                 {"。", "。"},
+                                 {"n é", "An"},
+                                 {"lan", "élan"},
+                                 {"нна", "Анна’s"},
+                                 {"όγ", "λόγος"},
+                                 {"n't", "don't"},
+                                 {"nd", "2nd"},
+                                 {"000", "1,000"},
+                                 {"ve,", "naïve"}}) {
         PageRange range;
         std::vector<Rect> rects;
         const Point point = middleOf(page(0), find(page(0), expected.at));

@@ -68,6 +68,14 @@ TEST(TableLayout, AlignsCellsAsTheirTagsSay) {
     EXPECT_NEAR((centre.left + centre.right) / 2, 80, 2);
     EXPECT_NEAR(document.placeOf(U"二").right, 260, 2);
     EXPECT_NEAR(document.placeOf(U"三").left, 260, 2);
+
+    // A column's head stands in its middle.
+    const std::string head = "<table width='100%'><tr><th>一</th></tr></table>";
+    EXPECT_NEAR(LaidOutDocument(head, PlainCells).placeOf(U"一").left, 190, 2);
+    EXPECT_NEAR(LaidOutDocument(head, PlainCells + " table { text-align: left } th { text-indent: 0 }")
+                    .placeOf(U"一")
+                    .left,
+                20, 2);
 }
 
 TEST(TableLayout, ColoursCellsAsTheirTagsSay) {
@@ -244,7 +252,9 @@ TEST(TableLayout, KeepsTheTextOffATableInAFloat) {
         "<div style='float: right'><p>一</p><table border='1'><tr><td>二</td></tr></table></div>"
         "<p>三四五六七八</p>",
         PlainCells);
-    EXPECT_GT(document.placeOf(U"三").top, document.placeOf(U"二").bottom);
+    EXPECT_GT(document.placeOf(U"一").left, 300);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").bottom, document.placeOf(U"一").bottom);
+    EXPECT_LT(document.placeOf(U"八").right, document.placeOf(U"二").left);
 }
 
 TEST(TableLayout, LeavesNoCaptionBehind) {

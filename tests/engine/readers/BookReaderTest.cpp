@@ -258,6 +258,13 @@ TEST(BookReader, ShowsTextOutsideOfTheBody) {
         {"a<p>b</p>", R"(body("a" p("b")))"},
         {"<html>x<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
         {"<html><body>a</body> <script>x</script> </html>", R"(body("a"))"},
+        {"<html><script>write('<body>')</script><!-- no <body> --><p>a</p>b</html>", R"(body(p("a") "b"))"},
+        {"<script>write('<body>')</script><p>a</p>b", R"(body(p("a") "b"))"},
+        {"<title>t</title><p>a</p>b", R"(body(p("a") "b"))"},
+        {"<style>p {color: red}</style><p>a</p>b", R"(body(p("a") "b"))"},
+        {"<link rel='stylesheet' href='a'><p>a</p>b", R"(body(p("a") "b"))"},
+        {"<html><head><script src='a'/></head>x<BODY><p>a</p><script>b</script></BODY></html>",
+         R"(body(p("a")))"},
     };
     for (const auto& [page, outline] : cases) {
         BookReader reader;
@@ -283,6 +290,9 @@ TEST_F(BookReaderStyleTest, TakesRulesFromAllSheets) {
     EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", "<style>p{color:#00000d}</style><style>i{margin:0}</style>"),
               0xd);
     EXPECT_EQ(colorOf(TagKind::P, "<p style='color:#00000e'>x</p>", links), 0xe);
+    const std::string link = "<style>a{color:#00000e} a:link{color:#00000d}</style>";
+    EXPECT_EQ(colorOf(TagKind::A, "<p><a href='x'>x</a></p>", link), 0xd);
+    EXPECT_EQ(colorOf(TagKind::A, "<p><a id='x'>x</a></p>", link), 0xe);
     const std::string inText = "<div><style>p{color:#00000f}</style>"
                                "<style media='print'>p{color:#00000e}</style></div><p>x</p>";
     EXPECT_EQ(colorOf(TagKind::P, inText, links), 0xf);
