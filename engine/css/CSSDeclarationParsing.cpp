@@ -269,6 +269,7 @@ std::optional<int32_t> parsePaint(std::string_view text) {
     constexpr int32_t forGradients = 0xA0A0A0;
     if (equalsIgnoreCase(text, "none") || equalsIgnoreCase(text, "transparent")) return CSSPaint::None;
     if (equalsIgnoreCase(text, "inherit")) return std::nullopt;
+    if (equalsIgnoreCase(text, "currentColor")) return CSSPaint::OfText;
     const bool isGradient = text.starts_with("url(");
     if (isGradient) text = trimWhiteSpace(text.substr(std::min(text.find(')'), text.size() - 1) + 1));
     const int32_t color = parseCSSColor(text);
@@ -280,6 +281,16 @@ std::string parsePaintLink(std::string_view text) {
     const size_t start = text.find('#');
     if (!text.starts_with("url(") || start == text.npos) return {};
     return std::string(text.substr(start + 1, text.find_first_of("\"')", start) - start - 1));
+}
+
+std::vector<float> parseDashes(std::string_view text) {
+    std::string lengths(text);
+    std::ranges::replace(lengths, ',', ' ');
+    std::vector<float> dashes;
+    for (const std::string_view length : splitCSSValue(lengths, ' ', false))
+        dashes.push_back(std::max(cssNumber(length), 0.0f));
+    const bool hasLength = std::ranges::any_of(dashes, [](float length) { return length > 0; });
+    return hasLength ? dashes : std::vector<float>();
 }
 
 float parseOpacity(std::string_view text) {

@@ -22,6 +22,9 @@ private:
     void drawPart(const BaseLabel& part);
     void drawUsed(const BaseLabel& use);
     void drawShape(const CSVGShapeLabel& shape);
+    void drawLine(const CSVGShapeLabel& shape, const IZQOutputPath& path);
+    void drawMarkers(const CSVGShapeLabel& shape, const IZQOutputPath& path);
+    void clipTo(const std::string& id, const BaseLabel& part);
     // False when the paint is none.
     bool fillWithGradient(const CSVGShapeLabel::Paint& paint, const Rect& bounds, const IZQOutputPath& area);
     std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) const;

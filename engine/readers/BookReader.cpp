@@ -332,7 +332,7 @@ void BookReader::finishDrawing(CSVGLabel& drawing) {
         std::tie(styleSheetKey, styleSheet) = *std::exchange(sheetAroundDrawing, {});
         styler.setStyleSheet(styleSheet);
     }
-    const CSVGImageLabel* picture = drawing.findOnlyPicture();
+    const CSVGImageLabel* picture = isDrawnGroup(drawing) ? nullptr : drawing.findOnlyPicture();
     int index = drawing.getStartIndex();
     if (!picture || labels.size() >= maximumDepth) return;
     auto image = std::make_unique<ImageElement>(0, 0, picture->getSource(), "", "");

@@ -185,8 +185,32 @@ void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attribu
     if (valueOf(attributes, "colspan") == "all") cell->setSpansRow();
 }
 
+// Shapes reckon in the drawing's own pixels. Lengths in other units and shares of the drawing are turned into
+// them.
+SharedAttributes inDrawnPixels(const BookReader& owner, const SharedAttributes& attributes) {
+    static constexpr std::string_view across[] = {"cx", "r", "rx", "width", "x", "x1", "x2"},
+                                      down[] = {"cy", "height", "ry", "y", "y1", "y2"};
+    const auto& open = owner.getLabels();
+    const auto drawing = std::ranges::find(open.rbegin(), open.rend(), TagKind::Svg, &BaseLabel::getKind);
+    std::shared_ptr<TagAttributes> changed;
+    for (size_t i = 0; drawing != open.rend() && i < attributes->all.size(); ++i) {
+        const auto& [name, text] = attributes->all[i];
+        const bool isAcross = std::ranges::find(across, name) != std::end(across);
+        if (!isAcross && std::ranges::find(down, name) == std::end(down)) continue;
+        const float pixels = static_cast<const CSVGLabel&>(**drawing).findLength(text, isAcross);
+        if (pixels == stringToFloat(text)) continue;
+        if (!changed) changed = std::make_shared<TagAttributes>(*attributes);
+        changed->all[i].second = std::to_string(pixels);
+    }
+    return changed ? changed : attributes;
+}
+
+void openShape(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openLabel(reader, kind, inDrawnPixels(reader.getOwner(), attributes));
+}
+
 void openDrawing(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openLabel(reader, kind, attributes);
+    openShape(reader, kind, attributes);
     reader.setMode(Mode::Drawing);
 }
 
@@ -198,7 +222,7 @@ void closeDrawing(XHTMLReader& reader) {
 
 void openDrawnPicture(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
     BookReader& owner = reader.getOwner();
-    auto* picture = static_cast<CSVGImageLabel*>(owner.startLabel(kind, attributes));
+    auto* picture = static_cast<CSVGImageLabel*>(owner.startLabel(kind, inDrawnPixels(owner, attributes)));
     const std::string* source = attributes->find("xlink:href");
     if (!source) source = attributes->find("href");
     if (picture && source) picture->setSource(owner.resolveLink(*source));
@@ -210,7 +234,7 @@ void breakAfterText(BookReader& owner) {
 }
 
 void openDrawnGroup(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openLabel(reader, TagKind::Span, attributes);
+    openShape(reader, TagKind::Span, attributes);
 }
 
 void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
@@ -229,14 +253,14 @@ void openRoundGradient(XHTMLReader& reader, TagKind kind, const SharedAttributes
 
 // Words that can't stand where the drawing puts them are shown as plain text, line by line.
 void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openLabel(reader, TagKind::Span, attributes);
+    openShape(reader, TagKind::Span, attributes);
     const std::string* height = attributes->find("y");
     reader.startDrawnLine(height ? *height : std::string());
     breakAfterText(reader.getOwner());
 }
 
 void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openLabel(reader, TagKind::Span, attributes);
+    openShape(reader, TagKind::Span, attributes);
     const std::string* height = attributes->find("y");
     if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
     if (!height && attributes->find("x") && attributes->find("dy")) reader.partWords();
@@ -341,18 +365,19 @@ ActionTable makeActions() {
                                            "svg:polyline", "svg:polygon", "svg:path"};
     for (std::string_view name : shapes) {
         std::string_view plainName = name.substr(name.find(':') + 1);
-        actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr, true};
+        actions[name] = actions[plainName] = {getTagKind(plainName), openShape, nullptr, true};
     }
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
     actions["svg:g"] = actions["svg:use"] = {none, openDrawnGroup, nullptr, true};
-    for (std::string_view name : {"svg:defs", "svg:symbol", "svg:lineargradient", "svg:stop"})
+    for (std::string_view name :
+         {"svg:defs", "svg:symbol", "svg:clippath", "svg:marker", "svg:lineargradient", "svg:stop"})
         actions[name] = {none, openDefinitions, nullptr, true};
     actions["svg:radialgradient"] = {none, openRoundGradient, nullptr, true};
     actions["svg:text"] = {none, openDrawnText, nullptr};
     actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.
-    for (std::string_view name : {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script",
-                                  "svg:clippath", "svg:mask", "svg:pattern", "svg:marker"})
+    for (std::string_view name :
+         {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:mask", "svg:pattern"})
         actions[name] = {none, hideContent, nullptr};
     actions["svg:style"].endTag = leaveDrawnStyle;
     actions["svg:style"].isDefinition = true;

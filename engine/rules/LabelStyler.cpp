@@ -60,6 +60,16 @@ std::string floatOf(const BaseLabel& table) {
     return {};
 }
 
+// Those of drawings that mean the property of the same name.
+// clang-format off
+constexpr const char* drawnAttributes[] = {
+    "fill", "fill-opacity", "fill-rule", "stroke", "stroke-opacity", "stroke-width", "stroke-linecap",
+    "stroke-linejoin", "stroke-miterlimit", "stroke-dasharray", "stroke-dashoffset", "clip-path",
+    "clip-rule", "marker-start", "marker-mid", "marker-end", "opacity", "color", "display", "visibility",
+    "text-anchor", "font-weight", "font-style",
+};
+// clang-format on
+
 float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
     constexpr float pixelsPerEm = 16;
     const float outer = parent ? parent->drawnFontSize : pixelsPerEm;
@@ -256,8 +266,7 @@ CSSDeclarationMapPtr LabelStyler::parseFont(const BaseLabel& label) {
 
 CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
     std::string declarations;
-    for (const char* name : {"fill", "fill-opacity", "stroke", "stroke-opacity", "stroke-width", "opacity",
-                             "display", "visibility", "text-anchor"})
+    for (const char* name : drawnAttributes)
         if (const std::string* value = label.getAttributes()->find(name))
             declarations += std::string(name) + ':' + *value + ';';
     if (const std::string* size = label.getAttributes()->find("font-size")) {
@@ -287,8 +296,11 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
     static constexpr std::initializer_list<Id> paints = {
-        Id::Fill,        Id::FillLink, Id::FillOpacity, Id::Stroke,     Id::StrokeLink, Id::StrokeOpacity,
-        Id::StrokeWidth, Id::Opacity,  Id::Display,     Id::Visibility, Id::TextAnchor};
+        Id::Fill,        Id::FillLink,    Id::FillOpacity, Id::FillRule,   Id::Stroke,
+        Id::StrokeLink,  Id::StrokeCap,   Id::StrokeJoin,  Id::MiterLimit, Id::StrokeOpacity,
+        Id::StrokeWidth, Id::Dashes,      Id::DashOffset,  Id::ClipLink,   Id::ClipRule,
+        Id::Opacity,     Id::Display,     Id::Visibility,  Id::TextAnchor, Id::FontWeight,
+        Id::FontStyle,   Id::MarkerStart, Id::MarkerMid,   Id::MarkerEnd,  Id::Color};
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();

@@ -315,6 +315,79 @@ TEST_F(PageDrawing, PaintsGradientsOnOutlinesAndWords) {
     }
 }
 
+// Two points of each drawing: one that has ink, and one that has none.
+TEST_F(PageDrawing, PaintsDrawingsAsTheySay) {
+    struct Case {
+        const char* shapes;
+        QPoint inked, bare;
+    };
+    const Case cases[] = {
+        {"<path fill-rule='evenodd' d='M0 0H90V90H0ZM30 30H60V60H30Z'/>", {10, 10}, {45, 45}},
+        {"<g style='fill-rule: evenodd'><path d='M0 0H90V90H0ZM30 30H60V60H30Z'/></g>", {10, 10}, {45, 45}},
+        {"<path d='M0 50H90' stroke='red' stroke-width='8' stroke-dasharray='20, 10'/>", {10, 50}, {25, 50}},
+        {"<path d='M0 50H90' stroke='red' stroke-width='8' stroke-dasharray='20 10' stroke-dashoffset='15'/>",
+         {20, 50},
+         {10, 50}},
+        {"<path d='M20 50H70' stroke='red' stroke-width='20' stroke-linecap='square'/>", {12, 42}, {12, 38}},
+        {"<path d='M20 80V20H80' fill='none' stroke='red' stroke-width='20' stroke-linejoin='bevel'/>",
+         {20, 50},
+         {11, 11}},
+        {"<rect width='90' height='90' rx='30'/>", {30, 2}, {4, 4}},
+        {"<rect width='90' height='40' ry='99'/>", {45, 2}, {4, 4}},
+        {"<defs><clipPath id='c'><rect width='50' height='50'/></clipPath></defs>"
+         "<g clip-path='url(#c)' transform='translate(20)'><rect width='70' height='90'/></g>",
+         {65, 45},
+         {75, 45}},
+        {"<rect width='90' height='90' style='clip-path: url(#c)'/><clipPath id='c'><use href='#d' x='40'/>"
+         "</clipPath><defs><circle id='d' r='40' cy='40'/></defs>",
+         {40, 40},
+         {5, 5}},
+        {"<clipPath id='c' clipPathUnits='objectBoundingBox'><rect width='.5' height='1'/></clipPath>"
+         "<rect x='20' width='60' height='60' clip-path='url(#c)'/>",
+         {45, 30},
+         {55, 30}},
+        {"<svg x='50' y='50' width='40' height='40' viewBox='0 0 10 10'><rect width='10' height='10'/></svg>",
+         {85, 85},
+         {20, 20}},
+        {"<symbol id='s' viewBox='0 0 9 9'><rect width='9' height='9'/></symbol>"
+         "<use href='#s' x='20' width='60' height='60'/>",
+         {75, 55},
+         {10, 10}},
+        {"<marker id='m' markerWidth='4' markerHeight='4' refY='2' orient='auto'><rect width='4' height='4'/>"
+         "</marker><path d='M50 10V50' stroke='red' stroke-width='5' marker-end='url(#m)'/>",
+         {42, 60},
+         {42, 40}},
+        {"<g color='white'><rect width='50' height='90' fill='currentColor'/></g><rect y='90' width='9' "
+         "height='9'/>",
+         {5, 95},
+         {5, 50}},
+        {"<rect width='50%' height='1in'/>", {45, 90}, {55, 50}},
+    };
+    for (const Case& drawing : cases) {
+        image.fill(White);
+        draw("<svg width='100' height='100' viewBox='0 0 100 100'>" + std::string(drawing.shapes) + "</svg>");
+        const QPoint corner(static_cast<int>(placeOf(0).left), static_cast<int>(placeOf(0).top));
+        EXPECT_NE(image.pixel(corner + drawing.inked), White) << drawing.shapes;
+        EXPECT_EQ(image.pixel(corner + drawing.bare), White) << drawing.shapes;
+    }
+}
+
+TEST_F(PageDrawing, DrawingsFillTheirMeasures) {
+    const std::pair<const char*, QSize> cases[] = {
+        {"width='200'", {200, 100}},
+        {"width='1in' height='1in' preserveAspectRatio='none'", {96, 96}},
+        {"style='height: 5em'", {200, 100}},
+        {"width='100%' height='100%'", {360, 180}},
+        {"", {10, 5}},
+    };
+    for (const auto& [measures, size] : cases) {
+        image.fill(White);
+        draw("<svg viewBox='0 0 10 5' " + std::string(measures) +
+             "><rect width='10' height='5' fill='red'/></svg>");
+        EXPECT_EQ(areaOf(Red).size(), size) << measures;
+    }
+}
+
 TEST_F(PageDrawing, PaintsRowsOfTablesBehindTheirCells) {
     draw("<table "
          "width='100%'><thead><tr><th>a</th><th>b</th></tr></thead><tr><td>a</td><td>b</td></tr></table>",
