@@ -41,23 +41,20 @@ void addSides(CSSDeclarationMap& target, const SideIds& ids, std::string_view te
 
 void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSide, size_t lastSide) {
     int32_t style = 0, color = -1; // the text's
-    CSSLength width;
+    std::optional<CSSLength> width;
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
-        const int32_t partStyle = cssKeyword(part, {{"solid", BorderStyle::Solid},
-                                                    {"dashed", BorderStyle::Dashed},
-                                                    {"dotted", BorderStyle::Dotted},
-                                                    {"double", BorderStyle::Double}});
+        const int32_t partStyle = parseCSSBorderStyle(part);
         const int32_t partColor = partStyle ? -1 : parseCSSColor(part);
         if (partStyle)
             style = partStyle;
         else if (partColor != -1)
             color = partColor;
-        else if (width.value < 0.001f && width.value > -0.001f)
+        else if (!width)
             width = parseCSSBorderWidth(part);
     }
     for (size_t side = firstSide; side <= lastSide; ++side) {
         target.add(borderStyleIds[side], style);
-        target.add(borderWidthIds[side], width);
+        target.add(borderWidthIds[side], width ? *width : parseCSSBorderWidth("medium"));
         target.add(borderColorIds[side], color);
     }
 }
@@ -216,16 +213,15 @@ CSSBackgroundPosition parseBackgroundPosition(std::string_view value) {
     return position;
 }
 
-// Of several shadows the first. Its colour and "inset" may stand before or behind its lengths.
+// Its colour and "inset" may stand before or behind its lengths.
 CSSShadow parseShadow(std::string_view value, bool isBox) {
     CSSShadow shadow;
-    const Parts shadows = splitCSSValue(value, ',', true);
-    if (shadows.empty() || value == "none") return shadow;
+    if (value.empty() || value == "none") return shadow;
     shadow.present = true;
     CSSLength* const lengths[] = {&shadow.offsetX, &shadow.offsetY, &shadow.blur, &shadow.spread};
     const size_t mostLengths = isBox ? 4 : 3;
     size_t lengthCount = 0;
-    for (std::string_view part : splitCSSValue(shadows.front(), ' ', true)) {
+    for (std::string_view part : splitCSSValue(value, ' ', true)) {
         const int32_t color = parseCSSColor(part);
         if (color != -1)
             shadow.color = uint32_t(color) >> 24 == 0 ? int32_t(uint32_t(color) | 0xFF000000) : color;
@@ -235,6 +231,18 @@ CSSShadow parseShadow(std::string_view value, bool isBox) {
             *lengths[lengthCount++] = parseCSSLength(part);
     }
     return shadow;
+}
+
+std::vector<CSSShadow> parseBoxShadows(std::string_view value) {
+    std::vector<CSSShadow> shadows;
+    for (const std::string_view part : splitCSSValue(value, ',', true))
+        if (const CSSShadow shadow = parseShadow(part, true); shadow.present) shadows.push_back(shadow);
+    return shadows;
+}
+
+std::string_view firstPart(std::string_view value) {
+    const Parts parts = splitCSSValue(value, ',', true);
+    return parts.empty() ? std::string_view() : parts.front();
 }
 
 CSSClip parseClip(std::string_view value) {

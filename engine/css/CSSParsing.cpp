@@ -212,7 +212,11 @@ int32_t parseCSSBorderStyle(std::string_view text) {
     return cssKeywordIn(text, {{"dotted", BorderStyle::Dotted},
                                {"dashed", BorderStyle::Dashed},
                                {"solid", BorderStyle::Solid},
-                               {"double", BorderStyle::Double}});
+                               {"double", BorderStyle::Double},
+                               {"groove", BorderStyle::Solid},
+                               {"ridge", BorderStyle::Solid},
+                               {"inset", BorderStyle::Solid},
+                               {"outset", BorderStyle::Solid}});
 }
 
 int32_t cssListStyleTypeId(std::string_view word) {

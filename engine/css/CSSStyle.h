@@ -92,7 +92,7 @@ public:
     CSSBackgroundSize backgroundSize;
     CSSBackgroundPosition backgroundPosition;
     CSSGradient backgroundGradient;
-    CSSShadow boxShadow;
+    std::vector<CSSShadow> boxShadows; // the first lies on top
     CSSShadow textShadow;
 
     int32_t cssFloat = CSSFloat::None;
@@ -223,6 +223,7 @@ private:
     void set(T& field, const CSSPropertyValue& value);
     CSSLength normalized(CSSLength length) const;
     CSSShadow normalized(CSSShadow shadow) const;
+    std::vector<CSSShadow> normalized(std::vector<CSSShadow> shadows) const;
     CSSBackgroundPosition normalized(CSSBackgroundPosition place) const;
     CSSBackgroundSize normalized(CSSBackgroundSize size) const;
     CSSFontSize normalized(CSSFontSize size) const;

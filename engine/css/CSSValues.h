@@ -242,8 +242,9 @@ struct CSSTransformOrigin {
 // One parsed value; which kind it holds follows from the property. Colours and keyword codes are numbers.
 using CSSPropertyValue =
     std::variant<int32_t, float, CSSLength, CSSFontSize, std::string, std::vector<std::string>,
-                 std::vector<float>, CSSBackgroundSize, CSSBackgroundPosition, CSSGradient, CSSShadow,
-                 CSSClip, CSSTimingFunction, std::vector<CSSTransformFunction>, CSSTransformOrigin>;
+                 std::vector<float>, std::vector<CSSShadow>, CSSBackgroundSize, CSSBackgroundPosition,
+                 CSSGradient, CSSShadow, CSSClip, CSSTimingFunction, std::vector<CSSTransformFunction>,
+                 CSSTransformOrigin>;
 
 // Values never change once they are parsed, so sheets, matches and styles share them.
 using CSSPropertyValuePtr = std::shared_ptr<const CSSPropertyValue>;

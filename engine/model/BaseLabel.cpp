@@ -218,7 +218,7 @@ bool BaseLabel::isLastChildEmpty() const {
 bool BaseLabel::hasBackgroundOrBorder() const {
     if (kind == TagKind::LabelText || kind == TagKind::Hr) return false;
     const CSSStyle* style = getComputedStyle();
-    return style && (style->backgroundFlags != 0 || style->hasBorder() || style->boxShadow.present);
+    return style && (style->backgroundFlags != 0 || style->hasBorder() || !style->boxShadows.empty());
 }
 
 bool BaseLabel::standsOnPicture() const {

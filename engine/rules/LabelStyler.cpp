@@ -233,7 +233,7 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (!isBlockTag(label.getKind())) return nullptr;
     const bool isTable = label.getKind() == TagKind::Table;
     std::string declarations = isTable ? floatOf(label) : std::string();
-    if (label.getKind() == TagKind::Hr) declarations = lengthOf(label, "width");
+    if (label.getKind() == TagKind::Hr) return parseRule(label);
     const std::string* align = isTable ? nullptr : label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
     const std::string* colour = label.getAttributes()->find("bgcolor");
@@ -244,6 +244,17 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     const std::string* letters = isPage && colour ? label.getAttributes()->find("text") : nullptr;
     if (letters) declarations += "color:" + withMark(*letters) + ';';
     return declarations.empty() ? nullptr : parseInline(declarations);
+}
+
+// A thin grey line across the middle, unless it says otherwise.
+CSSDeclarationMapPtr LabelStyler::parseRule(const BaseLabel& label) {
+    const TagAttributes& tag = *label.getAttributes();
+    const std::string *colour = tag.find("color"), *size = tag.find("size"), *align = tag.find("align");
+    const int height = size ? std::clamp(leadingInteger(*size), 1, 100) : 1;
+    return parseInline(lengthOf(label, "width") + "height:" + std::to_string(height) +
+                       "px;background-color:" + (colour ? withMark(*colour) : "#999999") +
+                       ";margin-left:" + (align && equalsIgnoreCase(*align, "left") ? "0" : "auto") +
+                       ";margin-right:" + (align && equalsIgnoreCase(*align, "right") ? "0" : "auto"));
 }
 
 // Sizes go from 1 to 7, or so many steps from 3.

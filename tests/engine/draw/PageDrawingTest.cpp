@@ -200,6 +200,30 @@ TEST_F(PageDrawing, ThrowsShadowsAroundBoxesWithoutABackground) {
     draw("<div><p>&#160;</p><p>&#160;</p></div>", "div {box-shadow: 8px 8px 0 blue}");
     EXPECT_GT(areaOf(Blue).right(), 380);
     EXPECT_FALSE(hasInk({30, 24, 300, 30}));
+    image.fill(White);
+    draw("<div><p>&#160;</p><p>&#160;</p></div>",
+         "div {margin: 2em; box-shadow: inset 0 0 0 5px cyan, 0 0 0 4px red, 0 0 0 8px blue}");
+    const QRect inner = areaOf(Cyan), ring = areaOf(Red);
+    EXPECT_EQ(inner, QRect(60, inner.top(), 280, inner.height()));
+    EXPECT_EQ(ring, inner.adjusted(-5, -5, 5, 5)); // 4 pixels of the book's, in 20 of the reader's to 16
+    EXPECT_EQ(areaOf(Blue), ring.adjusted(-5, -5, 5, 5));
+    EXPECT_FALSE(hasInk(inner.adjusted(7, 7, -7, -7)));
+}
+
+TEST_F(PageDrawing, DrawsRulesAsTheirTagsSay) {
+    const std::tuple<const char*, QRgb, QRect> cases[] = {
+        {"color='red' size='8' width='160' align='right'", Red, {180, 0, 200, 10}},
+        {"color='#0000ff' size='4' width='50%' align='left'", Blue, {20, 0, 180, 5}},
+        {"size='4' noshade='noshade'", 0xFF999999, {20, 0, 360, 5}},
+        {"color='red' style='border: none; border-top: 5px solid blue'", Blue, {20, 0, 360, 6}},
+    };
+    for (const auto& [attributes, colour, place] : cases) {
+        image.fill(White);
+        draw("<p>&#160;</p><hr " + std::string(attributes) + "/>");
+        const QRect line = areaOf(colour);
+        EXPECT_EQ(line, place.translated(0, line.top())) << attributes;
+    }
+    EXPECT_TRUE(areaOf(Red).isEmpty());
 }
 
 TEST_F(PageDrawing, BordersHaveTheColourOfTheirText) {
