@@ -7,6 +7,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/VideoElement.h"
+#include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -302,6 +303,9 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
         const std::optional<ImageSize> size = fitImage(image, *run->style, page, room);
         return size ? *size : fitAltText(image, *run->style, text.getFonts(), area.width());
     }
+    if (element.getType() == ElementType::SVG)
+        return fitDrawing(static_cast<const CSVGLabel&>(*element.getTagLabel()), page, room.width,
+                          room.height);
     if (element.getType() == ElementType::Video)
         return fitVideo(static_cast<const VideoElement&>(element), *run->style, page, room);
     if (element.getType() != ElementType::TextInput)

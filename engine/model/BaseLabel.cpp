@@ -143,7 +143,7 @@ BlockType BaseLabel::getBlockType() const {
     case TagKind::Ol:
         return BlockType::List;
     case TagKind::Svg:
-        return BlockType::Svg;
+        return inText ? BlockType::Inline : BlockType::Svg;
     case TagKind::Table:
         return BlockType::Table;
     case TagKind::H1:
@@ -235,7 +235,7 @@ int BaseLabel::getWesternClasses() const {
 }
 
 bool BaseLabel::isShownAsBlock() const {
-    if (isBlockTag(kind)) return true;
+    if (isBlockTag(kind)) return !inText;
     const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
                           kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
     const CSSStyle* style = isOfText ? getComputedStyle() : nullptr;

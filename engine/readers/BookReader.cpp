@@ -180,7 +180,8 @@ void BookReader::addContent(BaseLabel* label) {
 void BookReader::pushLabel(BaseLabel* label) {
     if (!labels.empty()) {
         labels.back()->addChild(label);
-        label->markBlockUpwards(isBlockTag(label->getKind()));
+        // Whether a drawing is one shows at its end.
+        label->markBlockUpwards(isBlockTag(label->getKind()) && label->getKind() != TagKind::Svg);
     }
     labels.push_back(label);
     styleLabel(*label);
@@ -326,8 +327,32 @@ void BookReader::startDefinitions(const SharedAttributes& attributes) {
     drawing.addDefinitions(*definitions);
 }
 
+// One without words of its own stands in its line as a picture does, unless it is a part of the page by
+// itself.
+bool BookReader::standsInText(const CSVGLabel& drawing) const {
+    const CSSStyle* style = drawing.getComputedStyle();
+    const BaseLabel* outer = drawing.getParent();
+    if (!style || !outer || isPrePaginated() || isDrawnGroup(drawing)) return false;
+    if (style->display == CSSDisplay::Block || style->cssFloat != CSSFloat::None || style->isOutOfFlow())
+        return false;
+    const size_t start = static_cast<size_t>(drawing.getStartIndex());
+    if (std::any_of(elements.begin() + static_cast<long>(start) + 1, elements.end(),
+                    [](const BaseElement* element) { return element != nullptr; }))
+        return false;
+    const TagKind kind = outer->getKind();
+    const bool holdsBlocks = kind == TagKind::Body || kind == TagKind::Div || kind >= TagKind::Section;
+    const BaseElement* before = holdsBlocks && start > 0 ? getElement(static_cast<int>(start) - 1) : nullptr;
+    return !holdsBlocks || (before && before->isText() && before->getTagLabel() == outer);
+}
+
 void BookReader::finishDrawing(CSVGLabel& drawing) {
     drawing.indexDefinitions();
+    if (standsInText(drawing)) {
+        drawing.markInText();
+    } else {
+        drawing.markBlockUpwards(true);
+        elements[static_cast<size_t>(drawing.getStartIndex())]->setFollowsSpace(false);
+    }
     if (sheetAroundDrawing) {
         std::tie(styleSheetKey, styleSheet) = *std::exchange(sheetAroundDrawing, {});
         styler.setStyleSheet(styleSheet);
