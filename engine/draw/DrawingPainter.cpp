@@ -1,5 +1,6 @@
 #include "engine/draw/DrawingPainter.h"
 
+#include "engine/book/PictureStore.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/GradientPaint.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
@@ -8,6 +9,7 @@
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/SVGClip.h"
 #include "engine/svg/SVGMarkers.h"
+#include "engine/svg/SVGViewport.h"
 
 #include <utility>
 
@@ -84,13 +86,29 @@ void DrawingPainter::drawPart(const BaseLabel& part) {
     if (isDrawnGroup(part)) drawUsed(part);
     const bool isVisible = !part.isInvisible();
     if (isVisible && part.getKind() == TagKind::SvgImage) {
-        const auto& picture = static_cast<const CSVGImageLabel&>(part);
-        canvas.drawPicture(picture.getSource(), picture.getBounds());
-        if (canvas.snippet) canvas.snippet->addSvgImage(picture.getSource(), picture.getBounds());
+        drawPicture(static_cast<const CSVGImageLabel&>(part));
     } else if (isVisible && part.getKind() >= TagKind::SvgRect && part.getKind() <= TagKind::SvgPath) {
         drawShape(static_cast<const CSVGShapeLabel&>(part));
     }
     if (part.getKind() != TagKind::SvgImage) drawChildren(part);
+}
+
+// In its own shape, unless the drawing says otherwise.
+void DrawingPainter::drawPicture(const CSVGImageLabel& picture) {
+    const PictureSize size =
+        canvas.pictures.naturalSize(picture.getSource(), canvas.reader.usesResourceReader());
+    const auto width = static_cast<float>(size.width), height = static_cast<float>(size.height);
+    if (width <= 0 || height <= 0) return;
+    Rect place = picture.getBounds();
+    const bool hasWidth = place.width() > 0, hasHeight = place.height() > 0;
+    if (!hasWidth) place.right = place.left + (hasHeight ? place.height() * width / height : width);
+    if (!hasHeight) place.bottom = place.top + place.width() * height / width;
+    const Rect shown = fitViewBox({0, 0, width, height}, place, picture).mapRect({0, 0, width, height});
+    const ClipScope clip(canvas.output);
+    if (shown.width() > place.width() || shown.height() > place.height())
+        canvas.output.clipRect(ClipOperation::Intersect, place);
+    canvas.drawPicture(picture.getSource(), shown);
+    if (canvas.snippet) canvas.snippet->addSvgImage(picture.getSource(), shown);
 }
 
 void DrawingPainter::drawUsed(const BaseLabel& use) {

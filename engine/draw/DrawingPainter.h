@@ -20,6 +20,7 @@ public:
 private:
     void drawChildren(const BaseLabel& label);
     void drawPart(const BaseLabel& part);
+    void drawPicture(const CSVGImageLabel& picture);
     void drawUsed(const BaseLabel& use);
     void drawShape(const CSVGShapeLabel& shape);
     void drawLine(const CSVGShapeLabel& shape, const IZQOutputPath& path);

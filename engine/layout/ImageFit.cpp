@@ -101,6 +101,8 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
     size = limit(size, style, page, room);
     float width = declaredWidth(style, room.width);
     float height = style.getHeight(room.height);
+    const bool isSetByMaker = style.keepsPixelUnits() && exceeds(width, 0) && exceeds(height, 0);
+    if (isSetByMaker && !cut) return {width, height};
 
     // Pictures of characters, and the marks of notes, are as large as the text.
     const BaseLabel* label = image.getTagLabel();

@@ -427,6 +427,8 @@ void LineFiller::breakLine(int overflowing) {
     }
     int textAlign = run->textAlign;
     bool justified = textAlign != TextAlign::Right && textAlign != TextAlign::Center && !run->isCode;
+    // The reader's even edges are not for pages that their maker has set.
+    if (run->style->keepsPixelUnits()) justified = textAlign == TextAlign::Justify;
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
 
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);

@@ -396,6 +396,23 @@ TEST_F(PageDrawing, PaintsDrawingsAsTheySay) {
     }
 }
 
+TEST_F(PageDrawing, PicturesInDrawingsKeepTheirShape) {
+    writePicture("wide.png", 40, 20, Red, Red);
+    const std::pair<const char*, QSize> cases[] = {
+        {"width='80' height='80'", {80, 40}},
+        {"width='80' height='80' preserveAspectRatio='none'", {80, 80}},
+        {"width='60' height='60' preserveAspectRatio='xMinYMin slice'", {60, 60}},
+        {"height='30'", {60, 30}},
+    };
+    for (const auto& [measures, size] : cases) {
+        image.fill(White);
+        draw("<svg width='100' height='100' viewBox='0 0 100 100'><rect width='1' height='1'/><image "
+             "href='wide.png' " +
+             std::string(measures) + "/></svg>");
+        EXPECT_EQ(areaOf(Red).size(), size) << measures;
+    }
+}
+
 TEST_F(PageDrawing, DrawingsFillTheirMeasures) {
     const std::pair<const char*, QSize> cases[] = {
         {"width='200'", {200, 100}},
