@@ -4,6 +4,7 @@
 #include "engine/book/BookResources.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/epub/CEpubBook.h"
+#include "engine/files/EmbeddedFile.h"
 #include "engine/files/ZLFile.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/forms/CInputLabel.h"
@@ -376,6 +377,7 @@ void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label)
 }
 
 std::string BookReader::resolveLink(const std::string& link) const {
+    if (isEmbeddedFile(link)) return keepEmbeddedFile(link);
     std::string path = resolveHref(filePath, link, false);
     if (isRemoteUrl(path)) return path;
     bool leavesBook = book->contains(filePath) && !book->contains(path);

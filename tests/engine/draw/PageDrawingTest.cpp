@@ -93,6 +93,26 @@ TEST_F(PageDrawing, ShowsPicturesWithLongHeaders) {
     EXPECT_LT(qGreen(image.pixel(200, 200)), 10);
 }
 
+TEST_F(PageDrawing, ShowsPicturesThatStandInThePageItself) {
+    std::ifstream file(writePicture("a.png", 40, 40, Red, Red), std::ios::binary);
+    const std::string bytes(std::istreambuf_iterator<char>(file), {});
+    const std::string link =
+        "data:image/png;base64," + QByteArray::fromStdString(bytes).toBase64().toStdString();
+    const std::string bodies[] = {
+        "<p><img src='" + link + "'/></p>",
+        "<svg width='50' height='50'><rect width='9' height='9'/><image width='40' height='40' xlink:href='" +
+            link + "'/></svg>",
+        "<div style='height: 40px; background: url(" + link + ") no-repeat'>&#160;</div>",
+        "<p><img src=\"data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='40' "
+        "height='40'%3E%3Crect width='40' height='40' fill='red'/%3E%3C/svg%3E\"/></p>",
+    };
+    for (const std::string& body : bodies) {
+        image.fill(White);
+        draw(body);
+        EXPECT_GE(areaOf(Red).width(), 40) << body;
+    }
+}
+
 TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
     QImage clear(300, 300, QImage::Format_ARGB32);
     clear.fill(Qt::transparent);
