@@ -9,6 +9,7 @@
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/SVGClip.h"
 #include "engine/svg/SVGMarkers.h"
+#include "engine/svg/SVGPattern.h"
 #include "engine/svg/SVGViewport.h"
 
 #include <utility>
@@ -43,8 +44,28 @@ std::optional<uint32_t> DrawingPainter::colourOf(const CSVGShapeLabel::Paint& pa
     return drawnColour(canvas, paint.colour, paint.opacity, isTurned);
 }
 
+bool DrawingPainter::fillWithPattern(const std::string& id, const Rect& bounds, const IZQOutputPath& area) {
+    const std::optional<SVGPattern> pattern =
+        usedDepth == DeepestUse ? std::nullopt : readSVGPattern(*drawing, id, bounds);
+    if (!pattern) return false;
+    const ClipScope clip(canvas.output);
+    canvas.output.clipPath(area, ClipOperation::Intersect);
+    const TransformScope plane(canvas, pattern->plane);
+    ++usedDepth;
+    const CSSStyle* const outer = std::exchange(user, nullptr);
+    for (const Point& place : pattern->places) {
+        if (++usedCount > MostUses) break;
+        const TransformScope placed(canvas, {1, 0, 0, 1, place.x, place.y});
+        drawChildren(*pattern->shapes);
+    }
+    user = outer;
+    --usedDepth;
+    return true;
+}
+
 bool DrawingPainter::fillWithGradient(const CSVGShapeLabel::Paint& paint, const Rect& bounds,
                                       const IZQOutputPath& area) {
+    if (!paint.gradient.empty() && fillWithPattern(paint.gradient, bounds, area)) return true;
     return GradientPaint{*drawing, paint.gradient, bounds, paint.opacity, isTurned}.fill(canvas, area);
 }
 

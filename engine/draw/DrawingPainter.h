@@ -27,6 +27,7 @@ private:
     void drawMarkers(const CSVGShapeLabel& shape, const IZQOutputPath& path);
     void clipTo(const std::string& id, const BaseLabel& part);
     // False when the paint is none.
+    bool fillWithPattern(const std::string& id, const Rect& bounds, const IZQOutputPath& area);
     bool fillWithGradient(const CSVGShapeLabel::Paint& paint, const Rect& bounds, const IZQOutputPath& area);
     std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) const;
 

@@ -13,6 +13,7 @@
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
 #include "engine/svg/SVGGradient.h"
+#include "engine/svg/SVGPattern.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
@@ -228,6 +229,13 @@ void openDrawnPicture(XHTMLReader& reader, TagKind kind, const SharedAttributes&
     if (picture && source) picture->setSource(owner.resolveLink(*source));
 }
 
+constexpr std::string_view switchMark = "zq-switch";
+
+bool isInSwitch(const BookReader& owner) {
+    const auto& open = owner.getLabels();
+    return !open.empty() && open.back()->getAttributes()->find(switchMark);
+}
+
 void breakAfterText(BookReader& owner) {
     const BaseElement* last = owner.getElement(static_cast<int>(owner.getElements().size()) - 1);
     if (last && last->isText()) owner.addBreak();
@@ -243,20 +251,32 @@ void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attri
     reader.setMode(Mode::Definitions);
 }
 
-// Its label is like a straight one's but for a mark.
-void openRoundGradient(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+// Tells labels of the same kind apart.
+SharedAttributes withMark(const SharedAttributes& attributes, std::string_view name) {
     auto marked = std::make_shared<TagAttributes>(*attributes);
-    const std::pair<std::string, std::string> mark(SVGGradient::RoundMark, "");
+    const std::pair<std::string, std::string> mark(name, "");
     marked->all.insert(std::ranges::upper_bound(marked->all, mark), mark);
-    openDefinitions(reader, kind, marked);
+    return marked;
+}
+
+void openRoundGradient(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openDefinitions(reader, kind, withMark(attributes, SVGGradient::RoundMark));
+}
+
+void openPattern(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openDefinitions(reader, kind, withMark(attributes, SVGPatternMark));
 }
 
 // Words that can't stand where the drawing puts them are shown as plain text, line by line.
 void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    BookReader& owner = reader.getOwner();
+    const bool isBehindHidden = isInSwitch(owner) && !owner.getElements().back();
     openShape(reader, TagKind::Span, attributes);
     const std::string* height = attributes->find("y");
     reader.startDrawnLine(height ? *height : std::string());
-    breakAfterText(reader.getOwner());
+    // Between the same words twice there is a line end too, for the sake of stored places.
+    if (isBehindHidden) owner.addBreak();
+    breakAfterText(owner);
 }
 
 void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
@@ -264,6 +284,26 @@ void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& att
     const std::string* height = attributes->find("y");
     if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
     if (!height && attributes->find("x") && attributes->find("dy")) reader.partWords();
+}
+
+void openSwitch(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    openLabel(reader, TagKind::Span, withMark(attributes, switchMark));
+}
+
+// A page in the drawing. Of its words the first line is placed, which is mostly all of them. In a "switch"
+// the same words follow as the drawing's own.
+void openForeignObject(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    if (isInSwitch(reader.getOwner())) return reader.setMode(Mode::Hidden);
+    constexpr float usualLine = 20, baseline = 0.75f;
+    const float top = stringToFloat(valueOf(attributes, "y"));
+    const float height = stringToFloat(valueOf(attributes, "height"), usualLine);
+    auto placed = std::make_shared<TagAttributes>(*attributes);
+    std::erase_if(placed->all, [](const auto& attribute) { return attribute.first == "y"; });
+    const std::pair<std::string, std::string> y("y",
+                                                std::to_string(top + baseline * std::min(height, usualLine)));
+    placed->all.insert(std::ranges::upper_bound(placed->all, y), y);
+    openLabel(reader, TagKind::Span, placed);
+    reader.partWords();
 }
 
 void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Head); }
@@ -373,11 +413,14 @@ ActionTable makeActions() {
          {"svg:defs", "svg:symbol", "svg:clippath", "svg:marker", "svg:lineargradient", "svg:stop"})
         actions[name] = {none, openDefinitions, nullptr, true};
     actions["svg:radialgradient"] = {none, openRoundGradient, nullptr, true};
+    actions["svg:pattern"] = {none, openPattern, nullptr, true};
+    actions["svg:switch"] = {none, openSwitch, nullptr};
+    actions["svg:foreignobject"] = {none, openForeignObject, nullptr};
     actions["svg:text"] = {none, openDrawnText, nullptr};
     actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.
     for (std::string_view name :
-         {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:mask", "svg:pattern"})
+         {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:mask"})
         actions[name] = {none, hideContent, nullptr};
     actions["svg:style"].endTag = leaveDrawnStyle;
     actions["svg:style"].isDefinition = true;

@@ -406,6 +406,14 @@ TEST_F(PageDrawing, PaintsDrawingsAsTheySay) {
          {5, 95},
          {5, 50}},
         {"<rect width='50%' height='1in'/>", {45, 90}, {55, 50}},
+        {"<pattern id='p' width='20' height='20' patternUnits='userSpaceOnUse'><rect width='10' height='20'/>"
+         "</pattern><rect width='90' height='90' fill='url(#p)'/>",
+         {45, 45},
+         {55, 45}},
+        {"<rect y='90' width='9' height='9'/><switch><foreignObject><p>HHHHHH</p></foreignObject>"
+         "<text x='50' y='60' font-size='20'>H</text></switch>",
+         {53, 50},
+         {5, 5}},
     };
     for (const Case& drawing : cases) {
         image.fill(White);
