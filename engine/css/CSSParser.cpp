@@ -1,6 +1,7 @@
 #include "engine/css/CSSParser.h"
 
 #include "engine/css/CSSParsing.h"
+#include "engine/files/EmbeddedFile.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -99,6 +100,8 @@ void CSSParser::parse() {
         const char c = text[position];
         if (state == State::Selector && c == '@' && tokenUntil(position).empty()) {
             parseAtRule();
+        } else if (c == '(' && state == State::Value && isEmbeddedFileNext()) {
+            position = std::min(text.find(')', position), text.size());
         } else if (endsToken(c)) {
             takeToken(position);
             startToken(position + 1);
@@ -112,6 +115,12 @@ void CSSParser::parse() {
 void CSSParser::startToken(size_t at) {
     position = at;
     tokenStart = at;
+}
+
+// In which a semicolon ends nothing.
+bool CSSParser::isEmbeddedFileNext() const {
+    const size_t start = text.find_first_not_of(" \t\"'", position + 1);
+    return start != text.npos && isEmbeddedFile(text.substr(start));
 }
 
 std::string_view CSSParser::tokenUntil(size_t end) const {

@@ -235,6 +235,7 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
     }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
     if (isBlankBesideBlock(child)) return;
+    if (child.standsInText()) return addToRun(child.getStartIndex(), child.getStartIndex());
     bool isPlain = !child.getChildCount() ||
                    (child.getChildCount() == 1 && child.getChildren()[0]->getKind() == TagKind::LabelText);
     if (!isPlain) {

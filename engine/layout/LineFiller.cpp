@@ -7,6 +7,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/VideoElement.h"
+#include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -309,6 +310,9 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
         const std::optional<ImageSize> size = fitImage(image, *run->style, page, room);
         return size ? *size : fitAltText(image, *run->style, text.getFonts(), area.width());
     }
+    if (element.getType() == ElementType::SVG)
+        return fitDrawing(static_cast<const CSVGLabel&>(*element.getTagLabel()), page, room.width,
+                          room.height);
     if (element.getType() == ElementType::Video)
         return fitVideo(static_cast<const VideoElement&>(element), *run->style, page, room);
     if (element.getType() != ElementType::TextInput)
@@ -433,6 +437,8 @@ void LineFiller::breakLine(int overflowing) {
     }
     int textAlign = run->textAlign;
     bool justified = textAlign != TextAlign::Right && textAlign != TextAlign::Center && !run->isCode;
+    // The reader's even edges are not for pages that their maker has set.
+    if (run->style->keepsPixelUnits()) justified = textAlign == TextAlign::Justify;
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
 
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);

@@ -54,6 +54,7 @@ private:
     OpenLabel& push(const BaseLabel& label);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
     CSSDeclarationMapPtr parseOldAttributes(const BaseLabel& label);
+    CSSDeclarationMapPtr parseRule(const BaseLabel& label);
     CSSDeclarationMapPtr parseFont(const BaseLabel& label);
     CSSDeclarationMapPtr parsePicture(const BaseLabel& label);
     CSSDeclarationMapPtr parseBreak(const BaseLabel& label);

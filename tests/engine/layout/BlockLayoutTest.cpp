@@ -333,6 +333,17 @@ TEST(BlockLayout, GoesBelowFloatsWhenTold) {
         }
 }
 
+TEST(BlockLayout, KeepsSignsAndFormulasInTheirLine) {
+    const std::string sign =
+        "<svg width='1em' height='1em' viewBox='0 0 9 9'><title>x</title><rect width='9' height='9'/></svg>";
+    LaidOutDocument document("<p>一 <span>" + sign + "</span> 二</p>", Plain);
+    const Rect before = document.placeOf(U"一"), after = document.placeOf(U"二"), drawing = document.place(1);
+    EXPECT_EQ(before.bottom, after.bottom);
+    EXPECT_GT(drawing.left, before.right);
+    EXPECT_GT(after.left, drawing.right);
+    EXPECT_NEAR(drawing.width(), before.width(), 1);
+}
+
 TEST(BlockLayout, CentresBoxesWithAutoMargins) {
     LaidOutDocument document("<div class='b'>一</div>",
                              Plain + ".b { width: 10em; margin-left: auto; margin-right: auto }");
