@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/LayoutCost.h"
+#include "engine/layout/Tolerance.h"
 #include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"
@@ -176,7 +177,13 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
         if (start > end) continue;
         if (i == lines.firstIndex) piece.left = line.getPlace(start).left;
         if (i == lines.lastIndex) piece.right = line.getPlace(end).right;
-        if (label.getKind() == TagKind::Img) piece = line.getPlace(start);
+        const Rect at = line.getPlace(start);
+        if (label.getKind() == TagKind::Img) piece = at;
+        if (same(at.top, at.bottom)) { // text: as high for all words
+            const float size = label.getComputedStyle()->fontSize;
+            piece.top = std::min(piece.top, at.bottom - 0.85f * size);
+            piece.bottom = std::max(piece.bottom, at.bottom + 0.2f * size);
+        }
         addPiece(page, label, piece);
     }
 }

@@ -37,6 +37,11 @@ struct LabelStyler::StyleSource {
 
 namespace {
 
+bool isAligned(const BaseLabel* label) {
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    return style && style->isDeclared(CSSPropertyId::TextAlign);
+}
+
 // Some old pages leave out the "#" of a colour.
 std::string withMark(const std::string& colour) {
     const bool lacksMark =
@@ -58,11 +63,6 @@ std::string floatOf(const BaseLabel& table) {
     if (align && equalsIgnoreCase(*align, "left")) return "float:left;";
     if (align && equalsIgnoreCase(*align, "right")) return "float:right;";
     return {};
-}
-
-bool isAligned(const BaseLabel* label) {
-    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    return style && style->isDeclared(CSSPropertyId::TextAlign);
 }
 
 // Those of drawings that mean the property of the same name.

@@ -135,6 +135,22 @@ TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
     }
 }
 
+TEST(TableLayout, BeginsAnOverlongRowWhereItComesUp) {
+    std::string text = "二";
+    for (int i = 0; i < 300; ++i)
+        text += "一二三四五";
+    const std::string row = "<tr><td>三</td><td>" + text + "</td></tr>";
+    for (const std::string& rows : {row, "<tr><td>四</td><td>五</td></tr>" + row, row + row}) {
+        LaidOutDocument document("<p>一</p><p>一</p><table border='1'>" + rows + "</table><p>六</p>",
+                                 PlainCells);
+        EXPECT_GE(document.lines(0).size(), 18u);
+        EXPECT_FLOAT_EQ(document.placeOf(U"三").bottom, document.placeOf(U"二一二").bottom);
+        EXPECT_GT(document.lines(1).size(), 16u);
+        for (const BoxRecord& box : document.page(0).getBoxRecords())
+            EXPECT_LE(box.rect.bottom, 581);
+    }
+}
+
 TEST(TableLayout, LosesNoTextOfOverlongRowsAndSpans) {
     std::string text;
     for (int i = 0; i < 300; ++i)
