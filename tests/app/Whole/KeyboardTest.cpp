@@ -56,6 +56,16 @@ TEST_F(Keyboard, GoesFromTheSearchedWordToWhatWasFound) {
     EXPECT_FALSE(isInSight("综合排序"));
 }
 
+TEST_F(Keyboard, LeadsThroughAFormFromFieldToField) {
+    signInAs(standin::People::lin);
+    open("sb://BookPost/CreateVotePostController", {{"barID", "5001"}});
+    type("题目");
+    pressAndWait(Qt::Key_Tab);
+    type("说明");
+    see("题目");
+    see("说明");
+}
+
 TEST_F(Keyboard, CommentsInAFieldThatWaitsForItsTap) {
     signInAs(standin::People::lin);
     open("sb://CommentSystem/NewPostDetailController",
