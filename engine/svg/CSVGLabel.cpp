@@ -136,6 +136,7 @@ void CSVGLabel::showWhole(const Rect& plane) {
 }
 
 void CSVGLabel::indexDefinitions() {
+    contentBounds = getDrawnBounds(*this);
     std::vector<const BaseLabel*> left = definitions;
     left.push_back(this);
     while (!left.empty()) {
