@@ -81,6 +81,9 @@ void LineFiller::shift(float room, int end) {
 
 // Whether the gap after the element keeps its width: inside words, rubies and marks that belong together.
 bool LineFiller::isFixedGap(int index) {
+    // What is hidden, such as the title of a drawing in the line, has no gaps of its own.
+    const auto isHidden = [&](int i) { return text[i].type == ElementType::None; };
+    if (isHidden(index + 1) || (isHidden(index) && !text[index + 1].followsSpace)) return true;
     // No line ends at a no-break space, but it parts words like any other, and stretches with them.
     if (text.character(index) == NoBreakSpace && !text.runOf(index).ruby)
         return text[index + 1].is(SpaceClass);

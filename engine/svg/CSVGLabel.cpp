@@ -72,10 +72,11 @@ CSVGLabel::Length CSVGLabel::parseLength(const std::string* text) {
 
 float CSVGLabel::findLength(const std::string& text, bool isAcross) const {
     const Length length = parseLength(&text);
-    const Rect shown = getShownPart();
-    const float whole = isAcross ? shown.width() : shown.height();
-    if (length.fraction != 0 && whole <= 0) return stringToFloat(text);
-    return length.absolute + length.ems * 16 + length.fraction * whole;
+    if (length.fraction == 0) return length.absolute + length.ems * 16;
+    // What follows from the shapes isn't known while they are read.
+    const Length& own = isAcross ? width : height;
+    const float whole = isEmpty(viewBox) ? own.absolute : isAcross ? viewBox.width() : viewBox.height();
+    return whole > 0 ? length.fraction * whole : stringToFloat(text);
 }
 
 float CSVGLabel::sizeIn(float room, float em, const Length& length, float viewed) {
@@ -135,6 +136,7 @@ void CSVGLabel::showWhole(const Rect& plane) {
 }
 
 void CSVGLabel::indexDefinitions() {
+    contentBounds = getDrawnBounds(*this);
     std::vector<const BaseLabel*> left = definitions;
     left.push_back(this);
     while (!left.empty()) {

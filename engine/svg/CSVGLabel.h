@@ -37,7 +37,7 @@ public:
     // The part of the drawing's own plane that is shown; empty when the book doesn't say.
     const Rect& getViewBox() const { return viewBox; }
     // What the shapes cover.
-    Rect getContentBounds() const { return getDrawnBounds(*this); }
+    const Rect& getContentBounds() const { return contentBounds; }
     // The view box; without one, all shapes.
     Rect getShownPart() const;
     // Without a view box it shows that much.
@@ -88,6 +88,7 @@ private:
     int x = 0;
     int y = 0;
     Rect viewBox;
+    Rect contentBounds; // once all of it is read
     bool wholePage = false;
     std::vector<const BaseLabel*> definitions;
     std::unordered_map<std::string_view, const BaseLabel*> labelsById;

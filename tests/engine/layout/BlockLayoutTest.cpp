@@ -334,14 +334,18 @@ TEST(BlockLayout, GoesBelowFloatsWhenTold) {
 }
 
 TEST(BlockLayout, KeepsSignsAndFormulasInTheirLine) {
-    const std::string sign =
-        "<svg width='1em' height='1em' viewBox='0 0 9 9'><title>x</title><rect width='9' height='9'/></svg>";
+    const std::string sign = "<svg width='1em' height='1em' viewBox='0 0 9 9'><title>hidden</title><rect "
+                             "width='9' height='9'/></svg>";
     LaidOutDocument document("<p>一 <span>" + sign + "</span> 二</p>", Plain);
-    const Rect before = document.placeOf(U"一"), after = document.placeOf(U"二"), drawing = document.place(1);
+    const Rect before = document.placeOf(U"一"), after = document.placeOf(U"二"), drawing = document.place(2);
     EXPECT_EQ(before.bottom, after.bottom);
     EXPECT_GT(drawing.left, before.right);
     EXPECT_GT(after.left, drawing.right);
     EXPECT_NEAR(drawing.width(), before.width(), 1);
+    // Its title, which nobody sees, has no part in spreading the line.
+    LaidOutDocument spread("<p>a " + sign + " bb cc dd ee ff gg hh ii jj kk ll mm nn</p>", Plain);
+    EXPECT_NEAR(spread.placeOf(U"b").left - spread.place(1).right,
+                spread.placeOf(U"c").left - spread.placeOf(U"b").left - 20, 2);
 }
 
 TEST(BlockLayout, CentresBoxesWithAutoMargins) {
