@@ -1,5 +1,5 @@
-// Bold text and the like that begins before a paragraph and ends in one, as in "<b><p>Title</b> and text":
-// the tag moves into the paragraphs, so that it ends where the page says.
+// Bold text and the like that goes on where it can't, as in "<b><p>Title</b> and text" or "<i>a <b>b</i>
+// c</b>": its tag moves to each piece of the text, so that it ends where the page says.
 #include "engine/text/ByteSet.h"
 #include "engine/text/Strings.h"
 #include "engine/xml/HtmlNesting.h"
@@ -12,27 +12,18 @@ namespace engine {
 
 namespace {
 
-constexpr NameSet formats({"a", "b", "i", "u", "s", "em", "strong", "font", "tt", "big", "small", "strike",
-                           "cite", "code", "span"});
 constexpr std::size_t mostCarried = 10;
 
 }
 
-/// Whether a block follows at once and the element's end tag stands in one that is still open there.
-bool MarkupRepair::endsInBlock(std::string_view name, std::size_t end) {
-    if (!formats.contains(name) || carried.size() == mostCarried) return false;
-    std::size_t at = end;
-    std::string_view next = name;
-    for (std::size_t tags = 0; formats.contains(next) && tags < mostCarried; ++tags) {
-        at = xmlSpaces.findFirstNotOf(document, at);
-        if (at == document.npos || document[at] != '<') return false;
-        next = nameAt(document.substr(at + 1));
-        if (formats.contains(next)) at += findTagEnd(document.substr(at));
-    }
-    if (!isBlockElement(next)) return false;
-    at = end;
-
-    std::vector<std::string_view> blocks;
+/// Whether the element goes on where it can't: blocks begin in it, and its end tag stands in one of them or
+/// outside of the paragraph in which it began; or bold text and the like around it ends before it does.
+bool MarkupRepair::goesOnElsewhere(std::string_view name, std::size_t end) {
+    if (!isFormat(name) || carried.size() == mostCarried) return false;
+    std::size_t at = document.find('<', end);
+    bool leavesParagraph = false, hasBlocks = false;
+    std::vector<std::string_view> blocks, formats;
+    std::size_t endOfOuter = document.npos;
     for (std::size_t inner = 0; at != document.npos && formatWork.trySpend(1); at = document.find('<', at)) {
         const std::string_view rest = document.substr(at);
         const bool isEndTag = rest.starts_with("</");
@@ -40,19 +31,44 @@ bool MarkupRepair::endsInBlock(std::string_view name, std::size_t end) {
         const std::size_t length = std::max<std::size_t>(findTagEnd(rest), 1);
         at += length;
         if (rest.substr(0, length).ends_with("/>")) continue;
+        if (blocks.size() + formats.size() > furthestSearch) return false;
         if (equalsIgnoreCase(tag, name)) {
-            if (isEndTag && inner == 0) return !blocks.empty();
+            const bool hasTextBehindOuter =
+                endOfOuter != document.npos && xmlSpaces.findFirstNotOf(document, endOfOuter) < at - length;
+            if (isEndTag && inner == 0)
+                return !blocks.empty() || (leavesParagraph && hasBlocks) || hasTextBehindOuter;
             inner += isEndTag ? -1 : 1;
+        } else if (isFormat(tag) && !isEndTag) {
+            formats.push_back(tag);
+        } else if (isFormat(tag)) {
+            const auto open = std::find_if(formats.rbegin(), formats.rend(), [&](std::string_view format) {
+                return equalsIgnoreCase(format, tag);
+            });
+            if (open != formats.rend())
+                formats.erase(open.base() - 1);
+            else if (isFormatOpen(tag))
+                endOfOuter = at;
         } else if (isBlockElement(tag) && !isEndTag) {
+            if (blocks.empty() && isTablePart(tag)) return false; // of a table around it all
             if (!blocks.empty() && isEndedByNext(blocks.back(), tag)) blocks.pop_back();
             blocks.push_back(tag);
+            hasBlocks = true;
         } else if (isBlockElement(tag)) {
             const auto open = std::find_if(blocks.rbegin(), blocks.rend(),
                                            [&](std::string_view block) { return isEndTagOf(block, tag); });
-            if (open == blocks.rend()) return false; // of a block around it all
-            blocks.erase(open.base() - 1, blocks.end());
+            const bool isAround = open == blocks.rend();
+            if (isAround && (leavesParagraph || !equalsIgnoreCase(tag, "p"))) return false;
+            leavesParagraph = leavesParagraph || isAround;
+            if (!isAround) blocks.erase(open.base() - 1, blocks.end());
         }
     }
+    return false;
+}
+
+bool MarkupRepair::isFormatOpen(std::string_view name) const {
+    const std::size_t furthest = openElements.size() - std::min(openElements.size(), furthestSearch);
+    for (std::size_t i = openElements.size(); i-- > furthest && !isBlockElement(openElements[i].name);)
+        if (equalsIgnoreCase(openElements[i].name, name)) return true;
     return false;
 }
 
@@ -65,8 +81,17 @@ void MarkupRepair::carry(std::string_view name, std::size_t end) {
     readAttributes(end - 1);
     position = end;
     replace(0, "");
-    carried.push_back({name, output.substr(start), openElements.size()});
+    carried.push_back({name, output.substr(start), depthAroundParagraph()});
     output.resize(start);
+}
+
+std::size_t MarkupRepair::depthAroundParagraph() const {
+    const std::size_t furthest = openElements.size() - std::min(openElements.size(), furthestSearch);
+    std::size_t inner = openElements.size();
+    while (inner > furthest && !isBlockElement(openElements[inner - 1].name))
+        --inner;
+    const bool isInParagraph = inner > furthest && equalsIgnoreCase(openElements[inner - 1].name, "p");
+    return inner - isInParagraph;
 }
 
 void MarkupRepair::reopenCarried() {

@@ -256,7 +256,15 @@ TEST(BookReader, ShowsTextOutsideOfTheBody) {
         {"<hr><p>a</p>b", R"(body(hr("~") p("a") "b"))"},
         {"<b><p>a</b> b</p><p>c</p>", R"(body(p(b("a") " b") p("c")))"},
         {"a<p>b</p>", R"(body("a" p("b")))"},
-        {"<html>x<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
+        {"<html>&nbsp;<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
+        {"<html>x<center>y&amp;</center>\n<body id='t'><p>a</body></html>",
+         R"(body("x" center("y&") p("a")))"},
+        {"<html><head></head>x<body>y", R"(body("xy"))"},
+        {"<head><title>t</title></head><b>a</b> b", R"(body(b("a") " b"))"},
+        {"<head></head>a", R"(body("a"))"},
+        {"<title>t</title>a", R"(body("a"))"},
+        {"<font color='red'>a</font> b<p>c", R"(body(font("a") " b" p("c")))"},
+        {"<table><tr><td>a</table>b", R"(body(table(tr(td("a"))) "b"))"},
         {"<html><body>a</body> <script>x</script> </html>", R"(body("a"))"},
         {"<html><script>write('<body>')</script><!-- no <body> --><p>a</p>b</html>", R"(body(p("a") "b"))"},
         {"<script>write('<body>')</script><p>a</p>b", R"(body(p("a") "b"))"},
@@ -264,7 +272,7 @@ TEST(BookReader, ShowsTextOutsideOfTheBody) {
         {"<style>p {color: red}</style><p>a</p>b", R"(body(p("a") "b"))"},
         {"<link rel='stylesheet' href='a'><p>a</p>b", R"(body(p("a") "b"))"},
         {"<html><head><script src='a'/></head>x<BODY><p>a</p><script>b</script></BODY></html>",
-         R"(body(p("a")))"},
+         R"(body("x" p("a")))"},
     };
     for (const auto& [page, outline] : cases) {
         BookReader reader;
