@@ -122,6 +122,14 @@ HeadingKind findNumberedTitle(Text text) {
     return rest.size() > 1 && isSpace(rest[1]) ? kindOfWord(rest.front()) : HeadingKind::None;
 }
 
+// "3、…", "3. …", "3 …"; 0 for other lines, and for "3.1 …".
+int readItem(Text text) {
+    const Text rest = behind(text, isNumeral);
+    if (rest.size() < 2 || rest.size() == text.size()) return 0;
+    const bool isItem = isSpace(rest.front()) || (isOneOf(u".、．", rest.front()) && !isDigit(rest[1]));
+    return isItem ? readNumber(text.substr(0, text.size() - rest.size())) : 0;
+}
+
 // Titles of chapters may call out as well: "第八章你，给我站住！".
 bool isSentence(Text title, bool isOfChapter) {
     return title.back() == u'。' ||
@@ -131,7 +139,7 @@ bool isSentence(Text title, bool isOfChapter) {
 // What follows the word: "", " 风起", "（上）", "下", "】风起", but not "风起".
 bool isParted(Text title) {
     constexpr Text halves[] = {u"上", u"中", u"下"};
-    return isAtEnd(title) || isOneOf(u"（(【［[）)】〗］]=＝*＊#＃☆★", title.front()) ||
+    return isAtEnd(title) || isOneOf(u"（(【［[）)】〗］]=＝*＊#＃☆★·・", title.front()) ||
            std::ranges::count(halves, title) > 0;
 }
 
@@ -161,8 +169,8 @@ bool isNamedPart(Text text, Text name) {
         if (!text.starts_with(letter)) return false;
         text.remove_prefix(1);
     }
-    const bool isStory = name == u"番外" || name == u"番外篇"; // "番外之小雪"
-    return isParted(behind(text, isNumeral)) || (isStory && text.starts_with(u'之'));
+    const bool isStory = name == u"番外" || name == u"番外篇"; // "番外之小雪", "番外——小雪"
+    return isParted(behind(text, isNumeral)) || (isStory && !text.empty() && isOneOf(u"之-—", text.front()));
 }
 
 // Converters put marks, or the words for "main text", before 第一章.
@@ -206,12 +214,13 @@ ChapterHeading findHeading(Text line) {
     if (isEnglishHeading(text, u"chapter") || isEnglishPart(text)) return {HeadingKind::Chapter};
     for (Text word : {u"volume", u"part", u"book"})
         if (isEnglishHeading(text, word)) return {HeadingKind::Volume};
-    if (text.empty() || text.size() > longestHeading) return {HeadingKind::None};
+    const int item = readItem(text);
+    if (text.empty() || text.size() > longestHeading) return {.item = item};
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))
         return {HeadingKind::Chapter};
     if (isNumberInBrackets(text)) return {HeadingKind::Section};
-    if (isNumeral(text.front())) return {findNumberedTitle(text)};
+    if (isNumeral(text.front())) return {.kind = findNumberedTitle(text), .item = item};
     if (text.size() > 1 && text.front() == u'卷' && isNumeral(text[1]) &&
         isAtEnd(behind(text.substr(1), isNumeral)))
         return {HeadingKind::Volume};
