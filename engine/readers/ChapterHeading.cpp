@@ -158,7 +158,11 @@ ChapterHeading findNumberedChapter(Text text) {
     const bool hasLongWord = rest.starts_with(u"部分") || rest.starts_with(u"回合");
     const bool isSure = isParted(rest.substr(1)) || (hasLongWord && isParted(rest.substr(2)));
     if (isEndOfPart(rest.substr(1)) || (!isSure && isSentence(rest, rest.front() == u'章'))) return {};
-    return {kind, rest.front(), readNumber(number), !isSure};
+    return {.kind = kind,
+            .counted = rest.front(),
+            .number = readNumber(number),
+            .isUnsure = !isSure,
+            .isBare = rest.size() == 1};
 }
 
 // The letters may stand apart ("前　言") and a number behind them ("番外二", "后记（一）").
@@ -211,14 +215,16 @@ ChapterHeading findHeading(Text line) {
     Text text = line.substr(countLeadingBlanks(line));
     text.remove_suffix(countTrailingBlanks(text));
     text = withoutOrnaments(text);
-    if (isEnglishHeading(text, u"chapter") || isEnglishPart(text)) return {HeadingKind::Chapter};
+    if (isEnglishPart(text)) return {.kind = HeadingKind::Chapter, .isNamed = true};
+    if (isEnglishHeading(text, u"chapter"))
+        return {.kind = HeadingKind::Chapter, .isBare = std::ranges::count(text, u' ') == 1};
     for (Text word : {u"volume", u"part", u"book"})
         if (isEnglishHeading(text, word)) return {HeadingKind::Volume};
     const int item = readItem(text);
     if (text.empty() || text.size() > longestHeading) return {.item = item};
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))
-        return {HeadingKind::Chapter};
+        return {.kind = HeadingKind::Chapter, .isNamed = true};
     if (isNumberInBrackets(text)) return {HeadingKind::Section};
     if (isNumeral(text.front())) return {.kind = findNumberedTitle(text), .item = item};
     if (text.size() > 1 && text.front() == u'卷' && isNumeral(text[1]) &&

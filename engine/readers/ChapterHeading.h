@@ -16,6 +16,8 @@ struct ChapterHeading {
     bool isUnsure = false;
     // The number of a line such as "3、…", which may also be a list's item, however long it is.
     int item = 0;
+    bool isBare = false;  // "第四章", "CHAPTER IV": its name may stand on the next line
+    bool isNamed = false; // "尾声", "Epilogue"
     // For who reads the file to fill in:
     bool isIndented = false;
     bool isBelowText = false; // rather than right below another heading

@@ -55,6 +55,11 @@ void TxtBookReaderForChapterList::makeChapters() {
     HeadingKind above = HeadingKind::None;
     for (size_t i = 0; i < headings.size() && chapters.size() < mostHeadings; ++i) {
         if (headings[i].isBelowText) above = HeadingKind::None;
+        const bool isName = above == HeadingKind::Chapter && headings[i].isNamed && headings[i - 1].isBare;
+        if (isName) {
+            chapters.back().title += ' ' + headed[i].title;
+            continue;
+        }
         above = areTrue[i] ? addHeading(headings[i].kind, above, std::move(headed[i])) : HeadingKind::None;
     }
     headings.clear();

@@ -159,6 +159,7 @@ TEST_F(TxtReaderTest, OfHeadingsInARowTheLastHeadsTheText) {
         EXPECT_EQ(beginnings, expected) << text;
     }
     EXPECT_EQ(findChapters("第一卷\n第三章\ntext").at(0).title, "第一卷 第三章");
+    EXPECT_EQ(findChapters("CHAPTER IV\n\nIntroduction\n\ntext").at(0).title, "CHAPTER IV Introduction");
 }
 
 TEST_F(TxtReaderTest, ShowsTitlesThatStandTwiceOnce) {
