@@ -45,6 +45,13 @@ protected:
     CEpubBook book;
 };
 
+TEST_F(EpubBookTest, ReadsPackagesWhoseDescriptionHasNoEndTags) {
+    EpubBuilder builder;
+    builder.metadata("<dc:description>Sea <p>and<div>ships</dc:description>").page("a.xhtml", "");
+    ASSERT_TRUE(open(builder));
+    EXPECT_THAT(spine(), ElementsAre("oebps/a.xhtml"));
+}
+
 TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
     EpubBuilder builder;
     builder.metadata("<meta property=\"rendition:layout\">pre-paginated</meta>")
