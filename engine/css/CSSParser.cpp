@@ -50,6 +50,9 @@ std::string normalizeSelector(std::string_view selector) {
         return block + (block.empty() ? "." : "@.") + std::string(firstLetterClass);
     }
     const auto isCombinator = [](char c) { return c == '>' || c == '+' || c == '~'; };
+    constexpr std::string_view link = ":link";
+    if (const size_t place = selector.find(link); place != selector.npos)
+        return normalizeSelector(std::string(selector).replace(place, link.size(), "[href]"));
     std::string key;
     bool isBehindBlank = false;
     bool isInTag = true; // whose case makes no difference

@@ -170,6 +170,7 @@ void XHTMLReader::flushText() {
     if (label && label->getKind() != TagKind::Rp) {
         const CSSStyle* style = label->getComputedStyle();
         size_t first = owner.getElements().size();
+        symbolFont = style ? owner.symbolFontOf(*style) : SymbolFont::None;
         if (style && style->whiteSpace == WhiteSpace::Pre)
             addPreformattedText();
         else
@@ -196,7 +197,7 @@ void XHTMLReader::addCharacter(char32_t character) {
     if (hidesText())
         owner.addHiddenCharacter();
     else
-        owner.addCharacter(character);
+        owner.addCharacter(symbolFont == SymbolFont::None ? character : readSymbol(symbolFont, character));
 }
 
 void XHTMLReader::addPreformattedText() {

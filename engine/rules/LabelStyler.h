@@ -56,6 +56,7 @@ private:
     CSSDeclarationMapPtr parseOldAttributes(const BaseLabel& label);
     CSSDeclarationMapPtr parseFont(const BaseLabel& label);
     CSSDeclarationMapPtr parsePicture(const BaseLabel& label);
+    CSSDeclarationMapPtr findLinkRule(const BaseLabel& label) const;
     CSSDeclarationMapPtr parsePaint(const BaseLabel& label);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
     const CSSStyle* findRootStyle(PageStyle& pageStyle, bool keepPixelUnits);

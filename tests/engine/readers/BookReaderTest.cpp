@@ -247,6 +247,12 @@ protected:
     std::unique_ptr<BookReader> reader;
 };
 
+TEST(BookReader, ReadsTheBulletsOfWordProcessors) {
+    EXPECT_EQ(
+        outlineOfBody("<font face='Wingdings'>§ü &#61607;</font><font face='symbol'>·ab&#61623;中</font>§"),
+        R"(font("▪✓ ▪") font("•αβ•中") "§")");
+}
+
 TEST(BookReader, ShowsTextOutsideOfTheBody) {
     const std::pair<const char*, const char*> cases[] = {
         {"<HTML><HEAD><TITLE>t</TITLE></HEAD><H1>a</H1><P>b</HTML>", R"(body(h1("a") p("b")))"},
@@ -326,6 +332,18 @@ TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
                           {"<link rel='stylesheet' type='text/less' href='a.css'/>", 1}};
     for (const Case& c : cases)
         EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", c.head), c.color) << c.head;
+}
+
+TEST_F(BookReaderStyleTest, ColoursOnlyWhatLeadsSomewhereAsALink) {
+    const auto colorWith = [&](const std::string& rule, const std::string& attribute) {
+        return colorOf(TagKind::A, "<p><a " + attribute + ">x</a></p>",
+                       "<style>-zq-link{color:#000003}" + rule + "</style>");
+    };
+    EXPECT_EQ(colorWith("", "href='y'"), 3);
+    EXPECT_EQ(colorWith("", "name='y'"), 1);
+    EXPECT_EQ(colorWith("a{color:#000004}", "href='y'"), 4);
+    EXPECT_EQ(colorWith("a:link{color:#000004}", "href='y'"), 4);
+    EXPECT_EQ(colorWith("a:link{color:#000004}", "name='y'"), 1);
 }
 
 TEST_F(BookReaderStyleTest, InheritsFromTheLabelAround) {
