@@ -16,60 +16,62 @@ constexpr std::size_t mostCarried = 10;
 
 }
 
-/// Whether the element goes on where it can't: blocks begin in it, and its end tag stands in one of them or
-/// outside of the paragraph in which it began; or bold text and the like around it ends before it does.
+/// Whether the element goes on where it can't: its end tag stands in a block that begins in the element, or
+/// behind the end of what lies around it.
 bool MarkupRepair::goesOnElsewhere(std::string_view name, std::size_t end) {
     if (!isFormat(name) || carried.size() == mostCarried) return false;
-    std::size_t at = document.find('<', end);
-    bool leavesParagraph = false, hasBlocks = false;
-    std::vector<std::string_view> blocks, formats;
-    std::size_t endOfOuter = document.npos;
-    for (std::size_t inner = 0; at != document.npos && formatWork.trySpend(1); at = document.find('<', at)) {
+    const std::string_view around = depthOfBlock() > 0 ? openElements[depthOfBlock() - 1].name : "";
+    std::vector<std::string_view> blocks, formats; // that begin in the element
+    bool leaves = false, hasTextBeyond = false;
+    std::size_t inner = 0;
+    for (std::size_t at = end; formatWork.trySpend(1);) {
+        const std::size_t text = xmlSpaces.findFirstNotOf(document, at);
+        at = document.find('<', at);
+        if (at == document.npos || blocks.size() + formats.size() > furthestSearch) return false;
+        const bool isBeyond = leaves || !blocks.empty();
+        hasTextBeyond = hasTextBeyond || (isBeyond && text < at);
+
         const std::string_view rest = document.substr(at);
         const bool isEndTag = rest.starts_with("</");
         const std::string_view tag = nameAt(rest.substr(isEndTag ? 2 : 1));
         const std::size_t length = std::max<std::size_t>(findTagEnd(rest), 1);
         at += length;
         if (rest.substr(0, length).ends_with("/>")) continue;
-        if (blocks.size() + formats.size() > furthestSearch) return false;
-        if (equalsIgnoreCase(tag, name)) {
-            const bool hasTextBehindOuter =
-                endOfOuter != document.npos && xmlSpaces.findFirstNotOf(document, endOfOuter) < at - length;
-            if (isEndTag && inner == 0)
-                return !blocks.empty() || (leavesParagraph && hasBlocks) || hasTextBehindOuter;
-            inner += isEndTag ? -1 : 1;
-        } else if (isFormat(tag) && !isEndTag) {
-            formats.push_back(tag);
-        } else if (isFormat(tag)) {
-            const auto open = std::find_if(formats.rbegin(), formats.rend(), [&](std::string_view format) {
-                return equalsIgnoreCase(format, tag);
+        const auto endsIn = [&](std::vector<std::string_view>& open) {
+            const auto found = std::find_if(open.rbegin(), open.rend(), [&](std::string_view element) {
+                return isEndTagOf(element, tag);
             });
-            if (open != formats.rend())
-                formats.erase(open.base() - 1);
-            else if (isFormatOpen(tag))
-                endOfOuter = at;
-        } else if (isBlockElement(tag) && !isEndTag) {
-            if (blocks.empty() && isTablePart(tag)) return false; // of a table around it all
-            if (!blocks.empty() && isEndedByNext(blocks.back(), tag)) blocks.pop_back();
-            blocks.push_back(tag);
-            hasBlocks = true;
+            if (found == open.rend()) return false;
+            const auto place = found.base() - 1;
+            open.erase(place, isFormat(tag) ? place + 1 : open.end());
+            return true;
+        };
+        if (equalsIgnoreCase(tag, name)) {
+            // A link's name for a place needs no text, and must not get lost.
+            if (isEndTag && inner == 0) return isBeyond && (hasTextBeyond || !equalsIgnoreCase(name, "a"));
+            inner += isEndTag ? -1 : 1;
+        } else if (isFormat(tag)) {
+            if (!isEndTag) formats.push_back(tag);
+            if (isEndTag && !endsIn(formats) && isFormatOpen(tag)) leaves = true;
+        } else if (isBlockElement(tag) && isEndTag) {
+            if (endsIn(blocks)) continue;
+            if (isTablePart(tag) || equalsIgnoreCase(tag, "table") || equalsIgnoreCase(tag, "body"))
+                return false;
+            leaves = true;
         } else if (isBlockElement(tag)) {
-            const auto open = std::find_if(blocks.rbegin(), blocks.rend(),
-                                           [&](std::string_view block) { return isEndTagOf(block, tag); });
-            const bool isAround = open == blocks.rend();
-            if (isAround && (leavesParagraph || !equalsIgnoreCase(tag, "p"))) return false;
-            leavesParagraph = leavesParagraph || isAround;
-            if (!isAround) blocks.erase(open.base() - 1, blocks.end());
+            if (blocks.empty() && isTablePart(tag)) return false;
+            if (!blocks.empty() && isEndedByNext(blocks.back(), tag)) blocks.pop_back();
+            if (blocks.empty() && isEndedByNext(around, tag) && leavesOutEnds(around)) leaves = true;
+            blocks.push_back(tag);
         }
     }
     return false;
 }
 
 bool MarkupRepair::isFormatOpen(std::string_view name) const {
-    const std::size_t furthest = openElements.size() - std::min(openElements.size(), furthestSearch);
-    for (std::size_t i = openElements.size(); i-- > furthest && !isBlockElement(openElements[i].name);)
-        if (equalsIgnoreCase(openElements[i].name, name)) return true;
-    return false;
+    const auto inBlock = openElements.begin() + static_cast<std::ptrdiff_t>(depthOfBlock());
+    return std::any_of(inBlock, openElements.end(),
+                       [&](const OpenElement& open) { return equalsIgnoreCase(open.name, name); });
 }
 
 /// Takes the tag out; reopenCarried puts it where there is something to show.
@@ -81,17 +83,22 @@ void MarkupRepair::carry(std::string_view name, std::size_t end) {
     readAttributes(end - 1);
     position = end;
     replace(0, "");
-    carried.push_back({name, output.substr(start), depthAroundParagraph()});
+    // It ends with the page or the cell around it, if nothing else ends it.
+    std::size_t depth = openElements.size();
+    while (depth > 1 && !isTablePart(openElements[depth - 1].name) &&
+           openElements.size() - depth < furthestSearch)
+        --depth;
+    carried.push_back({name, output.substr(start), depth});
     output.resize(start);
 }
 
-std::size_t MarkupRepair::depthAroundParagraph() const {
+/// How many elements are open up to the innermost block.
+std::size_t MarkupRepair::depthOfBlock() const {
     const std::size_t furthest = openElements.size() - std::min(openElements.size(), furthestSearch);
-    std::size_t inner = openElements.size();
-    while (inner > furthest && !isBlockElement(openElements[inner - 1].name))
-        --inner;
-    const bool isInParagraph = inner > furthest && equalsIgnoreCase(openElements[inner - 1].name, "p");
-    return inner - isInParagraph;
+    std::size_t depth = openElements.size();
+    while (depth > furthest && !isBlockElement(openElements[depth - 1].name))
+        --depth;
+    return depth;
 }
 
 void MarkupRepair::reopenCarried() {
@@ -99,8 +106,7 @@ void MarkupRepair::reopenCarried() {
         carried.pop_back();
     if (isInTableOutsideCells()) return;
     std::size_t opened = 0; // in the innermost block
-    const std::size_t furthest = openElements.size() - std::min(openElements.size(), furthestSearch);
-    for (std::size_t i = openElements.size(); i-- > furthest && !isBlockElement(openElements[i].name);)
+    for (std::size_t i = depthOfBlock(); i < openElements.size(); ++i)
         opened += openElements[i].isCarried;
     for (; opened < carried.size(); ++opened) {
         open(carried[opened].name, carried[opened].tag);

@@ -255,7 +255,8 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     const bool isAroundParts = !isEmptyElement && !isTablePart(name) && !isVoidElement(name) &&
                                !isScript(name) && isInTableOutsideCells();
     if (!isAroundParts && !isEmptyElement && goesOnElsewhere(name, end)) return carry(name, end);
-    if (!carried.empty() && !isAroundParts && !isBlockElement(name) && !equalsIgnoreCase(name, "br"))
+    if (!carried.empty() && !isAroundParts && !isBlockElement(name) && !isFormat(name) &&
+        !equalsIgnoreCase(name, "br"))
         reopenCarried();
     if (!isEmptyElement) openElements.push_back({name, isVoidElement(name)});
     position += 1 + name.size();
@@ -380,8 +381,8 @@ bool MarkupRepair::leavesOutEnds(std::string_view name) {
 }
 
 /// Ends the element that the tag means and all that is open in it. A block stays open when the tag of bold
-/// text and the like around it comes too early. Only a body's own end tag finds what lies outside of an open
-/// body.
+/// text and the like around it comes too early, or that of a paragraph around a list. Only a body's own end
+/// tag finds what lies outside of an open body.
 void MarkupRepair::closeMismatched(std::string_view name) {
     const bool endsBlock = isBlockElement(name);
     bool isInBlock = false;
@@ -396,7 +397,8 @@ void MarkupRepair::closeMismatched(std::string_view name) {
         }
         if (equalsIgnoreCase(open.name, "body")) return;
         if (endsBlock && shieldsFromEndTag(open.name, name)) return;
-        isInBlock = isInBlock || (!endsBlock && isBlockElement(open.name));
+        const bool isItemInParagraph = equalsIgnoreCase(name, "p") && equalsIgnoreCase(open.name, "li");
+        isInBlock = isInBlock || (!endsBlock && isBlockElement(open.name)) || isItemInParagraph;
     }
 }
 

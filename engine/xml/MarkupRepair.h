@@ -54,7 +54,7 @@ private:
     bool goesOnElsewhere(std::string_view name, std::size_t end);
     bool isFormatOpen(std::string_view name) const;
     void carry(std::string_view name, std::size_t end);
-    std::size_t depthAroundParagraph() const;
+    std::size_t depthOfBlock() const;
     void reopenCarried();
     bool endsCarried(std::string_view name);
     bool leavesOutEnds(std::string_view name);

@@ -250,7 +250,7 @@ protected:
 TEST(BookReader, ReadsTheBulletsOfWordProcessors) {
     EXPECT_EQ(
         outlineOfBody("<font face='Wingdings'>§ü &#61607;</font><font face='symbol'>·ab&#61623;中</font>§"),
-        R"(font("▪✓ ▪") font("•αβ•中") "§")");
+        R"(body(font("▪✓ ▪") font("•αβ•中") "§"))");
 }
 
 TEST(BookReader, ShowsTextOutsideOfTheBody) {
