@@ -69,6 +69,12 @@ COpfReader::COpfReader(const std::string& path, const std::string& bookPath)
 
 void COpfReader::onStartTag(const char* tag, const char** attributes) {
     const std::string name = withoutPackagePrefix(tag);
+    // Also behind a description that lacks end tags.
+    const bool isNextSection = name == "manifest" || name == "spine" || name == "guide";
+    if (isNextSection && section != Section::Outside) {
+        finishText();
+        section = Section::Outside;
+    }
     switch (section) {
     case Section::Outside:
         return startSection(name, attributes);

@@ -18,6 +18,8 @@ protected:
     void onText(const char* text, std::size_t length) override;
 
 private:
+    NCXReader() { setHtmlMode(true); }
+
     enum class State { Outside, Map, Point, Label, Text };
 
     State state = State::Outside;

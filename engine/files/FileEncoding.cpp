@@ -49,14 +49,17 @@ bool looksWestern(std::string_view sample) {
     return alone > together;
 }
 
-/// Less the damaged ones, and the zeros, which only half of a character can be.
+/// Less the damaged ones, and the zeros, which only half of a character can be. A file that was cut off may
+/// end in any number of them.
 long countCommonCharacters(std::string_view sample, TextEncoding encoding) {
     constexpr char32_t damaged = 0xFFFD;
     const std::string text = convertEncoding(encodingName(encoding), "UTF-8", sample, "\uFFFD");
     long count = 0;
+    char32_t character = 1;
     for (std::size_t position = 0; position < text.size();) {
-        const char32_t character = decodeUtf8Char(text, position);
-        if (character == 0 || character == damaged) --count;
+        const bool isBehindZero = character == 0;
+        character = decodeUtf8Char(text, position);
+        if ((character == 0 && !isBehindZero) || character == damaged) --count;
         count += commonCharacters.find(character) != commonCharacters.npos;
     }
     return count;
@@ -66,6 +69,23 @@ long countCommonCharacters(std::string_view sample, TextEncoding encoding) {
 TextEncoding findLikeliest(std::string_view sample, std::initializer_list<TextEncoding> encodings) {
     return *std::ranges::max_element(
         encodings, {}, [&](TextEncoding encoding) { return countCommonCharacters(sample, encoding); });
+}
+
+/// Of a text without zeros, as Chinese without line ends is in UTF-16.
+bool looksWide(std::string_view sample, TextEncoding encoding) {
+    constexpr long rarest = 8;
+    return countCommonCharacters(sample, encoding) * rarest > static_cast<long>(sample.size() / 2);
+}
+
+TextEncoding detectByteEncoding(std::string_view bytes) {
+    // ASCII looks the same in all of them.
+    const std::string_view sample = bytes.substr(countAsciiAtStart(bytes), sampleSize);
+    if (readsAsUtf8(sample)) return TextEncoding::Utf8;
+    const std::string_view beginning = bytes.substr(0, sampleSize);
+    for (const TextEncoding wide : {TextEncoding::Utf16LE, TextEncoding::Utf16BE})
+        if (looksWide(beginning, wide)) return wide;
+    if (looksWestern(sample)) return TextEncoding::Western;
+    return findLikeliest(sample, {TextEncoding::Utf8, TextEncoding::Gbk, TextEncoding::Big5});
 }
 
 }
@@ -104,17 +124,10 @@ TextEncoding detectTextEncoding(std::string_view bytes) {
     if (bytes.starts_with("\xFF\xFE")) return TextEncoding::Utf16LE;
     if (bytes.starts_with("\xFE\xFF")) return TextEncoding::Utf16BE;
 
+    const TextEncoding encoding = detectByteEncoding(bytes);
     const std::string_view beginning = bytes.substr(0, sampleSize);
-    if (beginning.find('\0') != std::string_view::npos) {
-        const TextEncoding likeliest =
-            findLikeliest(beginning, {TextEncoding::Utf8, TextEncoding::Utf16LE, TextEncoding::Utf16BE});
-        if (likeliest != TextEncoding::Utf8) return likeliest;
-    }
-    // ASCII looks the same in all other encodings.
-    const std::string_view sample = bytes.substr(countAsciiAtStart(bytes), sampleSize);
-    if (readsAsUtf8(sample)) return TextEncoding::Utf8;
-    if (looksWestern(sample)) return TextEncoding::Western;
-    return findLikeliest(sample, {TextEncoding::Utf8, TextEncoding::Gbk, TextEncoding::Big5});
+    if (beginning.find('\0') == std::string_view::npos) return encoding;
+    return findLikeliest(beginning, {encoding, TextEncoding::Utf16LE, TextEncoding::Utf16BE});
 }
 
 TextEncoding detectStreamEncoding(ZLInputStream* stream) {

@@ -442,6 +442,15 @@ void BookReader::addLinkedStyleSheet(const std::string& href) {
     if (ZLFile(path).exists()) ownStyleSheets.push_back({std::move(path), {}});
 }
 
+SymbolFont BookReader::symbolFontOf(const CSSStyle& style) const {
+    if (style.fontFamilies.empty()) return SymbolFont::None;
+    const std::string& family = style.fontFamilies.front();
+    const SymbolFont font = findSymbolFont(family);
+    if (font == SymbolFont::None || !styleSheet) return font;
+    const auto isOwn = [&](const CSSFontFace& face) { return equalsIgnoreCase(face.family, family); };
+    return std::ranges::any_of(styleSheet->fontFaces(), isOwn) ? SymbolFont::None : font;
+}
+
 void BookReader::composeStyleSheet() {
     useOwnStyleSheets();
     styler.setBasePath(filePath);

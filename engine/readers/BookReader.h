@@ -7,6 +7,7 @@
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/rules/LabelStyler.h"
+#include "engine/text/SymbolFonts.h"
 
 #include <functional>
 #include <memory>
@@ -46,6 +47,8 @@ public:
     // The elements from the given one on become a run of text in the innermost label.
     void addTextLabel(int first);
     void addCharacter(char32_t character) { addText(character, nullptr); }
+    // None when the book has the font itself.
+    SymbolFont symbolFontOf(const CSSStyle& style) const;
     // A character that nobody sees, like those of a script: the elements after it keep their indexes.
     void addHiddenCharacter() { elements.push_back(nullptr); }
     void addBreak(bool withBlankLine = false);

@@ -122,6 +122,14 @@ HeadingKind findNumberedTitle(Text text) {
     return rest.size() > 1 && isSpace(rest[1]) ? kindOfWord(rest.front()) : HeadingKind::None;
 }
 
+// "3、…", "3. …", "3 …"; 0 for other lines, and for "3.1 …".
+int readItem(Text text) {
+    const Text rest = behind(text, isNumeral);
+    if (rest.size() < 2 || rest.size() == text.size()) return 0;
+    const bool isItem = isSpace(rest.front()) || (isOneOf(u".、．", rest.front()) && !isDigit(rest[1]));
+    return isItem ? readNumber(text.substr(0, text.size() - rest.size())) : 0;
+}
+
 // Titles of chapters may call out as well: "第八章你，给我站住！".
 bool isSentence(Text title, bool isOfChapter) {
     return title.back() == u'。' ||
@@ -131,7 +139,7 @@ bool isSentence(Text title, bool isOfChapter) {
 // What follows the word: "", " 风起", "（上）", "下", "】风起", but not "风起".
 bool isParted(Text title) {
     constexpr Text halves[] = {u"上", u"中", u"下"};
-    return isAtEnd(title) || isOneOf(u"（(【［[）)】〗］]=＝*＊#＃☆★", title.front()) ||
+    return isAtEnd(title) || isOneOf(u"（(【［[）)】〗］]=＝*＊#＃☆★·・", title.front()) ||
            std::ranges::count(halves, title) > 0;
 }
 
@@ -150,7 +158,11 @@ ChapterHeading findNumberedChapter(Text text) {
     const bool hasLongWord = rest.starts_with(u"部分") || rest.starts_with(u"回合");
     const bool isSure = isParted(rest.substr(1)) || (hasLongWord && isParted(rest.substr(2)));
     if (isEndOfPart(rest.substr(1)) || (!isSure && isSentence(rest, rest.front() == u'章'))) return {};
-    return {kind, rest.front(), readNumber(number), !isSure};
+    return {.kind = kind,
+            .counted = rest.front(),
+            .number = readNumber(number),
+            .isUnsure = !isSure,
+            .isBare = rest.size() == 1};
 }
 
 // The letters may stand apart ("前　言") and a number behind them ("番外二", "后记（一）").
@@ -161,8 +173,8 @@ bool isNamedPart(Text text, Text name) {
         if (!text.starts_with(letter)) return false;
         text.remove_prefix(1);
     }
-    const bool isStory = name == u"番外" || name == u"番外篇"; // "番外之小雪"
-    return isParted(behind(text, isNumeral)) || (isStory && text.starts_with(u'之'));
+    const bool isStory = name == u"番外" || name == u"番外篇"; // "番外之小雪", "番外——小雪"
+    return isParted(behind(text, isNumeral)) || (isStory && !text.empty() && isOneOf(u"之-—", text.front()));
 }
 
 // Converters put marks, or the words for "main text", before 第一章.
@@ -203,15 +215,18 @@ ChapterHeading findHeading(Text line) {
     Text text = line.substr(countLeadingBlanks(line));
     text.remove_suffix(countTrailingBlanks(text));
     text = withoutOrnaments(text);
-    if (isEnglishHeading(text, u"chapter") || isEnglishPart(text)) return {HeadingKind::Chapter};
+    if (isEnglishPart(text)) return {.kind = HeadingKind::Chapter, .isNamed = true};
+    if (isEnglishHeading(text, u"chapter"))
+        return {.kind = HeadingKind::Chapter, .isBare = std::ranges::count(text, u' ') == 1};
     for (Text word : {u"volume", u"part", u"book"})
         if (isEnglishHeading(text, word)) return {HeadingKind::Volume};
-    if (text.empty() || text.size() > longestHeading) return {HeadingKind::None};
+    const int item = readItem(text);
+    if (text.empty() || text.size() > longestHeading) return {.item = item};
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))
-        return {HeadingKind::Chapter};
+        return {.kind = HeadingKind::Chapter, .isNamed = true};
     if (isNumberInBrackets(text)) return {HeadingKind::Section};
-    if (isNumeral(text.front())) return {findNumberedTitle(text)};
+    if (isNumeral(text.front())) return {.kind = findNumberedTitle(text), .item = item};
     if (text.size() > 1 && text.front() == u'卷' && isNumeral(text[1]) &&
         isAtEnd(behind(text.substr(1), isNumeral)))
         return {HeadingKind::Volume};

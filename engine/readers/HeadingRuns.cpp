@@ -55,7 +55,7 @@ std::vector<bool> findTrueHeadings(const std::vector<ChapterHeading>& lines) {
     std::vector<bool> areTrue(lines.size());
     std::map<char16_t, std::vector<size_t>> sameWord;
     for (size_t i = 0; i < lines.size(); ++i) {
-        areTrue[i] = !lines[i].isUnsure;
+        areTrue[i] = !lines[i].isUnsure && !lines[i].isListed;
         const bool isNew = i == 0 || !repeats(lines[i], lines[i - 1]);
         if (lines[i].counted && isNew) sameWord[lines[i].counted].push_back(i);
     }

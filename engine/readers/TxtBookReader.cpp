@@ -36,12 +36,13 @@ BaseLabel* TxtBookReader::startLabel(const LineLook& look) {
 
 // The list of chapters has judged unsure lines by all of the file, so a chapter may begin with one. Others
 // head the text only with the line above: below a volume's title, as the first section, or as the title
-// again.
+// again. What else begins with a number is a list's item.
 bool TxtBookReader::heads(const ChapterHeading& line) const {
-    if (!line.isUnsure || elements.empty()) return line.kind != HeadingKind::None;
+    if (line.kind == HeadingKind::None) return false;
+    if (!(line.isUnsure || line.item) || elements.empty()) return true;
     const bool isInVolume = headingAbove.kind == HeadingKind::Volume;
-    if (headingAbove.kind > line.kind) return isInVolume || line.number == 1;
-    return headingAbove.counted == line.counted && headingAbove.number == line.number;
+    if (headingAbove.kind > line.kind) return isInVolume || line.number == 1 || line.item == 1;
+    return line.counted && headingAbove.counted == line.counted && headingAbove.number == line.number;
 }
 
 void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {

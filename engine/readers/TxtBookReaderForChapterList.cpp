@@ -26,6 +26,7 @@ void TxtBookReaderForChapterList::beginDocument(std::string_view content) {
     headings.clear();
     headed.clear();
     isBelowText = true;
+    lastItem = 0;
 }
 
 void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t offset) {
@@ -37,6 +38,11 @@ void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t off
     const bool goesOn = isBelowText && wrapped.goesOn(lengthAbove, offset);
     ChapterHeading heading = goesOn ? ChapterHeading() : findHeading(line);
     const bool isHeading = heading.kind != HeadingKind::None;
+    if (!goesOn) {
+        const int itemAbove = std::exchange(lastItem, heading.item);
+        heading.isListed = itemAbove > 0 && heading.item == itemAbove + 1;
+        if (heading.isListed && !isBelowText) headings.back().isListed = true;
+    }
     heading.isIndented = countLeadingBlanks(line) > 0;
     heading.isBelowText = std::exchange(isBelowText, !isHeading);
     if (!isHeading) return;
@@ -49,6 +55,11 @@ void TxtBookReaderForChapterList::makeChapters() {
     HeadingKind above = HeadingKind::None;
     for (size_t i = 0; i < headings.size() && chapters.size() < mostHeadings; ++i) {
         if (headings[i].isBelowText) above = HeadingKind::None;
+        const bool isName = above == HeadingKind::Chapter && headings[i].isNamed && headings[i - 1].isBare;
+        if (isName) {
+            chapters.back().title += ' ' + headed[i].title;
+            continue;
+        }
         above = areTrue[i] ? addHeading(headings[i].kind, above, std::move(headed[i])) : HeadingKind::None;
     }
     headings.clear();
@@ -56,7 +67,8 @@ void TxtBookReaderForChapterList::makeChapters() {
 }
 
 // Of headings in a row, as in a list of contents, the last one heads the text. A volume's belongs to the
-// chapter below it, and a chapter's first section to the chapter. Answers what then stands above the text.
+// chapter below it, and a chapter's first section to the chapter. Many files have each title twice, the first
+// time maybe without its name: only the second belongs to a chapter. Answers what then stands above the text.
 HeadingKind TxtBookReaderForChapterList::addHeading(HeadingKind kind, HeadingKind above, CChapter chapter) {
     if (above == HeadingKind::None) {
         chapters.push_back(std::move(chapter));
@@ -65,21 +77,25 @@ HeadingKind TxtBookReaderForChapterList::addHeading(HeadingKind kind, HeadingKin
     if (above == HeadingKind::Chapter && kind == HeadingKind::Section) return above;
     if (above == HeadingKind::Volume && kind != above) {
         chapter.startByte = chapters.back().startByte;
+        chapter.endByte = chapters.back().endByte;
         chapter.title = chapters.back().title + ' ' + chapter.title;
     }
+    const CChapter& last = chapters.back();
+    if (last.title.size() > chapter.title.size() && last.title.ends_with(chapter.title)) return kind;
+    if (chapter.title.starts_with(last.title)) chapter.endByte = last.endByte;
     chapters.back() = std::move(chapter);
     return kind;
 }
 
 void TxtBookReaderForChapterList::endDocument(const std::string& path, std::string_view content) {
     makeChapters();
-    if (chapters.empty() || !isBlank(content.substr(0, chapters.front().startByte)))
+    if (chapters.empty() || !isBlank(content.substr(0, chapters.front().endByte)))
         chapters.insert(chapters.begin(), CChapter());
 
     std::vector<CChapter> pieces;
     for (size_t i = 0; i < chapters.size(); ++i) {
         const bool isLast = i + 1 == chapters.size();
-        chapters[i].endByte = isLast ? uint32_t(content.size()) : chapters[i + 1].startByte;
+        chapters[i].endByte = isLast ? uint32_t(content.size()) : chapters[i + 1].endByte;
         chapters[i].filePath = path;
         addPieces(chapters[i], content, pieces);
     }

@@ -32,10 +32,11 @@ private:
 
     std::vector<CChapter> chapters;
     std::vector<ChapterHeading> headings;
-    std::vector<CChapter> headed; // by each of them, if it is one
+    std::vector<CChapter> headed; // by each of them, if it is one; ends where the chapter before does
     bool isBelowText = true;      // rather than right below a heading, but for blank lines
     WrappedText wrapped;
     size_t lastLength = 0; // of the line before
+    int lastItem = 0;
 };
 
 }

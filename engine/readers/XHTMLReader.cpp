@@ -8,6 +8,7 @@
 #include "engine/text/Characters.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
+#include "engine/xml/TagSyntax.h"
 
 #include <algorithm>
 
@@ -23,24 +24,6 @@ void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
     }
 }
 
-// Not one that a script would write, or that a comment tells of.
-bool hasBodyTag(std::string_view document) {
-    constexpr std::pair<std::string_view, std::string_view> hidden[] = {
-        {"<!--", "-->"}, {"<script", "</script"}, {"<style", "</style"}};
-    for (size_t at = document.find('<'); at != document.npos; at = document.find('<', at + 1)) {
-        const std::string start = toLowerCase(document.substr(at, 7));
-        if (start.starts_with("<body")) return true;
-        const auto* part =
-            std::ranges::find_if(hidden, [&](auto& tags) { return start.starts_with(tags.first); });
-        if (part == std::end(hidden)) continue;
-        const size_t tagEnd = std::min(document.find('>', at), document.size());
-        const bool isWhole = start[1] != '!' && document[tagEnd - 1] == '/';
-        const size_t end = isWhole ? tagEnd : document.find(part->second, at);
-        if (end != document.npos) at = std::min(end, document.size() - 1);
-    }
-    return false;
-}
-
 }
 
 XHTMLReader::XHTMLReader(BookReader& owner) : owner(owner) { setHtmlMode(true); }
@@ -54,7 +37,9 @@ int XHTMLReader::readDocument(std::string_view data, const std::string& path) {
     return finish(documentRead);
 }
 
-void XHTMLReader::onDocument(std::string_view document) { awaitsBody = hasBodyTag(document); }
+void XHTMLReader::onDocument(std::string_view document) {
+    awaitsBody = findBodyTag(document) != document.npos;
+}
 
 // Of a page without that tag, or again because text stands behind its end.
 void XHTMLReader::enterBody() {
@@ -187,6 +172,7 @@ void XHTMLReader::flushText() {
     if (label && label->getKind() != TagKind::Rp) {
         const CSSStyle* style = label->getComputedStyle();
         size_t first = owner.getElements().size();
+        symbolFont = style ? owner.symbolFontOf(*style) : SymbolFont::None;
         if (style && style->whiteSpace == WhiteSpace::Pre)
             addPreformattedText();
         else
@@ -213,7 +199,7 @@ void XHTMLReader::addCharacter(char32_t character) {
     if (hidesText())
         owner.addHiddenCharacter();
     else
-        owner.addCharacter(character);
+        owner.addCharacter(symbolFont == SymbolFont::None ? character : readSymbol(symbolFont, character));
 }
 
 void XHTMLReader::addPreformattedText() {

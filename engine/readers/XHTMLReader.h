@@ -3,6 +3,7 @@
 #include "engine/model/TagKind.h"
 #include "engine/readers/AttributePool.h"
 #include "engine/readers/DroppedSpace.h"
+#include "engine/text/SymbolFonts.h"
 #include "engine/xml/XMLReader.h"
 
 #include <string>
@@ -88,6 +89,7 @@ private:
     bool awaitsBody = false; // its tag is still to come
     bool trimLeading = true;
     bool trimTrailing = false;
+    SymbolFont symbolFont = SymbolFont::None; // of the text that is added
 };
 
 }

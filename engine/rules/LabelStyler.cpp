@@ -220,6 +220,13 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
     return parsed;
 }
 
+// An "a" may also just name a place.
+CSSDeclarationMapPtr LabelStyler::findLinkRule(const BaseLabel& label) const {
+    if (!sheet || !label.getAttributes()->find("href")) return nullptr;
+    const auto rule = sheet->getRules().find("-zq-link");
+    return rule == sheet->getRules().end() ? nullptr : CSSDeclarationMapPtr(rule->second);
+}
+
 // At a side it has the text beside it. The height of a picture follows from its width.
 CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
     std::string declarations;
@@ -254,6 +261,7 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Br) return parseBreak(label);
     if (label.getKind() == TagKind::Font) return parseFont(label);
     if (label.getKind() == TagKind::Img) return parsePicture(label);
+    if (label.getKind() == TagKind::A) return findLinkRule(label);
     if (!isBlockTag(label.getKind())) return nullptr;
     const bool isTable = label.getKind() == TagKind::Table;
     std::string declarations = isTable ? floatOf(label) : std::string();

@@ -58,6 +58,7 @@ private:
     CSSDeclarationMapPtr parseFont(const BaseLabel& label);
     CSSDeclarationMapPtr parsePicture(const BaseLabel& label);
     CSSDeclarationMapPtr parseBreak(const BaseLabel& label);
+    CSSDeclarationMapPtr findLinkRule(const BaseLabel& label) const;
     CSSDeclarationMapPtr parsePaint(const BaseLabel& label);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
     const CSSStyle* findRootStyle(PageStyle& pageStyle, bool keepPixelUnits);

@@ -23,7 +23,10 @@ public:
     std::size_t convert(std::string_view input, std::string& output);
 
 private:
+    static std::size_t convertWith(void* descriptor, std::string_view input, std::string& output);
+
     void* descriptor;
+    void* hongKong; // for the characters that Hong Kong added to Big5, among them kana and ①; else invalid
 };
 
 /// Converts all of the input; damaged bytes become `replacement`, given in the target encoding.

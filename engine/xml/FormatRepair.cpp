@@ -1,5 +1,5 @@
-// Bold text and the like that begins before a paragraph and ends in one, as in "<b><p>Title</b> and text":
-// the tag moves into the paragraphs, so that it ends where the page says.
+// Bold text and the like that goes on where it can't, as in "<b><p>Title</b> and text" or "<i>a <b>b</i>
+// c</b>": its tag moves to each piece of the text, so that it ends where the page says.
 #include "engine/text/ByteSet.h"
 #include "engine/text/Strings.h"
 #include "engine/xml/HtmlNesting.h"
@@ -12,48 +12,66 @@ namespace engine {
 
 namespace {
 
-constexpr NameSet formats({"a", "b", "i", "u", "s", "em", "strong", "font", "tt", "big", "small", "strike",
-                           "cite", "code", "span"});
 constexpr std::size_t mostCarried = 10;
 
 }
 
-/// Whether a block follows at once and the element's end tag stands in one that is still open there.
-bool MarkupRepair::endsInBlock(std::string_view name, std::size_t end) {
-    if (!formats.contains(name) || carried.size() == mostCarried) return false;
-    std::size_t at = end;
-    std::string_view next = name;
-    for (std::size_t tags = 0; formats.contains(next) && tags < mostCarried; ++tags) {
-        at = xmlSpaces.findFirstNotOf(document, at);
-        if (at == document.npos || document[at] != '<') return false;
-        next = nameAt(document.substr(at + 1));
-        if (formats.contains(next)) at += findTagEnd(document.substr(at));
-    }
-    if (!isBlockElement(next)) return false;
-    at = end;
+/// Whether the element goes on where it can't: its end tag stands in a block that begins in the element, or
+/// behind the end of what lies around it.
+bool MarkupRepair::goesOnElsewhere(std::string_view name, std::size_t end) {
+    if (!isFormat(name) || carried.size() == mostCarried) return false;
+    const std::string_view around = depthOfBlock() > 0 ? openElements[depthOfBlock() - 1].name : "";
+    std::vector<std::string_view> blocks, formats; // that begin in the element
+    bool leaves = false, hasTextBeyond = false;
+    std::size_t inner = 0;
+    for (std::size_t at = end; formatWork.trySpend(1);) {
+        const std::size_t text = xmlSpaces.findFirstNotOf(document, at);
+        at = document.find('<', at);
+        if (at == document.npos || blocks.size() + formats.size() > furthestSearch) return false;
+        const bool isBeyond = leaves || !blocks.empty();
+        hasTextBeyond = hasTextBeyond || (isBeyond && text < at);
 
-    std::vector<std::string_view> blocks;
-    for (std::size_t inner = 0; at != document.npos && formatWork.trySpend(1); at = document.find('<', at)) {
         const std::string_view rest = document.substr(at);
         const bool isEndTag = rest.starts_with("</");
         const std::string_view tag = nameAt(rest.substr(isEndTag ? 2 : 1));
         const std::size_t length = std::max<std::size_t>(findTagEnd(rest), 1);
         at += length;
         if (rest.substr(0, length).ends_with("/>")) continue;
+        const auto endsIn = [&](std::vector<std::string_view>& open) {
+            const auto found = std::find_if(open.rbegin(), open.rend(), [&](std::string_view element) {
+                return isEndTagOf(element, tag);
+            });
+            if (found == open.rend()) return false;
+            const auto place = found.base() - 1;
+            open.erase(place, isFormat(tag) ? place + 1 : open.end());
+            return true;
+        };
         if (equalsIgnoreCase(tag, name)) {
-            if (isEndTag && inner == 0) return !blocks.empty();
+            // A link's name for a place needs no text, and must not get lost.
+            if (isEndTag && inner == 0) return isBeyond && (hasTextBeyond || !equalsIgnoreCase(name, "a"));
             inner += isEndTag ? -1 : 1;
-        } else if (isBlockElement(tag) && !isEndTag) {
-            if (!blocks.empty() && isEndedByNext(blocks.back(), tag)) blocks.pop_back();
-            blocks.push_back(tag);
+        } else if (isFormat(tag)) {
+            if (!isEndTag) formats.push_back(tag);
+            if (isEndTag && !endsIn(formats) && isFormatOpen(tag)) leaves = true;
+        } else if (isBlockElement(tag) && isEndTag) {
+            if (endsIn(blocks)) continue;
+            if (isTablePart(tag) || equalsIgnoreCase(tag, "table") || equalsIgnoreCase(tag, "body"))
+                return false;
+            leaves = true;
         } else if (isBlockElement(tag)) {
-            const auto open = std::find_if(blocks.rbegin(), blocks.rend(),
-                                           [&](std::string_view block) { return isEndTagOf(block, tag); });
-            if (open == blocks.rend()) return false; // of a block around it all
-            blocks.erase(open.base() - 1, blocks.end());
+            if (blocks.empty() && isTablePart(tag)) return false;
+            if (!blocks.empty() && isEndedByNext(blocks.back(), tag)) blocks.pop_back();
+            if (blocks.empty() && isEndedByNext(around, tag) && leavesOutEnds(around)) leaves = true;
+            blocks.push_back(tag);
         }
     }
     return false;
+}
+
+bool MarkupRepair::isFormatOpen(std::string_view name) const {
+    const auto inBlock = openElements.begin() + static_cast<std::ptrdiff_t>(depthOfBlock());
+    return std::any_of(inBlock, openElements.end(),
+                       [&](const OpenElement& open) { return equalsIgnoreCase(open.name, name); });
 }
 
 /// Takes the tag out; reopenCarried puts it where there is something to show.
@@ -65,8 +83,22 @@ void MarkupRepair::carry(std::string_view name, std::size_t end) {
     readAttributes(end - 1);
     position = end;
     replace(0, "");
-    carried.push_back({name, output.substr(start), openElements.size()});
+    // It ends with the page or the cell around it, if nothing else ends it.
+    std::size_t depth = openElements.size();
+    while (depth > 1 && !isTablePart(openElements[depth - 1].name) &&
+           openElements.size() - depth < furthestSearch)
+        --depth;
+    carried.push_back({name, output.substr(start), depth});
     output.resize(start);
+}
+
+/// How many elements are open up to the innermost block.
+std::size_t MarkupRepair::depthOfBlock() const {
+    const std::size_t furthest = openElements.size() - std::min(openElements.size(), furthestSearch);
+    std::size_t depth = openElements.size();
+    while (depth > furthest && !isBlockElement(openElements[depth - 1].name))
+        --depth;
+    return depth;
 }
 
 void MarkupRepair::reopenCarried() {
@@ -74,8 +106,7 @@ void MarkupRepair::reopenCarried() {
         carried.pop_back();
     if (isInTableOutsideCells()) return;
     std::size_t opened = 0; // in the innermost block
-    const std::size_t furthest = openElements.size() - std::min(openElements.size(), furthestSearch);
-    for (std::size_t i = openElements.size(); i-- > furthest && !isBlockElement(openElements[i].name);)
+    for (std::size_t i = depthOfBlock(); i < openElements.size(); ++i)
         opened += openElements[i].isCarried;
     for (; opened < carried.size(); ++opened) {
         open(carried[opened].name, carried[opened].tag);

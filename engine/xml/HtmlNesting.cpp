@@ -22,6 +22,8 @@ constexpr NameSet otherBlocks({"p",      "div",    "li",         "ul",      "ol"
                                "dt",     "dd",     "blockquote", "pre",     "body",    "table",
                                "form",   "center", "address",    "section", "article", "aside",
                                "header", "footer", "nav",        "figure",  "main",    "figcaption"});
+constexpr NameSet formats({"a", "b", "i", "u", "s", "em", "strong", "font", "tt", "big", "small", "strike",
+                           "cite", "code", "span"});
 
 }
 
@@ -49,6 +51,8 @@ bool shieldsFromNext(string_view open, string_view next) {
 bool isBlockElement(string_view name) {
     return otherBlocks.contains(name) || headings.contains(name) || tableParts.contains(name);
 }
+
+bool isFormat(string_view name) { return formats.contains(name); }
 
 bool isTablePart(string_view name) { return tableParts.contains(name) || columns.contains(name); }
 

@@ -20,6 +20,9 @@ bool shieldsFromNext(std::string_view open, std::string_view next);
 
 bool isBlockElement(std::string_view name);
 
+/// Bold text, links and the like.
+bool isFormat(std::string_view name);
+
 /// A row, a cell and what else stands nowhere but in a table.
 bool isTablePart(std::string_view name);
 

@@ -1,6 +1,7 @@
 #include "engine/xml/MarkupRepair.h"
 
 #include "engine/text/ByteSet.h"
+#include "engine/text/Characters.h"
 #include "engine/text/CodeConverter.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
@@ -70,6 +71,16 @@ std::string_view unclosedReference(std::string_view text) {
     return {};
 }
 
+/// Rather than blanks and stray marks, also written as "&nbsp;".
+bool holdsWords(std::string_view text) {
+    for (std::size_t position = 0; position < text.size();) {
+        if (text[position] == '&') position = std::min(text.find(';', position), text.size() - 1);
+        const char32_t character = decodeUtf8Char(text, position);
+        if (isAsciiLetter(character) || isAsciiDigit(character) || isCJKIdeograph(character)) return true;
+    }
+    return false;
+}
+
 /// As text of a document.
 std::string escaped(char32_t character) {
     if (character == '<') return "&lt;";
@@ -89,6 +100,7 @@ std::string_view MarkupRepair::repaired() {
             open("body", "<body>");
             hadRoot = true;
         }
+        if (isBeforeBody() && holdsWords(document.substr(position, textEnd - position))) beginBody();
         if (isInTableOutsideCells() && xmlSpaces.findFirstNotOf(document, position) < textEnd)
             makeRoomInTable(position);
         if (!carried.empty() && xmlSpaces.findFirstNotOf(document, position) < textEnd) reopenCarried();
@@ -112,6 +124,33 @@ bool MarkupRepair::isTextWithoutRoot(std::size_t end) const {
 
 /// Where a strict parser takes no text.
 bool MarkupRepair::isOutsideRoot() const { return mode == HtmlPage && openElements.empty(); }
+
+/// Between the head and the body tag.
+bool MarkupRepair::isBeforeBody() const {
+    return mode == HtmlPage && !hadBody && openElements.size() == 1 &&
+           equalsIgnoreCase(openElements.front().name, "html");
+}
+
+/// Text and blocks before the body tag belong to the body, too: the tag moves before them.
+void MarkupRepair::beginBody() {
+    hadBody = true;
+    const std::size_t found = findBodyTag(document.substr(position));
+    if (found == notFound) return;
+    const std::size_t here = position;
+    movedBodyTag = here + found;
+    const std::size_t end = movedBodyTag + findTagEnd(document.substr(movedBodyTag));
+    if (document[end - 1] != '>') return;
+    replace(0, "");
+    position = copied = movedBodyTag;
+    const std::string_view name = nameAt(document.substr(position + 1));
+    openElements.push_back({name});
+    position += 1 + name.size();
+    readAttributes(end - 1);
+    position = end;
+    replace(0, "");
+    position = copied = here;
+    nextReference.isKnown = nextSectionEnd.isKnown = false;
+}
 
 /// Drawings tell capitals from small letters.
 bool MarkupRepair::isInDrawing() const {
@@ -194,6 +233,7 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     const std::string_view tag = document.substr(position, end - position);
     const bool isEmptyElement = tag.ends_with("/>");
     if (mode == EntitiesOnly) return readText(end);
+    if (position == movedBodyTag) return dropUpTo(end);
     // A tag that breaks off with the document, or what follows a root element that is empty.
     if (!tag.ends_with('>') || (hadRoot && isOutsideRoot())) return dropUpTo(document.size());
 
@@ -201,6 +241,8 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     if (isOutsideRoot() && hasNoContent && !hasDeclarations) open("html", "<html>");
     hadRoot = true;
     if (!isEmptyElement && isInnermostVoid()) closeInnermost();
+    hadBody = hadBody || equalsIgnoreCase(name, "body");
+    if (isBeforeBody() && (isBlockElement(name) || isFormat(name))) beginBody();
     if (!carried.empty() && isBlockElement(name))
         while (openElements.back().isCarried)
             closeInnermost();
@@ -212,8 +254,9 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     }
     const bool isAroundParts = !isEmptyElement && !isTablePart(name) && !isVoidElement(name) &&
                                !isScript(name) && isInTableOutsideCells();
-    if (!isAroundParts && !isEmptyElement && endsInBlock(name, end)) return carry(name, end);
-    if (!carried.empty() && !isAroundParts && !isBlockElement(name) && !equalsIgnoreCase(name, "br"))
+    if (!isAroundParts && !isEmptyElement && goesOnElsewhere(name, end)) return carry(name, end);
+    if (!carried.empty() && !isAroundParts && !isBlockElement(name) && !isFormat(name) &&
+        !equalsIgnoreCase(name, "br"))
         reopenCarried();
     if (!isEmptyElement) openElements.push_back({name, isVoidElement(name)});
     position += 1 + name.size();
@@ -338,8 +381,8 @@ bool MarkupRepair::leavesOutEnds(std::string_view name) {
 }
 
 /// Ends the element that the tag means and all that is open in it. A block stays open when the tag of bold
-/// text and the like around it comes too early. Only a body's own end tag finds what lies outside of an open
-/// body.
+/// text and the like around it comes too early, or that of a paragraph around a list. Only a body's own end
+/// tag finds what lies outside of an open body.
 void MarkupRepair::closeMismatched(std::string_view name) {
     const bool endsBlock = isBlockElement(name);
     bool isInBlock = false;
@@ -354,22 +397,24 @@ void MarkupRepair::closeMismatched(std::string_view name) {
         }
         if (equalsIgnoreCase(open.name, "body")) return;
         if (endsBlock && shieldsFromEndTag(open.name, name)) return;
-        isInBlock = isInBlock || (!endsBlock && isBlockElement(open.name));
+        const bool isItemInParagraph = equalsIgnoreCase(name, "p") && equalsIgnoreCase(open.name, "li");
+        isInBlock = isInBlock || (!endsBlock && isBlockElement(open.name)) || isItemInParagraph;
     }
 }
 
 void MarkupRepair::closeEnded() {
-    while (openElements.size() > 1 && openElements.back().hasEnded)
+    while (openElements.back().hasEnded && (openElements.size() > 1 || isRootPieceOfPage()))
         closeInnermost();
 }
 
 bool MarkupRepair::isInnermostVoid() const { return openElements.size() > 1 && openElements.back().isVoid; }
 
-/// A page may lack the tags around it all. What follows its first paragraph, heading or script isn't part of
-/// that: it gets a root of its own.
+/// A page may lack the tags around it all. What follows its head, first paragraph or first bold word isn't
+/// part of that: it gets a root of its own.
 bool MarkupRepair::isRootPieceOfPage() const {
     const std::string_view root = openElements.front().name;
-    const bool isPiece = isBlockElement(root) || isScript(root);
+    constexpr NameSet headParts({"head", "title"});
+    const bool isPiece = isBlockElement(root) || isFormat(root) || isScript(root) || headParts.contains(root);
     return isPiece && !equalsIgnoreCase(root, "body") && !hasDeclarations;
 }
 

@@ -51,8 +51,10 @@ private:
     void noteEmptied(std::string_view name);
     void open(std::string_view name, std::string_view tag);
 
-    bool endsInBlock(std::string_view name, std::size_t end);
+    bool goesOnElsewhere(std::string_view name, std::size_t end);
+    bool isFormatOpen(std::string_view name) const;
     void carry(std::string_view name, std::size_t end);
+    std::size_t depthOfBlock() const;
     void reopenCarried();
     bool endsCarried(std::string_view name);
     bool leavesOutEnds(std::string_view name);
@@ -61,6 +63,8 @@ private:
     void closeInnermost();
     bool isInnermostVoid() const;
 
+    bool isBeforeBody() const;
+    void beginBody();
     bool isTextWithoutRoot(std::size_t end) const;
     bool isOutsideRoot() const;
     bool isRootPieceOfPage() const;
@@ -125,6 +129,8 @@ private:
     std::map<std::string, bool> missingEnds; // by the names that leavesOutEnds was asked for
     std::vector<std::string_view> attributeNames;
     bool hadRoot = false;
+    bool hadBody = false;
+    std::size_t movedBodyTag = std::string_view::npos;
     bool hasDeclarations = false;
 };
 

@@ -38,6 +38,23 @@ std::size_t findTagEnd(std::string_view text) {
     return text.size();
 }
 
+std::size_t findBodyTag(std::string_view page) {
+    constexpr std::pair<std::string_view, std::string_view> hidden[] = {
+        {"<!--", "-->"}, {"<script", "</script"}, {"<style", "</style"}};
+    for (std::size_t at = page.find('<'); at != page.npos; at = page.find('<', at + 1)) {
+        const std::string_view rest = page.substr(at);
+        if (startsWithIgnoreCase(rest, "<body")) return at;
+        const auto* part = std::ranges::find_if(
+            hidden, [&](const auto& tags) { return startsWithIgnoreCase(rest, tags.first); });
+        if (part == std::end(hidden)) continue;
+        const std::size_t tagEnd = std::min(page.find('>', at), page.size());
+        const bool isWhole = rest[1] != '!' && page[tagEnd - 1] == '/';
+        const std::size_t end = isWhole ? tagEnd : page.find(part->second, at);
+        if (end != page.npos) at = std::min(end, page.size() - 1);
+    }
+    return page.npos;
+}
+
 bool isVoidElement(std::string_view name) { return voidElements.contains(name); }
 
 bool isScript(std::string_view name) {

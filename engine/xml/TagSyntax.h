@@ -44,6 +44,9 @@ bool isHtmlName(std::string_view name);
 /// Where the tag that begins the text ends, behind its ">"; one in quotes does not count.
 std::size_t findTagEnd(std::string_view text);
 
+/// Where the page's body begins; not one that a script would write, or that a comment tells of.
+std::size_t findBodyTag(std::string_view page);
+
 /// HTML's elements without an end.
 bool isVoidElement(std::string_view name);
 

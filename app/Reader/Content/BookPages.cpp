@@ -40,7 +40,8 @@ bool BookPages::isLast(const Page& page) const {
            !chapterAfter(*page.outline);
 }
 
-Ref<ZQOutline> BookPages::entryAt(const ZQOutline& chapter, int pageNumber, int maxLevel) const {
+Ref<ZQOutline> BookPages::entryAt(const ZQOutline& chapter, int pageNumber, int maxLevel,
+                                  int elementIndex) const {
     using Place = std::pair<int, int>; // a book's contents may name them in any order
     const Place wanted(positionOf(chapter), pageNumber);
     Place best(0, 0);
@@ -48,6 +49,7 @@ Ref<ZQOutline> BookPages::entryAt(const ZQOutline& chapter, int pageNumber, int 
     for (const Ref<ZQOutline>& entry : kernel ? kernel->chapters() : QList<Ref<ZQOutline>>()) {
         const Place start(positionOf(*entry), entry->pageIndex);
         if (!entry->isExist || entry->level > maxLevel || start < best || start > wanted) continue;
+        if (start == wanted && entry->elementIndex > elementIndex) continue;
         best = start;
         found = entry;
     }
@@ -67,6 +69,6 @@ Ref<ZQOutline> BookPages::entryOnPage(const Page& page, int maxLevel) const {
 QString BookPages::entryNameAt(const ZQOutline& chapter, int elementIndex) const {
     const Ref<ZQOutline> itself = this->chapter(chapter.outlineIndex);
     const int pageNumber = itself ? kernel->getPageIndexByElementIndex(elementIndex, itself) : 0;
-    const Ref<ZQOutline> found = entryAt(chapter, pageNumber);
+    const Ref<ZQOutline> found = entryAt(chapter, pageNumber, AnyLevel, elementIndex);
     return found ? found->text : chapter.text;
 }

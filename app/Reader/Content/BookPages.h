@@ -39,7 +39,10 @@ public:
     QString entryNameAt(const ZQOutline& chapter, int elementIndex) const;
 
 private:
-    Ref<ZQOutline> entryAt(const ZQOutline& chapter, int pageNumber, int maxLevel = AnyLevel) const;
+    // Up to a whole page, or up to one of its elements.
+    static constexpr int AnyElement = std::numeric_limits<int>::max();
+    Ref<ZQOutline> entryAt(const ZQOutline& chapter, int pageNumber, int maxLevel = AnyLevel,
+                           int elementIndex = AnyElement) const;
 
     ZQKernel* kernel;
     QList<Ref<ZQOutline>> chapters;

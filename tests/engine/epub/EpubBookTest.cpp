@@ -45,6 +45,13 @@ protected:
     CEpubBook book;
 };
 
+TEST_F(EpubBookTest, ReadsPackagesWhoseDescriptionHasNoEndTags) {
+    EpubBuilder builder;
+    builder.metadata("<dc:description>Sea <p>and<div>ships</dc:description>").page("a.xhtml", "");
+    ASSERT_TRUE(open(builder));
+    EXPECT_THAT(spine(), ElementsAre("oebps/a.xhtml"));
+}
+
 TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
     EpubBuilder builder;
     builder.metadata("<meta property=\"rendition:layout\">pre-paginated</meta>")
@@ -70,9 +77,11 @@ TEST_F(EpubBookTest, ReadsTheOutline) {
         .navigation("<ncx:navPoint><navLabel><text>\n  One<br/>Sea\n</text></navLabel><content src=\"a%20b.xhtml#x#%79\"/>"
                     "<navPoint><navLabel><text>Deep&eacute;r</text></navLabel><content "
                     "src=\"../up.xhtml\"/></navPoint>"
-                    "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><navpoint/>");
+                    "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><navpoint/>"
+                    "<navPoint><navLabel><text>1 < 2, <b>not</i> 3</text></navLabel><content src='c'/></navPoint>");
     ASSERT_TRUE(open(builder));
-    EXPECT_THAT(outline(), ElementsAre("0 One Sea oebps/a b.xhtml#x#y", "1  Deep\xE9r up.xhtml#", "2 ... #"));
+    EXPECT_THAT(outline(), ElementsAre("0 One Sea oebps/a b.xhtml#x#y", "1  Deep\xE9r up.xhtml#", "2 ... #",
+                                       "3 1 < 2, not 3 oebps/c#"));
 }
 
 TEST_F(EpubBookTest, FindsTheOutlineThatTheSpineDoesNotName) {

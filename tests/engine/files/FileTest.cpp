@@ -102,6 +102,11 @@ TEST(FileTest, GuessesTextEncodings) {
         {std::string(20000, 'a') + in("GBK", "瀚海的风"), TextEncoding::Gbk},
         {"他说：“来了。”\xFF", TextEncoding::Utf8},
         {std::string("a b\0c", 5), TextEncoding::Utf8},
+        {in("GBK", "他说：“来了。”") + '\0' + in("GBK", "一天，我们去了。"), TextEncoding::Gbk},
+        {in("BIG5", "他說：「來了。」") + std::string(9000, '\0'), TextEncoding::Big5},
+        {in("WINDOWS-1252", "It’s a café, she said.") + '\0', TextEncoding::Western},
+        {in("UTF-16LE", "瀚海的风，吹过了。"), TextEncoding::Utf16LE},
+        {in("UTF-16BE", "瀚海的风，吹过了。"), TextEncoding::Utf16BE},
         {in("WINDOWS-1252", "“Hello,” she said. It’s a café."), TextEncoding::Western},
         {in("WINDOWS-1252", "Die Größe der Flüsse, Müßiggang"), TextEncoding::Western},
         {"It’s a café."

@@ -247,6 +247,12 @@ protected:
     std::unique_ptr<BookReader> reader;
 };
 
+TEST(BookReader, ReadsTheBulletsOfWordProcessors) {
+    EXPECT_EQ(
+        outlineOfBody("<font face='Wingdings'>§ü &#61607;</font><font face='symbol'>·ab&#61623;中</font>§"),
+        R"(body(font("▪✓ ▪") font("•αβ•中") "§"))");
+}
+
 TEST(BookReader, ShowsTextOutsideOfTheBody) {
     const std::pair<const char*, const char*> cases[] = {
         {"<HTML><HEAD><TITLE>t</TITLE></HEAD><H1>a</H1><P>b</HTML>", R"(body(h1("a") p("b")))"},
@@ -256,7 +262,15 @@ TEST(BookReader, ShowsTextOutsideOfTheBody) {
         {"<hr><p>a</p>b", R"(body(hr("~") p("a") "b"))"},
         {"<b><p>a</b> b</p><p>c</p>", R"(body(p(b("a") " b") p("c")))"},
         {"a<p>b</p>", R"(body("a" p("b")))"},
-        {"<html>x<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
+        {"<html>&nbsp;<body><div>a</body></html><p>b</p>c", R"(body(div("a") p("b") "c"))"},
+        {"<html>x<center>y&amp;</center>\n<body id='t'><p>a</body></html>",
+         R"(body("x" center("y&") p("a")))"},
+        {"<html><head></head>x<body>y", R"(body("xy"))"},
+        {"<head><title>t</title></head><b>a</b> b", R"(body(b("a") " b"))"},
+        {"<head></head>a", R"(body("a"))"},
+        {"<title>t</title>a", R"(body("a"))"},
+        {"<font color='red'>a</font> b<p>c", R"(body(font("a") " b" p("c")))"},
+        {"<table><tr><td>a</table>b", R"(body(table(tr(td("a"))) "b"))"},
         {"<html><body>a</body> <script>x</script> </html>", R"(body("a"))"},
         {"<html><script>write('<body>')</script><!-- no <body> --><p>a</p>b</html>", R"(body(p("a") "b"))"},
         {"<script>write('<body>')</script><p>a</p>b", R"(body(p("a") "b"))"},
@@ -264,7 +278,7 @@ TEST(BookReader, ShowsTextOutsideOfTheBody) {
         {"<style>p {color: red}</style><p>a</p>b", R"(body(p("a") "b"))"},
         {"<link rel='stylesheet' href='a'><p>a</p>b", R"(body(p("a") "b"))"},
         {"<html><head><script src='a'/></head>x<BODY><p>a</p><script>b</script></BODY></html>",
-         R"(body(p("a")))"},
+         R"(body("x" p("a")))"},
     };
     for (const auto& [page, outline] : cases) {
         BookReader reader;
@@ -321,6 +335,18 @@ TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
                           {"<link rel='stylesheet' type='text/less' href='a.css'/>", 1}};
     for (const Case& c : cases)
         EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", c.head), c.color) << c.head;
+}
+
+TEST_F(BookReaderStyleTest, ColoursOnlyWhatLeadsSomewhereAsALink) {
+    const auto colorWith = [&](const std::string& rule, const std::string& attribute) {
+        return colorOf(TagKind::A, "<p><a " + attribute + ">x</a></p>",
+                       "<style>-zq-link{color:#000003}" + rule + "</style>");
+    };
+    EXPECT_EQ(colorWith("", "href='y'"), 3);
+    EXPECT_EQ(colorWith("", "name='y'"), 1);
+    EXPECT_EQ(colorWith("a{color:#000004}", "href='y'"), 4);
+    EXPECT_EQ(colorWith("a:link{color:#000004}", "href='y'"), 4);
+    EXPECT_EQ(colorWith("a:link{color:#000004}", "name='y'"), 1);
 }
 
 TEST_F(BookReaderStyleTest, InheritsFromTheLabelAround) {

@@ -38,6 +38,8 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"尾声",
                                   u"后记",
                                   u"番外二 重逢",
+                                  u"番外·旧事",
+                                  u"番外——旧事",
                                   u"【第八章】风起",
                                   u"第２章",
                                   u"第〇四章",

@@ -147,6 +147,8 @@ TEST_F(TxtReaderTest, OfHeadingsInARowTheLastHeadsTheText) {
          {"目录", "第一章 甲", "第二章 乙"}},
         {"第一卷\n第一章\ntext\n第二卷\n\n第二章\ntext", {"第一卷", "第二卷"}},
         {"第一章\n第一节\ntext\n第二节\ntext", {"第一章", "第二节"}},
+        {"1. A\n2. B\n\n1. A\ntext\n2. B\ntext", {"1. A", "1. A", "2. B"}},
+        {"第一章 甲\n他有：\n1、苹果\n2、梨\n3、桃\n第二章 乙\n4、柿子\ntext", {"第一章 甲", "第二章 乙"}},
     };
     for (const auto& [text, expected] : cases) {
         std::vector<std::string> beginnings;
@@ -157,6 +159,18 @@ TEST_F(TxtReaderTest, OfHeadingsInARowTheLastHeadsTheText) {
         EXPECT_EQ(beginnings, expected) << text;
     }
     EXPECT_EQ(findChapters("第一卷\n第三章\ntext").at(0).title, "第一卷 第三章");
+    EXPECT_EQ(findChapters("CHAPTER IV\n\nIntroduction\n\ntext").at(0).title, "CHAPTER IV Introduction");
+}
+
+TEST_F(TxtReaderTest, ShowsTitlesThatStandTwiceOnce) {
+    const std::string text = "第一卷\n第一章 甲\n第一章 甲\n他说\n\n第二章\n\n第二章 乙\n她说\n1、梨\n2、桃";
+    std::string pages;
+    for (const CChapter& chapter : findChapters(text)) {
+        TxtBookReader reader({}, TextEncoding::Utf8);
+        reader.openByteRange(write(text), chapter.startByte, chapter.endByte);
+        pages += linesOf(reader) + '|';
+    }
+    EXPECT_EQ(pages, "#第一卷\n#第一章 甲\n#第一章 甲\n他说\n|#第二章 乙\n她说\n1、梨\n2、桃\n|");
 }
 
 TEST_F(TxtReaderTest, TellsProseFromTitlesByTheHeadingsAround) {

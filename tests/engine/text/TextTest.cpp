@@ -82,6 +82,7 @@ TEST(CodeConverterTest, ConvertsUpToDamage) {
     EXPECT_EQ(CodeConverter("nonsense", "GBK").convert("a", output), 0u);
     EXPECT_EQ(convertEncoding("UTF-8", "GBK", "\xE5\x9B\xBDx\xFFy"), "\xB9\xFAx?y");
     EXPECT_EQ(convertEncoding("UTF-16BE", "UTF-8", {"\0a\xD8\1\0b\0", 7}), "a?b?");
+    EXPECT_EQ(convertEncoding("BIG5", "UTF-8", "\xC6\xA1\xA7\x41\x9D\xEF\xA1\xE3z\xFF"), "①你嘅～z?");
 }
 
 TEST(ChineseFormsTest, ConvertsCharactersThatHaveAnotherForm) {

@@ -59,7 +59,7 @@ TEST_F(XMLReaderTest, BalancesTheTagsOfHtmlPages) {
         {"<p>a < b & c &amp; d</p>", "<p>a < b & c & d</p>"},
         {"<body>a</p><b>c", "<body>a<b>c</b></body>"},
         {"<p><!-- </b> & --><![CDATA[</b>&nbsp;]]></p>", "<p></b>&nbsp;</p>"},
-        {"<a t='>'><i></a></i>", "<a t=>><i></i></a>"},
+        {"<a t='>'><i></i></a>", "<a t=>><i></i></a>"},
     };
     Recorder page(true);
     for (const auto& [document, events] : cases)
@@ -79,6 +79,17 @@ TEST_F(XMLReaderTest, WrongEndTagsReachNoFurtherThanTheyMean) {
         {"<ul><li>x<ul><li>y</li></li></ul></li></ul>", "<ul><li>x<ul><li>y</li></ul></li></ul>"},
         {"<div><table><td>x</div></td></table>y</div>", "<div><table><tr><td>x</td></tr></table>y</div>"},
         {"<b><p>x<p>y</b><p>z", "<p><b>x</b></p><p><b>y</b></p><p>z</p>"},
+        {"<i>x <b>y</i> z</b>!", "<i>x <b>y</b></i><b> z</b>!"},
+        {"<i><a id=t></i></a>x", "<i><a id=t></a></i>x"},
+        {"<p>w<i>x</p><h2>y</h2>z</i>!", "<p>w<i>x</i></p><h2><i>y</i></h2><i>z</i>!"},
+        {"<p>w<ul><li>x</p>y</ul>z", "<p>w<ul><li>xy</li></ul></p>z"},
+        {"w<b>x<p>y</b> z", "w<b>x</b><p><b>y</b> z</p>"},
+        {"<p>w<b>x<p>y</b> z", "<p>w<b>x</b></p><p><b>y</b> z</p>"},
+        {"<p><i>x</p> <p>y</p> <p>z</i>!</p>", "<p><i>x</i></p> <p><i>y</i></p> <p><i>z</i>!</p>"},
+        {"<p><b>x</p><p>y</p>", "<p><b>x</b></p><p>y</p>"},
+        {"<i><p>w<b></p></i><p>x</b>y</p>", "<i><p>w</p></i><p><b>x</b>y</p>"},
+        {"<p><a id=t></p></a><p>y</p>", "<p><a id=t></a></p><p>y</p>"},
+        {"<table><td><b>x<td>y</b></table>", "<table><tr><td><b>x</b></td><td>y</td></tr></table>"},
     };
     Recorder page(true);
     for (const auto& [body, events] : cases)
@@ -193,6 +204,7 @@ TEST_F(XMLReaderTest, ReadsDocumentsInTheirEncoding) {
         "\xFF\xFE" + in("UTF-16LE", text),
         in("UTF-16BE", "<?xml version='1.0' encoding='UTF-16'?>" + text),
         in("GBK", "<?xml version=\"1.0\" encoding=\"GB2312\"?>" + text),
+        in("GBK", "<?xml version='1.0' encoding='x-chinese'?>" + text),
     };
     for (const std::string& document : documents)
         EXPECT_EQ(Recorder(false).read(document), text);

@@ -134,7 +134,8 @@ bool ZQEngineKernel::layOutOnce(const ZQOutline& outline, ZQHtmlLayoutCache& pag
     for (const engine::PageRange& page : info.getPageRanges())
         pages.pageInfos << ZQPageInfo{page.getStartElementIndex(), page.getEndElementIndex()};
     for (const engine::PageAnchor& anchor : info.getAnchors())
-        pages.anchors << ZQAnchor{QString::fromStdString(anchor.getName()), anchor.getPageIndex()};
+        pages.anchors << ZQAnchor{QString::fromStdString(anchor.getName()), anchor.getPageIndex(),
+                                  anchor.getStartElementIndex()};
     return true;
 }
 
@@ -148,7 +149,7 @@ void ZQEngineKernel::keepCounts(const ZQBookLayoutCache& layout, const QList<int
     for (const Ref<ZQOutline>& entry : chapters()) {
         const int position = positionInOutlines(entry->outlineIndex);
         if (position == NotFound || !files[position]->isExist || entry->anchorLabel.isEmpty()) continue;
-        entry->pageIndex = std::max(0, layout.getPageIndexByAnchor(entry->anchorLabel, position));
+        layout.place(*entry, position);
     }
     numberPages();
 }
@@ -190,7 +191,7 @@ ZQEngineKernel::Count ZQEngineKernel::countChapter(const ZQParserOperation& oper
                 for (const Ref<ZQOutline>& entry : chapters()) {
                     if (entry->outlineIndex != outline->outlineIndex || entry->anchorLabel.isEmpty())
                         continue;
-                    entry->pageIndex = std::max(0, layout.getPageIndexByAnchor(entry->anchorLabel, 0));
+                    layout.place(*entry, 0);
                 }
             }};
 }

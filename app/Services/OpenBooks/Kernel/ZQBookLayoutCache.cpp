@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/Kernel/ZQBookLayoutCache.h"
 
+#include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
@@ -16,7 +17,7 @@
 
 namespace {
 
-constexpr int formatVersion = 11; // counts up when the engine lays books out differently
+constexpr int formatVersion = 12; // counts up when the engine lays books out differently
 
 QString keyOfFile(const QString& path) {
     const QFileInfo file(path);
@@ -29,7 +30,8 @@ QCborMap archive(const ZQHtmlLayoutCache& file) {
     for (const ZQPageInfo& page : file.pageInfos)
         pages.append(QCborMap{{"s", page.startElementIndex}, {"e", page.endElementIndex}});
     for (const ZQAnchor& anchor : file.anchors)
-        anchors.append(QCborMap{{"a", anchor.anchorLabel}, {"p", anchor.pageIndex}});
+        anchors.append(
+            QCborMap{{"a", anchor.anchorLabel}, {"p", anchor.pageIndex}, {"e", anchor.elementIndex}});
     return {{"f", file.htmlFile},          {"s", file.startByte}, {"e", file.endByte},
             {"w", file.weightedTextCount}, {"p", pages},          {"a", anchors}};
 }
@@ -40,7 +42,8 @@ ZQHtmlLayoutCache fileOf(const QCborMap& archive) {
     for (const QCborValue page : archive["p"].toArray())
         file.pageInfos << ZQPageInfo{int(page["s"].toInteger()), int(page["e"].toInteger())};
     for (const QCborValue anchor : archive["a"].toArray())
-        file.anchors << ZQAnchor{anchor["a"].toString(), int(anchor["p"].toInteger())};
+        file.anchors << ZQAnchor{anchor["a"].toString(), int(anchor["p"].toInteger()),
+                                 int(anchor["e"].toInteger())};
     return file;
 }
 
@@ -100,9 +103,20 @@ int ZQBookLayoutCache::getPageIndexByElementIndex(int elementIndex, int position
     return page == pages.end() ? -1 : int(page - pages.begin());
 }
 
-int ZQBookLayoutCache::getPageIndexByAnchor(const QString& anchor, int position) const {
-    if (position < 0 || position >= htmlLayoutCaches.size()) return -1;
+const ZQAnchor* ZQBookLayoutCache::findAnchor(const QString& anchor, int position) const {
+    if (position < 0 || position >= htmlLayoutCaches.size()) return nullptr;
     const auto& anchors = htmlLayoutCaches[position].anchors;
     const auto found = std::ranges::find(anchors, anchor, &ZQAnchor::anchorLabel);
-    return found == anchors.end() ? -1 : found->pageIndex;
+    return found == anchors.end() ? nullptr : &*found;
+}
+
+int ZQBookLayoutCache::getPageIndexByAnchor(const QString& anchor, int position) const {
+    const ZQAnchor* const found = findAnchor(anchor, position);
+    return found ? found->pageIndex : -1;
+}
+
+void ZQBookLayoutCache::place(ZQOutline& entry, int position) const {
+    const ZQAnchor* const found = findAnchor(entry.anchorLabel, position);
+    entry.pageIndex = found ? std::max(0, found->pageIndex) : 0;
+    entry.elementIndex = found ? found->elementIndex : 0;
 }

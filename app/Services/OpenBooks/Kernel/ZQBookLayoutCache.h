@@ -5,6 +5,7 @@
 
 #include <optional>
 
+class ZQOutline;
 class ZQPageStyle;
 
 // The elements of one page, both ends included.
@@ -17,6 +18,7 @@ struct ZQPageInfo {
 struct ZQAnchor {
     QString anchorLabel;
     int pageIndex = 0;
+    int elementIndex = 0;
 };
 
 // The pages of one content file or chapter.
@@ -46,4 +48,8 @@ public:
     bool getPageStartIndex(int& start, int& end, int pageNumber, int position) const;
     int getPageIndexByElementIndex(int elementIndex, int position) const; // -1 when it lies past the end
     int getPageIndexByAnchor(const QString& anchor, int position) const;  // -1 when there is none
+    void place(ZQOutline& entry, int position) const;                     // where its anchor lies
+
+private:
+    const ZQAnchor* findAnchor(const QString& anchor, int position) const;
 };

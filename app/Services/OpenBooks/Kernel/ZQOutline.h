@@ -25,7 +25,8 @@ class ZQOutline : public Object {
     FIELD(int, elementCount)
     FIELD(QString, anchorLabel)
     FIELD(QString, documentPath)
-    FIELD(int, pageIndex) // where its anchor lies in its file
+    FIELD(int, pageIndex)    // where its anchor lies in its file
+    FIELD(int, elementIndex) // likewise
     FIELD(QString, volumeId)
     FIELD(QString, chapterId)
     FIELD(bool, isFree)

@@ -215,6 +215,9 @@ TEST_F(ContentNavigation, PagesBearTheChapterThatTheyBelongTo) {
     const BookPages pages(content->kernel());
     EXPECT_EQ(pages.entryNameAt(*chapter(2), 0), "One"); // as for search results
     EXPECT_EQ(pages.entryNameAt(*chapter(2), chapter(2)->elementCount - 1), "Two");
+    const Ref<ZQOutline> two = content->kernel()->chapters().value(1);
+    EXPECT_EQ(pages.entryNameAt(*chapter(2), two->elementIndex - 1), "One"); // on the same page
+    EXPECT_EQ(pages.entryNameAt(*chapter(2), two->elementIndex), "Two");
 }
 
 TEST_F(ContentNavigation, ASectionBeginsBelowTheNameOfItsChapter) {
