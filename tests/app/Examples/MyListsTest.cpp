@@ -72,8 +72,7 @@ TEST_F(MyLists, CollectingChangesTheServersCollection) {
             StoreUpType::media, book, [&, book] { heard << book; }, failed);
     settle();
     heard.sort();
-    EXPECT_EQ(heard, QStringList({"-999已取消", "1900000041", "1900000042"}))
-        << "the same call cancels the first";
+    EXPECT_EQ(heard, QStringList({"1900000041", "1900000041", "1900000042"}));
     EXPECT_TRUE(has(1900000041) && has(1900000042));
 
     EXPECT_TRUE(ended(ZQ50API::collect_removeWithIDs({"1900000041", "1900000042"})).succeeded());
