@@ -10,7 +10,7 @@ UserIconView::UserIconView(const QRectF& frame) : ZQXibView(frame) { loadView();
 void UserIconView::configIconWithUserInfo(const UserInfo& user) {
     const auto& person = user.personalInfo;
     setImageWithURL(person ? person->custImg : QString(), UIImage::imageNamed("ZQ_USER_DEFAULT"));
-    configVIconHidden(!person || person->channelOwner.toInt() != 1);
+    configVIconHidden(!person || !isChannelOwner(person->channelOwner));
     configImageViewToCircle();
 }
 

@@ -115,9 +115,10 @@ void AppDelegate::didReceiveLocalNotification(const QVariantMap& userInfo) {
     application.setApplicationIconBadgeNumber(std::max(0, application.applicationIconBadgeNumber() - 1));
     if (!userInfo.contains("SignInNotification")) return; // reminders of reading plans need no answer
     if (application.applicationState() == UIApplication::Active)
-        SignLocalNotification::shareInstance().showSignLocalNotification();
-    else
-        Shortcuts::gotoSignController();
+        return SignLocalNotification::shareInstance().showSignLocalNotification();
+    LaunchView::giveWay();
+    uncoverPages();
+    Shortcuts::gotoSignController();
 }
 
 void AppDelegate::performActionForShortcutItem(const QString& type) { Shortcuts::handleShortcutItem(type); }

@@ -40,7 +40,7 @@ void Shortcuts::handleShortcutItem(const QString& type) {
     uncoverPages();
     const UIViewController* visible = visibleController();
     if (type.toInt() == LastRead && !isOf("ZQBaseReaderViewController", visible)) gotoReadingController();
-    if (type.toInt() != SignIn || isOf("SignEveryDayController", visible)) return;
+    if (type.toInt() != SignIn) return;
     closeReaderAtOnce();
     gotoSignController();
 }
@@ -56,5 +56,6 @@ void Shortcuts::gotoReadingController() {
 }
 
 void Shortcuts::gotoSignController() {
-    StartupEventManager::sharedInstance().activeTheEvent(StartupEventManager::SignIn);
+    if (isOf("SignEveryDayController", visibleController())) return;
+    StartupEventManager::sharedInstance().openSignIn();
 }

@@ -12,6 +12,12 @@
 #include "app/UserCenter/Wallet/ZQPullNewActivityObserver.h"
 #include "platform/core/NotificationCenter.h"
 
+namespace {
+void showSignIn() {
+    if (isSignedInOrLogIn()) openDailySignIn();
+}
+}
+
 StartupEventManager& StartupEventManager::sharedInstance() {
     static auto* manager = ::new StartupEventManager; // outlives the program
     return *manager;
@@ -36,6 +42,12 @@ void StartupEventManager::startEventForLaunch() {
 
 void StartupEventManager::startEventForAppActive() { start({{FriendsPrize}}); }
 
+void StartupEventManager::openSignIn() {
+    const bool isGuiding = isHandlingTheEvent() && !justHandleOneEvent() &&
+                           events.value(currentEventIndex()).eventIndex == FirstRunGuide;
+    isGuiding ? showSignIn() : activeTheEvent(SignIn);
+}
+
 void StartupEventManager::start(const QList<BaseEventManager::Event>& list) {
     if (isHandlingEventList()) return;
     events = list;
@@ -51,7 +63,7 @@ void StartupEventManager::handleTheEvent(int event) {
     case ShelfGuide:
         return showShelfGuide ? showShelfGuide() : finishCurrentEvent();
     case SignIn:
-        if (isSignedInOrLogIn()) openDailySignIn();
+        showSignIn();
         return finishCurrentEvent();
     case FriendsPrize:
         return ZQPullNewActivityObserver::checkPullNewActivity([this] { finishCurrentEvent(); });

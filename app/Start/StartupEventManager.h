@@ -18,6 +18,7 @@ public:
 
     void startEventForLaunch();
     void startEventForAppActive(); // each time the user comes back
+    void openSignIn();             // in its turn; the first guide and its questions wait for it
 
     // The shelf's guide. It calls finishCurrentEvent when it is done.
     void setShowShelfGuideBlock(const std::function<void()>& block) { showShelfGuide = block; }

@@ -21,7 +21,6 @@ QString BlockRequest::message() const { return rawMessage().replace("<br />", "\
 AsyncTask<Ref<BlockRequest>> ZQ50API::loadBlockWithCode(const QString& code) {
     const auto param = ZQNetworkParam::paramForAPI("block", {{"code", code}});
     param->cacheKey = "block-" + code;
-    param->setRandomIdentifier();
     return ZQAPI::loadWithParam<BlockRequest>(param);
 }
 

@@ -1,7 +1,5 @@
 #include "app/ZQ50API/StoreUp.h"
 
-#include <QRandomGenerator>
-
 namespace {
 const QString storeUpSave = "zQReaderStoreUpSave";
 const QString storeUpCancel = "zQReaderStoreUpCancel";
@@ -16,7 +14,6 @@ AsyncTask<Ref<CollectOperateRequest>> loadStoreUp(const QString& action, const Q
                                                   const QString& key) {
     const auto param = ZQNetworkParam::paramForAPI(action, parameters);
     param->cacheKey = action + '-' + key;
-    param->setIdentifier(QString::number(QRandomGenerator::global()->generate()));
     return ZQAPI::loadWithParam<CollectOperateRequest>(param);
 }
 }

@@ -1,6 +1,7 @@
 #include "engine/book/BookResources.h"
 
 #include "engine/epub/CEpubBook.h"
+#include "engine/files/EmbeddedFile.h"
 #include "engine/files/ZLZipCatalog.h"
 #include "engine/fonts/CZQFontEngine.h"
 #include "engine/fonts/EngineFontSource.h"
@@ -27,6 +28,7 @@ void BookResources::close() {
     styleSheets.clear();
     getFonts()->forgetBookFonts();
     pictures.clear();
+    forgetEmbeddedFiles();
     ZLZipCatalog::clearAll();
 }
 

@@ -46,7 +46,9 @@ void COutputPen::setDashPattern(const float* lengths, int count, float phase) {
     dashPhase = phase;
 }
 
-float COutputPen::getStrokeWidth() const { return std::max(width * scale, 0.75f); }
+float COutputPen::getStrokeWidth(float zoom) const {
+    return std::max(width * scale, 0.75f / std::max(zoom, 0.001f));
+}
 
 // Dots without length stay visible, as short dashes where they lie far apart.
 std::vector<float> COutputPen::drawnDashes() const {
@@ -63,8 +65,8 @@ std::vector<float> COutputPen::drawnDashes() const {
     return drawn;
 }
 
-QPen COutputPen::toQPen() const {
-    float strokeWidth = getStrokeWidth();
+QPen COutputPen::toQPen(float zoom) const {
+    float strokeWidth = getStrokeWidth(zoom);
     QPen pen(QColor::fromRgba(colour), strokeWidth, Qt::SolidLine, cap, join);
     pen.setMiterLimit(miterLimit);
     if (dashStyle != Dashed || dashes.empty()) return pen;

@@ -21,9 +21,9 @@ public:
     void setDashPattern(const float* lengths, int count, float phase) override;
     void setDashStyle(int style) override { dashStyle = style; }
 
-    // The width that is really drawn: thin lines would fade away.
-    float getStrokeWidth() const;
-    QPen toQPen() const;
+    // The width that is really drawn where everything is enlarged by the zoom: thin lines would fade away.
+    float getStrokeWidth(float zoom = 1) const;
+    QPen toQPen(float zoom = 1) const;
 
 private:
     std::vector<float> drawnDashes() const;

@@ -250,10 +250,11 @@ void CZQOutputSystem::fill(const IZQOutputPath& path, bool smooth) {
 
 void CZQOutputSystem::stroke(const QPainterPath& path, bool smooth, bool isOrnament) {
     const QPainterPath line = matrix.map(path);
-    const double width = pen.getStrokeWidth() * zoom();
+    const auto enlarged = static_cast<float>(zoom());
+    const double width = pen.getStrokeWidth(enlarged) * enlarged;
     if (!limit.allowsStroke(line, width, clip.region.boundingRect(), isOrnament)) return;
 
-    QPen drawn = pen.toQPen();
+    QPen drawn = pen.toQPen(enlarged);
     const QList<qreal> dashes = drawn.dashPattern();
     const double period = std::reduce(dashes.begin(), dashes.end()) * drawn.widthF();
     if (!dashes.isEmpty() && !limit.allowsDashes(path, width, period)) drawn.setStyle(Qt::SolidLine);

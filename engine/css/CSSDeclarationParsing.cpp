@@ -41,23 +41,20 @@ void addSides(CSSDeclarationMap& target, const SideIds& ids, std::string_view te
 
 void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSide, size_t lastSide) {
     int32_t style = 0, color = -1; // the text's
-    CSSLength width;
+    std::optional<CSSLength> width;
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
-        const int32_t partStyle = cssKeyword(part, {{"solid", BorderStyle::Solid},
-                                                    {"dashed", BorderStyle::Dashed},
-                                                    {"dotted", BorderStyle::Dotted},
-                                                    {"double", BorderStyle::Double}});
+        const int32_t partStyle = parseCSSBorderStyle(part);
         const int32_t partColor = partStyle ? -1 : parseCSSColor(part);
         if (partStyle)
             style = partStyle;
         else if (partColor != -1)
             color = partColor;
-        else if (width.value < 0.001f && width.value > -0.001f)
+        else if (!width)
             width = parseCSSBorderWidth(part);
     }
     for (size_t side = firstSide; side <= lastSide; ++side) {
         target.add(borderStyleIds[side], style);
-        target.add(borderWidthIds[side], width);
+        target.add(borderWidthIds[side], width ? *width : parseCSSBorderWidth("medium"));
         target.add(borderColorIds[side], color);
     }
 }
@@ -216,16 +213,15 @@ CSSBackgroundPosition parseBackgroundPosition(std::string_view value) {
     return position;
 }
 
-// Of several shadows the first. Its colour and "inset" may stand before or behind its lengths.
+// Its colour and "inset" may stand before or behind its lengths.
 CSSShadow parseShadow(std::string_view value, bool isBox) {
     CSSShadow shadow;
-    const Parts shadows = splitCSSValue(value, ',', true);
-    if (shadows.empty() || value == "none") return shadow;
+    if (value.empty() || value == "none") return shadow;
     shadow.present = true;
     CSSLength* const lengths[] = {&shadow.offsetX, &shadow.offsetY, &shadow.blur, &shadow.spread};
     const size_t mostLengths = isBox ? 4 : 3;
     size_t lengthCount = 0;
-    for (std::string_view part : splitCSSValue(shadows.front(), ' ', true)) {
+    for (std::string_view part : splitCSSValue(value, ' ', true)) {
         const int32_t color = parseCSSColor(part);
         if (color != -1)
             shadow.color = uint32_t(color) >> 24 == 0 ? int32_t(uint32_t(color) | 0xFF000000) : color;
@@ -235,6 +231,18 @@ CSSShadow parseShadow(std::string_view value, bool isBox) {
             *lengths[lengthCount++] = parseCSSLength(part);
     }
     return shadow;
+}
+
+std::vector<CSSShadow> parseBoxShadows(std::string_view value) {
+    std::vector<CSSShadow> shadows;
+    for (const std::string_view part : splitCSSValue(value, ',', true))
+        if (const CSSShadow shadow = parseShadow(part, true); shadow.present) shadows.push_back(shadow);
+    return shadows;
+}
+
+std::string_view firstPart(std::string_view value) {
+    const Parts parts = splitCSSValue(value, ',', true);
+    return parts.empty() ? std::string_view() : parts.front();
 }
 
 CSSClip parseClip(std::string_view value) {
@@ -269,6 +277,7 @@ std::optional<int32_t> parsePaint(std::string_view text) {
     constexpr int32_t forGradients = 0xA0A0A0;
     if (equalsIgnoreCase(text, "none") || equalsIgnoreCase(text, "transparent")) return CSSPaint::None;
     if (equalsIgnoreCase(text, "inherit")) return std::nullopt;
+    if (equalsIgnoreCase(text, "currentColor")) return CSSPaint::OfText;
     const bool isGradient = text.starts_with("url(");
     if (isGradient) text = trimWhiteSpace(text.substr(std::min(text.find(')'), text.size() - 1) + 1));
     const int32_t color = parseCSSColor(text);
@@ -280,6 +289,16 @@ std::string parsePaintLink(std::string_view text) {
     const size_t start = text.find('#');
     if (!text.starts_with("url(") || start == text.npos) return {};
     return std::string(text.substr(start + 1, text.find_first_of("\"')", start) - start - 1));
+}
+
+std::vector<float> parseDashes(std::string_view text) {
+    std::string lengths(text);
+    std::ranges::replace(lengths, ',', ' ');
+    std::vector<float> dashes;
+    for (const std::string_view length : splitCSSValue(lengths, ' ', false))
+        dashes.push_back(std::max(cssNumber(length), 0.0f));
+    const bool hasLength = std::ranges::any_of(dashes, [](float length) { return length > 0; });
+    return hasLength ? dashes : std::vector<float>();
 }
 
 float parseOpacity(std::string_view text) {

@@ -1,6 +1,7 @@
 #include "engine/css/CSSParser.h"
 
 #include "engine/css/CSSParsing.h"
+#include "engine/files/EmbeddedFile.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -50,9 +51,6 @@ std::string normalizeSelector(std::string_view selector) {
         return block + (block.empty() ? "." : "@.") + std::string(firstLetterClass);
     }
     const auto isCombinator = [](char c) { return c == '>' || c == '+' || c == '~'; };
-    constexpr std::string_view link = ":link";
-    if (const size_t place = selector.find(link); place != selector.npos)
-        return normalizeSelector(std::string(selector).replace(place, link.size(), "[href]"));
     std::string key;
     bool isBehindBlank = false;
     bool isInTag = true; // whose case makes no difference
@@ -78,6 +76,13 @@ std::string normalizeSelector(std::string_view selector) {
         if (!isWhite) key += isInTag && c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
         isBehindBlank = isWhite;
     }
+    // Nobody has followed a book's links before.
+    constexpr std::string_view link = ":link";
+    const size_t place = key.find(link);
+    const bool isWhole =
+        place != key.npos && (place + link.size() == key.size() || isCombinator(key[place + link.size()]) ||
+                              key[place + link.size()] == '@');
+    if (isWhole) key.replace(place, link.size(), "[href]");
     return key;
 }
 
@@ -95,6 +100,8 @@ void CSSParser::parse() {
         const char c = text[position];
         if (state == State::Selector && c == '@' && tokenUntil(position).empty()) {
             parseAtRule();
+        } else if (c == '(' && state == State::Value && isEmbeddedFileNext()) {
+            position = std::min(text.find(')', position), text.size());
         } else if (endsToken(c)) {
             takeToken(position);
             startToken(position + 1);
@@ -108,6 +115,12 @@ void CSSParser::parse() {
 void CSSParser::startToken(size_t at) {
     position = at;
     tokenStart = at;
+}
+
+// In which a semicolon ends nothing.
+bool CSSParser::isEmbeddedFileNext() const {
+    const size_t start = text.find_first_not_of(" \t\"'", position + 1);
+    return start != text.npos && isEmbeddedFile(text.substr(start));
 }
 
 std::string_view CSSParser::tokenUntil(size_t end) const {

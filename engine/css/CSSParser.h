@@ -29,6 +29,7 @@ private:
     void takeToken(size_t end);
     void applyDelimiter(char c);
     std::string_view tokenUntil(size_t end) const;
+    bool isEmbeddedFileNext() const;
     void startToken(size_t at);
 
     void parseAtRule();

@@ -1,6 +1,7 @@
 #include "engine/css/CSSParsing.h"
 
 #include "engine/css/CSSKeywords.h"
+#include "engine/files/EmbeddedFile.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Paths.h"
@@ -212,7 +213,11 @@ int32_t parseCSSBorderStyle(std::string_view text) {
     return cssKeywordIn(text, {{"dotted", BorderStyle::Dotted},
                                {"dashed", BorderStyle::Dashed},
                                {"solid", BorderStyle::Solid},
-                               {"double", BorderStyle::Double}});
+                               {"double", BorderStyle::Double},
+                               {"groove", BorderStyle::Solid},
+                               {"ridge", BorderStyle::Solid},
+                               {"inset", BorderStyle::Solid},
+                               {"outset", BorderStyle::Solid}});
 }
 
 int32_t cssListStyleTypeId(std::string_view word) {
@@ -284,6 +289,7 @@ std::string resolveCSSUrl(std::string_view value, const std::string& basePath) {
     target = trimWhiteSpace(target);
     for (char quote : {'"', '\''})
         target = trimChar(target, quote);
+    if (isEmbeddedFile(target)) return keepEmbeddedFile(target);
     if (!isRemoteUrl(target)) target = target.substr(0, target.find_first_of("?#"));
     if (target.empty()) return {};
 

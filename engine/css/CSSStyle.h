@@ -67,7 +67,14 @@ public:
     int32_t stroke = CSSPaint::None;
     std::string fillLink, strokeLink; // the ids of the gradients that take the place of these colours
     float fillOpacity = 1, strokeOpacity = 1, opacity = 1;
+    int32_t fillRule = FillRule::Winding, clipRule = FillRule::Winding;
     float strokeWidth = 1;
+    int32_t strokeCap = LineCap::Flat, strokeJoin = LineJoin::Miter;
+    float miterLimit = 4;
+    std::vector<float> dashes; // and gaps in turn; none for a line without gaps
+    float dashOffset = 0;
+    std::string clipLink;                          // the id of the shapes inside which it shows
+    std::string markerStart, markerMid, markerEnd; // the ids of the shapes at the corners of lines
 
     // By side.
     std::array<CSSLength, 4> margin;
@@ -85,7 +92,7 @@ public:
     CSSBackgroundSize backgroundSize;
     CSSBackgroundPosition backgroundPosition;
     CSSGradient backgroundGradient;
-    CSSShadow boxShadow;
+    std::vector<CSSShadow> boxShadows; // the first lies on top
     CSSShadow textShadow;
 
     int32_t cssFloat = CSSFloat::None;
@@ -216,6 +223,7 @@ private:
     void set(T& field, const CSSPropertyValue& value);
     CSSLength normalized(CSSLength length) const;
     CSSShadow normalized(CSSShadow shadow) const;
+    std::vector<CSSShadow> normalized(std::vector<CSSShadow> shadows) const;
     CSSBackgroundPosition normalized(CSSBackgroundPosition place) const;
     CSSBackgroundSize normalized(CSSBackgroundSize size) const;
     CSSFontSize normalized(CSSFontSize size) const;

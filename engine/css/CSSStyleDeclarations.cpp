@@ -36,7 +36,14 @@ CSSShadow CSSStyle::normalized(CSSShadow shadow) const {
     shadow.offsetX = normalized(shadow.offsetX);
     shadow.offsetY = normalized(shadow.offsetY);
     shadow.blur = normalized(shadow.blur);
+    shadow.spread = normalized(shadow.spread);
     return shadow;
+}
+
+std::vector<CSSShadow> CSSStyle::normalized(std::vector<CSSShadow> shadows) const {
+    for (CSSShadow& shadow : shadows)
+        shadow = normalized(shadow);
+    return shadows;
 }
 
 CSSBackgroundPosition CSSStyle::normalized(CSSBackgroundPosition place) const {

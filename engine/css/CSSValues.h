@@ -81,7 +81,16 @@ namespace BorderStyle {
 enum : int32_t { None, Dotted, Dashed, Solid, Double };
 }
 namespace CSSPaint {
-enum : int32_t { None = -1 }; // any other is a colour
+enum : int32_t { None = -1, OfText = -2 }; // any other is a colour
+}
+namespace FillRule {
+enum : int32_t { Winding, EvenOdd };
+}
+namespace LineCap {
+enum : int32_t { Flat, Square, Round };
+}
+namespace LineJoin {
+enum : int32_t { Miter, Bevel, Round };
 }
 namespace ListStylePosition {
 enum : int32_t { Outside, Inside, Inherit };
@@ -233,8 +242,9 @@ struct CSSTransformOrigin {
 // One parsed value; which kind it holds follows from the property. Colours and keyword codes are numbers.
 using CSSPropertyValue =
     std::variant<int32_t, float, CSSLength, CSSFontSize, std::string, std::vector<std::string>,
-                 CSSBackgroundSize, CSSBackgroundPosition, CSSGradient, CSSShadow, CSSClip, CSSTimingFunction,
-                 std::vector<CSSTransformFunction>, CSSTransformOrigin>;
+                 std::vector<float>, std::vector<CSSShadow>, CSSBackgroundSize, CSSBackgroundPosition,
+                 CSSGradient, CSSShadow, CSSClip, CSSTimingFunction, std::vector<CSSTransformFunction>,
+                 CSSTransformOrigin>;
 
 // Values never change once they are parsed, so sheets, matches and styles share them.
 using CSSPropertyValuePtr = std::shared_ptr<const CSSPropertyValue>;

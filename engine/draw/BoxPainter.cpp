@@ -78,11 +78,10 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     if (!canvas.transform.isNonTrivial()) roundRectToPixels(rect); // sharp edges
     constexpr int hasColour = 1, hasPicture = 2;
     const bool isFilled = style->backgroundFlags & hasColour;
-    const bool hasShadow = style->boxShadow.present, isInner = style->boxShadow.inset;
-    if ((parts & Background) && hasShadow && !isInner) {
+    if ((parts & Background) && !style->boxShadows.empty()) {
         ClipScope scope(canvas.output);
         if (!isFilled) canvas.output.clipPath(*boxPath(rect, *style), ClipOperation::Difference);
-        drawShadow(rect, label, *style);
+        drawShadows(rect, label, *style, false);
     }
     if ((parts & Background) && isFilled) {
         int32_t colour =
@@ -93,7 +92,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         if (!isRoot) drawGradient(rect, label, *style);
         if (canvas.snippet) canvas.snippet->addBackground(*style, rect, shown);
     }
-    if ((parts & Background) && hasShadow && isInner) drawInnerShadow(rect, label, *style);
+    if (parts & Background) drawShadows(rect, label, *style, true);
     if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
         drawBackgroundPicture(rect, *style, isRoot);
     if (!(parts & Borders) || !style->hasBorder() || label.getKind() == TagKind::Hr) return;
@@ -125,14 +124,21 @@ void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRe
     brush.setBlur({});
 }
 
-BoxPainter::Path BoxPainter::boxPath(const Rect& rect, const CSSStyle& style) const {
+BoxPainter::Path BoxPainter::boxPath(const Rect& rect, const CSSStyle& style, float growth) const {
     Path path = canvas.output.createPath();
+    const auto grow = [growth](const Rect& box) {
+        return Rect{box.left - growth, box.top - growth, box.right + growth, box.bottom + growth};
+    };
     if (!style.hasBorderRadius()) {
-        path->addRectangle(rect.left, rect.top, rect.width(), rect.height());
+        const Rect box = grow(rect);
+        path->addRectangle(box.left, box.top, std::max(box.width(), 0.0f), std::max(box.height(), 0.0f));
         return path;
     }
-    Rect box = insetByBorders(rect, style);
-    auto [topLeft, topRight, bottomRight, bottomLeft] = cornerRadii(rect, style);
+    const Rect box = grow(insetByBorders(rect, style));
+    std::array<float, 4> radii = cornerRadii(rect, style);
+    for (float& radius : radii)
+        if (radius > 0) radius = std::max(radius + growth, 0.0f);
+    const auto [topLeft, topRight, bottomRight, bottomLeft] = radii;
     constexpr float reach = 0.4477f; // of a circle's control points from the corner
     path->moveTo(box.left, box.top + topLeft);
     path->cubicTo({box.left, box.top + reach * topLeft}, {box.left + reach * topLeft, box.top},
@@ -150,27 +156,34 @@ BoxPainter::Path BoxPainter::boxPath(const Rect& rect, const CSSStyle& style) co
     return path;
 }
 
-ShadowRecord BoxPainter::shadowOf(const Rect& rect, const BaseLabel& label, const CSSStyle& style) const {
-    const CSSShadow& shadow = style.boxShadow;
-    return {true,
-            style.resolveLength(shadow.offsetX, widthOf(rect)),
-            style.resolveLength(shadow.offsetY, heightOf(rect)),
-            style.resolveLength(shadow.blur, widthOf(rect)),
-            shadowColour(shadow, canvas.isNight(label)),
-            shadow.inset};
+void BoxPainter::drawShadows(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool areInner) {
+    for (auto shadow = style.boxShadows.rbegin(); shadow != style.boxShadows.rend(); ++shadow) {
+        if (shadow->inset != areInner) continue;
+        const ShadowRecord record{true,
+                                  style.resolveLength(shadow->offsetX, widthOf(rect)),
+                                  style.resolveLength(shadow->offsetY, heightOf(rect)),
+                                  style.resolveLength(shadow->blur, widthOf(rect)),
+                                  shadowColour(*shadow, canvas.isNight(label)),
+                                  areInner};
+        const float spread = style.resolveLength(shadow->spread, widthOf(rect));
+        if (areInner)
+            drawInnerShadow(rect, style, record, spread);
+        else
+            drawShadow(rect, style, record, spread);
+    }
 }
 
-void BoxPainter::drawShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style) {
-    ShadowRecord shadow = shadowOf(rect, label, style);
-    fill(shadow.colour, *boxPath(moved(rect, shadow.dx, shadow.dy), style), &shadow);
+void BoxPainter::drawShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow,
+                            float spread) {
+    fill(shadow.colour, *boxPath(moved(rect, shadow.dx, shadow.dy), style, spread), &shadow);
 }
 
 // What surrounds the box throws its shadow into it.
-void BoxPainter::drawInnerShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style) {
-    ShadowRecord shadow = shadowOf(rect, label, style);
+void BoxPainter::drawInnerShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow,
+                                 float spread) {
     ClipScope scope(canvas.output);
     clipToBox(rect, style);
-    Path surroundings = boxPath(moved(rect, shadow.dx, shadow.dy), style);
+    Path surroundings = boxPath(moved(rect, shadow.dx, shadow.dy), style, -spread);
     float reach = std::abs(shadow.dx) + std::abs(shadow.dy) + 2 * shadow.blur + 1;
     surroundings->addRectangle(rect.left - reach, rect.top - reach, rect.width() + 2 * reach,
                                rect.height() + 2 * reach);

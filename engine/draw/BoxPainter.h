@@ -25,11 +25,12 @@ public:
 private:
     using Path = std::unique_ptr<IZQOutputPath>;
 
-    Path boxPath(const Rect& rect, const CSSStyle& style) const;
+    // May be larger or smaller on every side.
+    Path boxPath(const Rect& rect, const CSSStyle& style, float growth = 0) const;
     void fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow);
-    ShadowRecord shadowOf(const Rect& rect, const BaseLabel& label, const CSSStyle& style) const;
-    void drawShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
-    void drawInnerShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
+    void drawShadows(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool areInner);
+    void drawShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);
+    void drawInnerShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);
     void clipToBox(const Rect& rect, const CSSStyle& style);
     void drawGradient(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
     void drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot);

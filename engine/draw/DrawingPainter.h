@@ -20,9 +20,14 @@ public:
 private:
     void drawChildren(const BaseLabel& label);
     void drawPart(const BaseLabel& part);
+    void drawPicture(const CSVGImageLabel& picture);
     void drawUsed(const BaseLabel& use);
     void drawShape(const CSVGShapeLabel& shape);
+    void drawLine(const CSVGShapeLabel& shape, const IZQOutputPath& path);
+    void drawMarkers(const CSVGShapeLabel& shape, const IZQOutputPath& path);
+    void clipTo(const std::string& id, const BaseLabel& part);
     // False when the paint is none.
+    bool fillWithPattern(const std::string& id, const Rect& bounds, const IZQOutputPath& area);
     bool fillWithGradient(const CSVGShapeLabel::Paint& paint, const Rect& bounds, const IZQOutputPath& area);
     std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) const;
 

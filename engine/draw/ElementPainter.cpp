@@ -56,8 +56,7 @@ void ElementPainter::drawElement(const BaseElement& element, const Rect& place) 
         break;
     }
     case ElementType::Hr:
-        if (element.getLabel())
-            boxes.drawLabelBox(place, *element.getLabel(), BoxPainter::Everything, false, true);
+        if (element.getLabel()) drawRule(*element.getLabel(), place);
         break;
     case ElementType::Video:
         drawVideo(static_cast<const VideoElement&>(element), place);
@@ -77,6 +76,15 @@ void ElementPainter::drawElement(const BaseElement& element, const Rect& place) 
     default:
         break;
     }
+}
+
+// The thin line that every rule has gives way to a border.
+void ElementPainter::drawRule(const BaseLabel& label, const Rect& place) {
+    const CSSStyle* style = label.getComputedStyle();
+    const float thin = style ? 1.01f * style->resolveLength({CSSLength::Em, 1.0f / 16}, 0) : 0;
+    const bool isOnlyBorder = style && style->hasBorder() && place.height() <= thin;
+    boxes.drawLabelBox(place, label, isOnlyBorder ? BoxPainter::Borders : BoxPainter::Everything, false,
+                       true);
 }
 
 void ElementPainter::drawImage(const ImageElement& image, const Rect& rect, const ImageElement::Cut* cut) {

@@ -22,6 +22,7 @@ public:
     void drawMarkerElement(const BaseElement& element, const Rect& place);
 
 private:
+    void drawRule(const BaseLabel& label, const Rect& place);
     void drawImage(const ImageElement& image, const Rect& rect, const ImageElement::Cut* cut);
     void describeImage(const ImageElement& image, const Rect& rect, const ImageElement::Cut* cut);
     void drawCut(const ImageElement& image, const Rect& rect, const ImageElement::Cut& cut);

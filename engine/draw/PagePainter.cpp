@@ -149,7 +149,8 @@ void PagePainter::drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow)
     // Positioned boxes come with the contents, above the text that they cover.
     const bool isVisible = !node.label->isInvisible();
     if (isVisible && outOfFlow == (pass == Pass::Contents)) {
-        if (node.label->isSpecialBlock() && node.label->getKind() != TagKind::Body) drawBox(node);
+        const bool hasBox = node.box != Rect() && node.label->getKind() != TagKind::Body;
+        if (hasBox && node.label->isSpecialBlock()) drawBox(node);
         drawBoxRecords(node);
     }
     for (const PageNode* child : node.children)

@@ -66,7 +66,8 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     if (style)
         colour = canvas.shownColour(
             style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime), night);
-    if (isInDrawing && style && style->isDeclared(CSSPropertyId::Fill) && style->fill != CSSPaint::None) {
+    const bool hasPaint = style && style->isDeclared(CSSPropertyId::Fill) && style->fill != CSSPaint::None;
+    if (isInDrawing && hasPaint && style->fill != CSSPaint::OfText) {
         const uint32_t fill = 0xFF000000 | (static_cast<uint32_t>(style->fill) & 0xFFFFFF);
         colour = night ? canvas.softened(withTurnedBrightness(fill)) : fill;
     }
@@ -172,7 +173,8 @@ bool TextPainter::drawAsShape(int index, const Rect& place, const PageLine& line
     }
     if (!isOutlined) return true;
     IZQOutputPen& pen = canvas.output.getPen();
-    pen.setColor(drawnColour(canvas, style->stroke, style->strokeOpacity, night));
+    const int32_t stroke = style->stroke == CSSPaint::OfText ? style->color : style->stroke;
+    pen.setColor(drawnColour(canvas, stroke == -1 ? 0 : stroke, style->strokeOpacity, night));
     pen.setWidth(style->strokeWidth);
     pen.setDashStyle(IZQOutputPen::Solid);
     const GradientPaint edge{*drawnText.drawing, style->strokeLink, drawnText.bounds, style->strokeOpacity,

@@ -12,6 +12,7 @@ namespace engine {
 class BaseElement;
 class CSSStyle;
 class CSVGLabel;
+class PageLine;
 struct GlyphImage;
 struct PageNode;
 

@@ -1,8 +1,7 @@
 #include "engine/epub/XHTMLImageFinder.h"
 
 #include "engine/text/Paths.h"
-
-#include <string_view>
+#include "engine/text/Strings.h"
 
 namespace engine {
 
@@ -13,7 +12,7 @@ std::string XHTMLImageFinder::findOnlyImage(const std::string& page) {
 }
 
 void XHTMLImageFinder::onStartTag(const char* tag, const char** attributes) {
-    const std::string_view name = tag;
+    const std::string name = toLowerCase(tag);
     const char* source = nullptr;
     if (name == "img") {
         source = attributeValue(attributes, "src");

@@ -1,6 +1,8 @@
 #include "engine/files/ZLFile.h"
 
 #include "engine/base/Log.h"
+#include "engine/files/EmbeddedFile.h"
+#include "engine/files/ZLInputMemStream.h"
 #include "engine/files/ZLPackedInputStream.h"
 #include "engine/files/ZLUnixFileInputStream.h"
 #include "engine/files/ZLZipCatalog.h"
@@ -59,6 +61,7 @@ const ZLFileStat& ZLFile::fileStat() const {
 }
 
 ZLFileStat ZLFile::readStat() const {
+    if (const FileContent embedded = findEmbeddedFile(path_)) return {true, false, embedded.bytes().size()};
     const std::size_t separator = ZLFSManager::archiveSeparatorIndex(path_);
     if (!insideArchive_ || separator == std::string::npos) return ZLFSManager::statFile(path_);
 
@@ -72,6 +75,8 @@ ZLFileStat ZLFile::readStat() const {
 }
 
 std::unique_ptr<ZLInputStream> ZLFile::inputStream() const {
+    if (FileContent embedded = findEmbeddedFile(path_))
+        return std::make_unique<ZLInputMemStream>(std::move(embedded));
     std::unique_ptr<ZLInputStream> stream;
     const std::size_t separator = ZLFSManager::archiveSeparatorIndex(path_);
     if (insideArchive_ && separator != std::string::npos) {

@@ -37,14 +37,17 @@ void BoxStack::pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float mark
     const CSSStyle& style = styleOf(label);
     Box& outer = current();
     bool floats = style.cssFloat != CSSFloat::None;
-    if (isBlockTag(label->getKind()) || floats) {
-        if (style.clear == CSSClear::Both) outer.space.raiseTo(outer.space.lowestEdge());
-        if (style.clear == CSSClear::Left) outer.space.raiseTo(outer.leftFloatBottom);
-        if (style.clear == CSSClear::Right) outer.space.raiseTo(outer.rightFloatBottom);
-    }
+    if (isBlockTag(label->getKind()) || floats) clearFloats(style.clear);
     Box box = floats ? makeFloatBox(label, outer) : makeNormalBox(label, outer, bleedFlags, markerRoom);
     if (isRoot) box.leftEdge = box.rightEdge = 0;
     boxes.push_back(std::move(box));
+}
+
+void BoxStack::clearFloats(int sides) {
+    Box& box = current();
+    if (sides == CSSClear::Both) box.space.raiseTo(box.space.lowestEdge());
+    if (sides == CSSClear::Left) box.space.raiseTo(box.leftFloatBottom);
+    if (sides == CSSClear::Right) box.space.raiseTo(box.rightFloatBottom);
 }
 
 BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
@@ -97,6 +100,8 @@ BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bl
     box.rect = outer.rect;
     box.page = outer.page;
     box.space = outer.space;
+    box.leftFloatBottom = outer.leftFloatBottom;
+    box.rightFloatBottom = outer.rightFloatBottom;
     shareWidth(box, outer, markerRoom);
     applyBleeds(box, bleedFlags);
     if (label->isOutOfFlow()) box.kind = Kind::Positioned;
@@ -168,6 +173,8 @@ void BoxStack::popBox() {
     }
     if (box.kind == Kind::Normal) {
         outer.space = std::move(box.space);
+        outer.leftFloatBottom = box.leftFloatBottom;
+        outer.rightFloatBottom = box.rightFloatBottom;
         return;
     }
 

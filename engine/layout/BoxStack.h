@@ -39,6 +39,8 @@ public:
     // To the next page, unless nothing was placed yet on this one.
     void breakPage(FreeArea& area);
     void forcePageBreak() { moveToNextPage(current()); }
+    // What follows stands below the floats of these sides.
+    void clearFloats(int sides);
     void occupy(const Rect& rect);
     // What was occupied last is free again, for a float beside a line.
     void release(const Rect& rect);

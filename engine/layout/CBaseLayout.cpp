@@ -208,8 +208,10 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     bool bleedsTop = label && (label->getBleedFlags() & BleedsTop);
     bool atPageTop = request.margin == MarginStatus::PageTop;
 
-    const Rect& area = request.area;
-    float top = request.top;
+    const PictureEdges edges = findPictureEdges(image, request.area.width());
+    const Rect area{request.area.left + edges.left, request.area.top, request.area.right - edges.right,
+                    request.area.bottom - edges.bottom};
+    float top = request.top + (atPageTop ? edges.topFrame : edges.top);
     if (!bleedsTop && !isRoot) top += (getLineHeight(style) - style.fontSize) * 0.5f;
     LaidLine refused;
     if (!atPageTop && exceeds(top, area.bottom)) return refused;
@@ -227,14 +229,15 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     if (caption > mostBelow) caption = 0;
     if (size && exceeds(top + size->height + caption, area.bottom)) {
         if (!atPageTop) return refused;
-        top = std::min(top, area.top);
-        room.height = area.height() - caption;
+        top = std::min(top, area.top + edges.topFrame);
+        room.height = area.bottom - top - caption;
         room.ignoreWidth = true;
         size = fitImage(image, style, page, room);
     }
     ImageSize shown = size ? *size : fitAltText(image, style, fonts, area.width());
     float x = alignBox(area, shown.width, alignOfPicture(image, request, defaultAlign));
     LaidLine line = finishBox(index, {x, top, x + shown.width, top + shown.height});
+    line.baseline += edges.bottom;
     line.kind = LineKind::Image;
     return line;
 }

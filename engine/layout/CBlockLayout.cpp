@@ -55,6 +55,13 @@ bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
            });
 }
 
+// Old books draw their initials. Their other pictures are followed by whole words.
+bool isDrawnLetter(const BaseElement& element, char32_t next) {
+    if (element.getType() != ElementType::Image) return false;
+    const bool isAlone = static_cast<const ImageElement&>(element).getAltText().size() == 1;
+    return isAlone ? isAsciiLetter(next) : next >= U'a' && next <= U'z';
+}
+
 // A gallery shows nothing else.
 bool holdsOnlySlides(const BaseLabel& gallery) {
     return std::ranges::all_of(gallery.getChildren(), [](const BaseLabel* child) {
@@ -118,6 +125,7 @@ void CBlockLayout::openBox(BaseLabel& label) {
     const float markerRoom = getBlockType(label) == BlockType::List ? getMarkerRoom(label) : 0;
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds, markerRoom);
     if (label.getKind() == TagKind::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrowFloat();
+    if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).narrowAroundTable();
     flow.updateEdges(label);
     writeLabelBox(label);
 }
@@ -157,8 +165,35 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     case BlockType::Svg:
         return DrawingLayout(*this, label).layout();
     default:
-        layoutChildren(label, true);
+        isOrnament(label) ? layoutOrnament(label) : layoutChildren(label, true);
     }
+}
+
+// A line or a picture between two scenes that only the style sheet draws.
+bool CBlockLayout::isOrnament(const BaseLabel& label) const {
+    const bool isBetweenText = label.getEndIndex() < label.getStartIndex() && label.getStartIndex() > 0 &&
+                               reader.getElement(label.getStartIndex());
+    return isBetweenText && flow.isPaged && !label.isOutOfFlow() && label.hasBackgroundOrBorder();
+}
+
+void CBlockLayout::layoutOrnament(BaseLabel& label) {
+    FreeArea free;
+    if (!flow.boxes.testFreeArea(free)) return; // the page's end parts the scenes as well
+    flow.takeArea(free);
+    flow.beginBlock();
+    flow.beginLines();
+    const CSSStyle& style = *label.getComputedStyle();
+    const BlockEdges& edges = flow.currentBlock().edges;
+    const float height = style.height.unit == CSSLength::Percent ? 0 : style.getHeight(0);
+    const float top = flow.place().lineTop, bottom = top + height;
+    const LabelBox& box = (*flow.pages.labelBoxes())[&label];
+    const Rect rect{box.left, top - (edges.top.own - edges.top.ownMargin), box.right,
+                    bottom + edges.bottom.own - edges.bottom.ownMargin};
+    const bool fits = !exceeds(rect.bottom, flow.content.bottom);
+    if (fits && exceeds(rect.height(), 0))
+        flow.pages.target(free.page).addBoxRecord(rect, &label, true, false);
+    flow.endLinesAt(fits ? bottom : flow.content.bottom);
+    flow.endBlock();
 }
 
 void CBlockLayout::writeLabelBox(const BaseLabel& label) {
@@ -200,6 +235,7 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
     }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
     if (isBlankBesideBlock(child)) return;
+    if (child.standsInText()) return addToRun(child.getStartIndex(), child.getStartIndex());
     bool isPlain = !child.getChildCount() ||
                    (child.getChildCount() == 1 && child.getChildren()[0]->getKind() == TagKind::LabelText);
     if (!isPlain) {
@@ -284,7 +320,8 @@ bool CBlockLayout::beginsWord(const BaseLabel& label) const {
     if (!style || style->cssFloat == CSSFloat::None || isBlockTag(label.getKind())) return false;
     const BaseElement* last = reader.getElement(label.getEndIndex());
     const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
-    const bool areText = last && last->isText() && next && next->isText();
+    const bool areText =
+        last && next && next->isText() && (last->isText() || isDrawnLetter(*last, getCharacter(*next)));
     if (!holdsText(label) || !areText) return false;
     const bool isNumber = hasCharacterClass(getCharacter(*last), PunctuationOrSpaceClass | AsciiDigitClass);
     return !isNumber && !next->followsSpace() && next->getLabel()->getParent() == label.getParent() &&

@@ -78,6 +78,8 @@ private:
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
     void writeLabelBox(const BaseLabel& label);
+    bool isOrnament(const BaseLabel& label) const;
+    void layoutOrnament(BaseLabel& label);
 
     PageFlow flow;
     const BaseReader& reader;

@@ -1,6 +1,7 @@
 #include "engine/layout/FloatLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 
 #include <algorithm>
@@ -41,6 +42,17 @@ void FloatLayout::layout() {
     place();
 }
 
+// Other floats are as wide as their lines; a table would take all the width there is.
+void FloatLayout::narrowAroundTable() {
+    const CSSStyle* style = label.getComputedStyle();
+    const float room = flow.boxes.getContentWidth();
+    if (!style || style->cssFloat == CSSFloat::None || style->getWidth(room) > 0 || !holdsTable(label))
+        return;
+    constexpr int innerLevels = 2;
+    const ColumnNeed need = TableMeasure(flow.job, room, innerLevels).measureContents(label);
+    flow.boxes.makeFloat(need.line + 1, style->cssFloat == CSSFloat::Right);
+}
+
 void FloatLayout::place() {
     RunLayout* const outerRuns = block.setRuns(this);
     const float outerMargin = flow.place().pendingMargin;
@@ -55,17 +67,18 @@ void FloatLayout::place() {
     const CSSStyle* style = label.getComputedStyle();
     if (!style || style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
-    // A table has taken all the width there is.
     if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holdsTable(label)) shrinkFloat();
-    if (!isBlockTag(label.getKind())) keepTextOff();
+    if (!isBlockTag(label.getKind()) || holdsTable(label) || style->hasBorder()) keepTextOff();
 }
 
 // Words beside a number or a picture would touch it, where the book says nothing of their distance.
 void FloatLayout::keepTextOff() {
     const CSSStyle& style = *label.getComputedStyle();
     const bool atRight = style.cssFloat == CSSFloat::Right;
-    const bool hasOwnEdge =
-        !same(style.getBoxEdge(atRight ? SideLeft : SideRight, flow.boxes.getContentWidth()), 0);
+    const int inner = atRight ? SideLeft : SideRight;
+    const float room = flow.boxes.getContentWidth();
+    const bool isFramed = label.hasBackgroundOrBorder();
+    const bool hasOwnEdge = !same(isFramed ? style.getMargin(inner, room) : style.getBoxEdge(inner, room), 0);
     if (hasOwnEdge || block.beginsWord(label)) return;
     const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
     const float distance = (around ? around : &style)->fontSize / 2;

@@ -9,6 +9,8 @@ class FloatLayout : public BlockPart, public RunLayout {
 public:
     FloatLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
     void layout();
+    // A table in a float without a width takes no more room than it needs. Before anything is laid out.
+    void narrowAroundTable();
 
 private:
     void place();

@@ -101,6 +101,8 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
     size = limit(size, style, page, room);
     float width = declaredWidth(style, room.width);
     float height = style.getHeight(room.height);
+    const bool isSetByMaker = style.keepsPixelUnits() && exceeds(width, 0) && exceeds(height, 0);
+    if (isSetByMaker && !cut) return {width, height};
 
     // Pictures of characters, and the marks of notes, are as large as the text.
     const BaseLabel* label = image.getTagLabel();
@@ -150,6 +152,17 @@ bool isStandaloneImage(const BaseElement& element) {
         return !sibling || sibling->isSpecialBlock() || sibling->getEndIndex() < sibling->getStartIndex();
     };
     return isApart(label->getPreviousSibling()) && isApart(label->getNextSibling());
+}
+
+PictureEdges findPictureEdges(const BaseElement& image, float roomWidth) {
+    const BaseLabel* label = image.getType() == ElementType::Image ? image.getTagLabel() : nullptr;
+    const CSSStyle* style = label && !label->isSpecialBlock() ? label->getComputedStyle() : nullptr;
+    if (!style) return {};
+    const auto edge = [&](Side side) { return std::max(style->getBoxEdge(side, roomWidth), 0.0f); };
+    PictureEdges edges{edge(SideLeft), edge(SideTop), edge(SideRight), edge(SideBottom)};
+    edges.topFrame = style->getPadding(SideTop, roomWidth) + style->getBorderWidth(SideTop);
+    if (edges.left + edges.right > roomWidth / 2) edges.left = edges.right = 0; // made for a wide page
+    return edges;
 }
 
 LineKind getPageImageKind(const BaseElement& image) {
@@ -245,14 +258,32 @@ ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomW
     const float scale = page.pictureScale;
     roomWidth /= scale;
     roomHeight /= scale;
-    float wanted = drawing.getWidth(roomWidth);
-    if (wanted <= 0) return {};
-    float width = std::min(wanted, roomWidth);
-    float height = drawing.getHeight(roomHeight) * width / wanted;
-    Rect shown = drawing.getShownPart();
-    bool isFree = !drawing.hasOwnHeight() || !exceeds(roomHeight, height);
-    if (isFree && shown.width() > 0) height = shown.height() * std::min(1.0f, width / shown.width());
-    return {width * scale, std::clamp(height, 0.0f, roomHeight) * scale};
+    const CSSStyle* style = drawing.getComputedStyle();
+    const float em = style ? style->fontSize / scale : 16;
+    float width = drawing.getWidth(roomWidth, em), height = drawing.getHeight(roomHeight, em);
+    bool hasWidth = drawing.hasOwnWidth(), hasHeight = drawing.hasOwnHeight();
+    const auto takeDeclared = [&](CSSLength length, float room, float& side, bool& isKnown) {
+        if (length.value <= 0 || length.unit == CSSLength::Auto) return;
+        side = style->resolveLength(length, room * scale) / scale;
+        isKnown = true;
+    };
+    if (style) takeDeclared(style->width, roomWidth, width, hasWidth);
+    if (style && style->height.unit != CSSLength::Percent)
+        takeDeclared(style->height, roomHeight, height, hasHeight);
+    // Without both measures the shape tells the other one.
+    const Rect shown = drawing.getShownPart();
+    const bool hasShape = shown.width() > 0 && shown.height() > 0;
+    if (hasShape && hasHeight && !hasWidth) width = shown.width() * height / shown.height();
+    if (hasShape && !hasHeight) {
+        const float stretch = width / shown.width();
+        const bool mayGrow = drawing.getViewBox().width() > 0;
+        height = shown.height() * (mayGrow ? stretch : std::min(1.0f, stretch));
+    }
+    if (width <= 0 || height <= 0 || roomWidth <= 0 || roomHeight <= 0) return {};
+    const float most = style ? style->resolveLength(style->maxWidth, roomWidth * scale) / scale : 0;
+    const float shrink =
+        std::max({width / (most > 0 ? std::min(most, roomWidth) : roomWidth), height / roomHeight, 1.0f});
+    return {width / shrink * scale, height / shrink * scale};
 }
 
 std::optional<Rect> placeFullScreenImage(const ImageElement& image, const CSSStyle& style,

@@ -49,6 +49,14 @@ bool isStandaloneImage(const BaseElement& element);
 // Cover, full-screen or across-page; Plain for any other image.
 LineKind getPageImageKind(const BaseElement& image);
 
+// What a picture's own margins, borders and paddings take at each side of it. One that is a block has them
+// from its box.
+struct PictureEdges {
+    float left = 0, top = 0, right = 0, bottom = 0;
+    float topFrame = 0; // without the margin
+};
+PictureEdges findPictureEdges(const BaseElement& image, float roomWidth);
+
 // Sizes for drawing, in whole numbers; none for a picture that can't be read. They may exceed the room: then
 // the picture is worth more on the next page.
 std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,

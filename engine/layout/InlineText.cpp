@@ -129,6 +129,30 @@ void InlineText::addRun(BaseLabel* label) {
     runs.push_back(run);
 }
 
+// A picture's own frame belongs to its place.
+void InlineText::noteFrames(InlineRun& run, int index) {
+    if (runs.size() > 1) runs[runs.size() - 2].lastItem = index - 1;
+    const BaseLabel* inner = run.label;
+    if (!inner || run.ruby) return;
+    run.firstItem = index > first || inner->getStartIndex() == first ? index : -1;
+    const BaseLabel* label = inner->getKind() == TagKind::LabelText ? inner->getParent() : inner;
+    if (label && label->getKind() == TagKind::Img) label = label->getParent();
+    for (; label && !label->isSpecialBlock() && !label->isShownAsBlock(); label = label->getParent()) {
+        const CSSStyle* style = label->getComputedStyle();
+        if (!style) continue;
+        const auto frame = [&](Side side) {
+            return style->getPadding(side, 0) + style->getBorderWidth(side);
+        };
+        const auto margin = [&](Side side) { return style->isMovedAside() ? 0 : style->getMargin(side, 0); };
+        if (label->getStartIndex() == inner->getStartIndex())
+            run.frameBefore += std::max(frame(SideLeft) + margin(SideLeft), 0.0f);
+        if (label->getEndIndex() != inner->getEndIndex()) continue;
+        run.frameAfter += std::max(frame(SideRight), 0.0f);
+        run.marginAfter += std::max(margin(SideRight), 0.0f);
+    }
+    hasFrames |= run.frameBefore + run.frameAfter + run.marginAfter > 0;
+}
+
 void InlineText::prepare(const ElementList& list, int from, int to) {
     elements = &list;
     first = from;
@@ -140,7 +164,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     runs.clear();
     quoted.clear();
     breaks.clear();
-    hasSpacesBetween = hasRuby = hasMoved = hasMark = false;
+    hasSpacesBetween = hasRuby = hasMoved = hasMark = hasFrames = false;
 
     BaseLabel* label = nullptr;
     bool mayHaveJoined = false, hasQuotes = false;
@@ -155,6 +179,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         if (runs.empty() || element->getLabel() != label) {
             label = element->getLabel();
             addRun(label);
+            noteFrames(runs.back(), first + static_cast<int>(k));
             runs.back().isInAnswerBox = element->isInAnswerBox();
             const BaseLabel* tag = element->getTagLabel();
             westernClasses = tag ? tag->getWesternClasses() : WesternClass;
@@ -184,6 +209,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         item.glyph = &(*run.glyphs[western])[character];
         hasQuotes |= !element->getQuotes().isEmpty();
     }
+    if (!runs.empty()) runs.back().lastItem = last;
     if (mayHaveJoined) joinCharacters();
     for (size_t k = 0; k < count && hasQuotes; ++k)
         if (items[k].isText() && !list[static_cast<size_t>(first) + k]->getQuotes().isEmpty())
@@ -283,6 +309,14 @@ void InlineText::findBreaks() {
                           items[k + 1].isText() && hasCharacterClass(characters[k + 1], WesternClass) &&
                           !isSpaceChar(characters[k + 1]) && !items[k + 1].followsSpace;
         if (insideWord) breaks[k] = false;
+    }
+    // Such as "[Pg 14]".
+    constexpr int longestNumber = 12;
+    for (size_t k = 1; hasMark && k < items.size(); ++k) {
+        const BaseLabel* mark = runs[items[k].run].mark;
+        if (mark && mark == runs[items[k - 1].run].mark &&
+            mark->getEndIndex() - mark->getStartIndex() < longestNumber)
+            breaks[k - 1] = false;
     }
 }
 

@@ -26,6 +26,10 @@ struct InlineRun {
     float wordSpacing = 0;
     int verticalAlign = 0;
     float raise = 0;   // when it is raised by a length
+    // What the frames that open and close with it take beside its first and last letter, and their distance
+    // from what follows.
+    float frameBefore = 0, frameAfter = 0, marginAfter = 0;
+    int firstItem = -1, lastItem = -1;
     int textAlign = 0; // of the block: what a part of its line says doesn't count
     BaseLabel* ruby = nullptr;
     const BaseLabel* mark = nullptr; // a number that belongs into the margin
@@ -98,6 +102,19 @@ public:
     bool hasRubies() const { return hasRuby; }
     bool hasMovedRuns() const { return hasMoved; }
 
+    bool hasFramedRuns() const { return hasFrames; }
+    // The room for a frame around a few words. Its distance from the word behind it may hang over the line's
+    // edge, as a space does.
+    float getFrameBefore(int index) const {
+        return hasFrames && runOf(index).firstItem == index ? runOf(index).frameBefore : 0;
+    }
+    float getFrameAfter(int index) const {
+        return hasFrames && runOf(index).lastItem == index ? runOf(index).frameAfter : 0;
+    }
+    float getMarginAfter(int index) const {
+        return hasFrames && runOf(index).lastItem == index ? runOf(index).marginAfter : 0;
+    }
+
     // Of the space that an element follows.
     float getSpaceWidth(int index) const;
     // Whether a line may end after the element.
@@ -105,6 +122,7 @@ public:
 
 private:
     void addRun(BaseLabel* label);
+    void noteFrames(InlineRun& run, int index);
     void joinCharacters();
     void partMarks();
     void addQuotes(InlineItem& item, const BaseElement& element);
@@ -124,6 +142,7 @@ private:
     bool hasRuby = false;
     bool hasMoved = false;
     bool hasMark = false;
+    bool hasFrames = false;
     std::vector<char> breaks; // empty until asked for
 };
 

@@ -32,9 +32,11 @@ void LineFiller::moveFrom(int from, int to, float dx) {
     }
 }
 
-// Of a ruby it is that of the wider part.
+// Of a ruby it is that of the wider part, of framed words and pictures that of the frame.
 float LineFiller::findRightEdge(int end) const {
-    float right = text.place(end).right;
+    float right = text.place(end).right + text.getFrameAfter(end);
+    if (text[end].type == ElementType::Image)
+        right += findPictureEdges(text.element(end), area.width()).right;
     const BaseLabel* ruby = text.runOf(end).ruby;
     for (int i = end; ruby && i >= first && text.runOf(i).ruby == ruby; --i)
         right = std::max(right, text.place(i).right);
@@ -79,6 +81,9 @@ void LineFiller::shift(float room, int end) {
 
 // Whether the gap after the element keeps its width: inside words, rubies and marks that belong together.
 bool LineFiller::isFixedGap(int index) {
+    // What is hidden, such as the title of a drawing in the line, has no gaps of its own.
+    const auto isHidden = [&](int i) { return text[i].type == ElementType::None; };
+    if (isHidden(index + 1) || (isHidden(index) && !text[index + 1].followsSpace)) return true;
     // No line ends at a no-break space, but it parts words like any other, and stretches with them.
     if (text.character(index) == NoBreakSpace && !text.runOf(index).ruby)
         return text[index + 1].is(SpaceClass);

@@ -7,6 +7,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/VideoElement.h"
+#include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -110,6 +111,7 @@ LaidLine LineFiller::fill(int from, int to) {
             index = after - 1;
             continue;
         }
+        if (text.hasFramedRuns()) x += text.getFrameBefore(index);
         Placed placed = place(index);
         if (placed == Placed::No) return refuse();
         if (placed == Placed::LineFull) break;
@@ -192,7 +194,9 @@ LineFiller::Placed LineFiller::place(int index) {
     }
 
     if (options.rightMost && exceeds(at.right, *options.rightMost)) return Placed::No;
-    bool fits = options.mayOverflow || !exceeds(at.right, area.right);
+    const bool mayBeFramed = text.hasFramedRuns();
+    if (mayBeFramed) x += text.getFrameAfter(index);
+    bool fits = options.mayOverflow || !exceeds(x, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
         if (endsWithSpace) {
@@ -206,6 +210,7 @@ LineFiller::Placed LineFiller::place(int index) {
         options.mayOverflow = true;
         wasBroken = false;
     }
+    if (mayBeFramed) x += text.getMarginAfter(index);
     if (run->isInAudio) line.kind = LineKind::Audio;
     if (run->isUnwrappedCode) line.kind = LineKind::Code;
     line.next = index + 1;
@@ -297,11 +302,17 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     if (area.height() <= page.height / 2 && !atPageTop) room.height = page.contentHeight;
     room.mustFit = true;
     room.isInline = true;
+    const PictureEdges edges = findPictureEdges(element, area.width());
+    room.width -= edges.left + edges.right;
+    room.height -= edges.top + edges.bottom;
     if (element.getType() == ElementType::Image) {
         const auto& image = static_cast<const ImageElement&>(element);
         const std::optional<ImageSize> size = fitImage(image, *run->style, page, room);
         return size ? *size : fitAltText(image, *run->style, text.getFonts(), area.width());
     }
+    if (element.getType() == ElementType::SVG)
+        return fitDrawing(static_cast<const CSVGLabel&>(*element.getTagLabel()), page, room.width,
+                          room.height);
     if (element.getType() == ElementType::Video)
         return fitVideo(static_cast<const VideoElement&>(element), *run->style, page, room);
     if (element.getType() != ElementType::TextInput)
@@ -313,7 +324,8 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
 void LineFiller::placeBox(int index) {
     const BaseElement& element = text.element(index);
     ImageSize size = measureBox(element);
-    BoxReach reach = reachOf(*run, size.height);
+    const PictureEdges edges = findPictureEdges(element, area.width());
+    BoxReach reach = reachOf(*run, size.height + edges.top + edges.bottom);
     float top = request.top;
     bool insideBlock = request.margin == MarginStatus::InsideBlock;
     if (insideBlock) {
@@ -323,8 +335,10 @@ void LineFiller::placeBox(int index) {
     }
     float boxBaseline = top + reach.above;
     claims.push_back({index, boxBaseline});
-    text.place(index) = {x, boxBaseline - reach.above, x + size.width, boxBaseline + reach.below};
-    x += size.width;
+    x += edges.left;
+    text.place(index) = {x, boxBaseline - reach.above + edges.top, x + size.width,
+                         boxBaseline + reach.below - edges.bottom};
+    x += size.width + edges.right;
     if (element.getType() == ElementType::Video) line.kind = LineKind::Video;
     if (element.getType() == ElementType::Image &&
         static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
@@ -423,6 +437,8 @@ void LineFiller::breakLine(int overflowing) {
     }
     int textAlign = run->textAlign;
     bool justified = textAlign != TextAlign::Right && textAlign != TextAlign::Center && !run->isCode;
+    // The reader's even edges are not for pages that their maker has set.
+    if (run->style->keepsPixelUnits()) justified = textAlign == TextAlign::Justify;
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
 
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
@@ -587,9 +603,10 @@ void LineFiller::settleHeights() {
             if (static_cast<const BrElement&>(text.element(i)).hasBlankLine()) blankLine = itemRun.lineHeight;
             continue;
         }
-        BoxReach reach = reachOf(itemRun, at.height());
-        at.top = baseline - reach.above;
-        at.bottom = baseline + reach.below;
+        const PictureEdges edges = findPictureEdges(text.element(i), area.width());
+        BoxReach reach = reachOf(itemRun, at.height() + edges.top + edges.bottom);
+        at.top = baseline - reach.above + edges.top;
+        at.bottom = baseline + reach.below - edges.bottom;
         widen(baseline - reach.above, baseline + reach.below);
         lowestBox = std::max(lowestBox, baseline + overhangOf(itemRun, reach));
     }

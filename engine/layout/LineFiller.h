@@ -14,10 +14,10 @@ class BaseReader;
 
 constexpr char32_t NoBreakSpace = 0xA0;
 
-// Pictures, videos and form controls.
+// Pictures, drawings, videos and form controls.
 inline bool isBox(ElementType type) {
     return type != ElementType::None && type != ElementType::Text && type != ElementType::Br &&
-           type != ElementType::Hr && type != ElementType::SVG;
+           type != ElementType::Hr;
 }
 
 // Fills one line: places elements from the left until one doesn't fit, chooses where the line ends, and

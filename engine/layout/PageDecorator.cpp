@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/LayoutCost.h"
+#include "engine/layout/Tolerance.h"
 #include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"
@@ -31,8 +32,9 @@ bool hasUseForBox(const BaseLabel& label) {
 // A frame without padding would touch the letters of the line next to it. It stands in the line's leading
 // then, and so do the frames around it.
 float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Side side, float width) {
+    if (!element || element->getType() == ElementType::Image) return 0;
     constexpr float share = 0.8f; // of the leading above or below a line
-    const BaseLabel* block = element ? element->getTagLabel() : nullptr;
+    const BaseLabel* block = element->getTagLabel();
     while (block && !block->isSpecialBlock())
         block = block->getParent();
     const CSSStyle* text = block ? block->getComputedStyle() : nullptr;
@@ -148,7 +150,8 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     const float firstHeight = lines.firstLine->getRect().height();
     rect.top -= above.all - above.allMargin;
     rect.top -= findMissingAir(reader.getElement(firstShown), label, SideTop, box.contentWidth);
-    const bool startsPage = lines.firstIndex == 0 && rect.top < highest + OverhangOfLine * firstHeight;
+    const bool startsPage = lines.firstIndex == 0 && label.getKind() != TagKind::Img &&
+                            rect.top < highest + OverhangOfLine * firstHeight;
     if (startsBefore || startsPage) rect.top = highest;
     // Frames close below the last line of a page, also where the text goes on.
     rect.bottom += endsAfter ? below.allFrames : below.all - below.allMargin;
@@ -174,6 +177,13 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
         if (start > end) continue;
         if (i == lines.firstIndex) piece.left = line.getPlace(start).left;
         if (i == lines.lastIndex) piece.right = line.getPlace(end).right;
+        const Rect at = line.getPlace(start);
+        if (label.getKind() == TagKind::Img) piece = at;
+        if (same(at.top, at.bottom)) { // text: as high for all words
+            const float size = label.getComputedStyle()->fontSize;
+            piece.top = std::min(piece.top, at.bottom - 0.85f * size);
+            piece.bottom = std::max(piece.bottom, at.bottom + 0.2f * size);
+        }
         addPiece(page, label, piece);
     }
 }

@@ -4,6 +4,7 @@
 #include "engine/css/PageStyle.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/readers/BaseReader.h"
 
 #include <algorithm>
 #include <utility>
@@ -191,7 +192,14 @@ int PageFlow::setLines(int first, int last) {
         const int lineEnd = line.next - 1;
         const bool isAlone = lineEnd == first;
         first = line.next;
-        if (!endsWithPageBreak(lineEnd)) continue;
+        const CSSStyle* lineBreak = findBreakStyle(lineEnd);
+        const bool breaksPage = lineBreak && (lineBreak->pageBreakBefore == PageBreak::Always ||
+                                              lineBreak->pageBreakAfter == PageBreak::Always);
+        if (!breaksPage && lineBreak && lineBreak->clear != CSSClear::None) {
+            clearFloats(lineBreak->clear, lineEnd < last);
+            return first;
+        }
+        if (!breaksPage) continue;
         if (lineEnd == last) {
             closeLines();
             breakPage();
@@ -225,12 +233,20 @@ LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
     return layoutInlineRun(first, last, request, pendingMarker.get());
 }
 
-bool PageFlow::endsWithPageBreak(int elementIndex) const {
+// Of a tag for a line break. Those of code have the style of it all.
+const CSSStyle* PageFlow::findBreakStyle(int elementIndex) const {
     const BaseElement* element = reader.getElement(elementIndex);
-    if (!element || element->getType() != ElementType::Br || !element->getLabel()) return false;
-    const CSSStyle* style = element->getLabel()->getComputedStyle();
-    return style &&
-           (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
+    const BaseLabel* tag = element ? element->getTagLabel() : nullptr;
+    return tag && tag->getKind() == TagKind::Br ? tag->getComputedStyle() : nullptr;
+}
+
+// The paragraph may go on below them.
+void PageFlow::clearFloats(int sides, bool goesOn) {
+    const bool endsBlock = std::exchange(block.ends, block.ends && !goesOn);
+    closeLines();
+    if (goesOn) block.ends = endsBlock;
+    boxes.clearFloats(sides);
+    overflow = goesOn;
 }
 
 void PageFlow::addLine(int first, const LaidLine& line) {

@@ -126,7 +126,8 @@ private:
     LaidLine joinParts(const OpenLine& open, int first, int last);
     void shareLine(const OpenLine& open, LaidLine& line);
     Rect stripOf(const OpenLine& line) const;
-    bool endsWithPageBreak(int elementIndex) const;
+    const CSSStyle* findBreakStyle(int elementIndex) const;
+    void clearFloats(int sides, bool goesOn);
     void addCodeBlock(int elementIndex);
 
     FlowPlace at;

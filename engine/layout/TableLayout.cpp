@@ -15,12 +15,31 @@ namespace engine {
 
 namespace {
 
+// Of a page: the least that a row begins with which is longer than that.
+constexpr float LeastShare = 0.25f;
+
 // How many levels of tables in it are worth measuring. Deep inside of others none is.
 int countInnerLevels(const BaseLabel& table) {
     int levels = 3;
     for (const BaseLabel* outer = table.getParent(); outer && levels > 0; outer = outer->getParent())
         levels -= outer->getKind() == TagKind::Table;
     return levels;
+}
+
+int countTablesInside(const BaseLabel& label) {
+    int most = 0;
+    for (const BaseLabel* child : label.getChildren())
+        most = std::max(most, countTablesInside(*child) + (child->getKind() == TagKind::Table));
+    return most;
+}
+
+// One in another: to lay a row out again costs as much as all before, at each of them.
+bool isAmongManyTables(const BaseLabel& table) {
+    constexpr int mostAround = 1, mostInside = 3;
+    int around = 0;
+    for (const BaseLabel* outer = table.getParent(); outer; outer = outer->getParent())
+        around += outer->getKind() == TagKind::Table;
+    return around > mostAround || countTablesInside(table) > mostInside;
 }
 
 float findLowestLine(const BasePage& page) {
@@ -172,8 +191,9 @@ bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
                first.page == start.place.page;
     }
     float needed = 0;
+    const float leastOfPage = (pageBottom - pageTop) * LeastShare;
     for (const std::vector<Cell>& cells : rows)
-        needed += heightOf(cells) + 2 * (padding + cellBorder) + spacing;
+        needed += (isOverlong(cells) ? leastOfPage : heightOf(cells)) + 2 * (padding + cellBorder) + spacing;
     needed += border - 2 * cellBorder;
     return exceeds(flow.place().lineTop + needed, pageBottom) &&
            !exceeds(flow.place().lineTop - start.place.area.top + needed, pageBottom - flow.content.top);
@@ -186,6 +206,26 @@ float TableLayout::heightOf(const std::vector<Cell>& cells) {
     return height;
 }
 
+bool TableLayout::isOverlong(const std::vector<Cell>& cells) {
+    return std::ranges::any_of(cells, [](const Cell& cell) { return cell.pages.size() > 1; });
+}
+
+// A row that has room on no page begins where it comes up. Old pages have all their text in one.
+bool TableLayout::beginOverlongRow(int row, std::vector<Cell>& cells) {
+    const float room = pageBottom - flow.place().lineTop;
+    const bool endsHere = std::ranges::all_of(cells, [=](const Cell& cell) { return cell.lastRow == row; });
+    if (!isOverlong(cells) || !endsHere || !spanning.empty() || columns->getContentScale() < 1 ||
+        block.isInFloatOrGallery() || isAmongManyTables(table) || room < (pageBottom - pageTop) * LeastShare)
+        return false;
+    const float start = std::max(flow.place().lineTop + padding + cellBorder - cellTop, 0.0f);
+    std::vector<Cell> begun = measureRow(row, start);
+    const bool hasText = std::ranges::any_of(begun, [](const Cell& cell) {
+        return !cell.pages.empty() && !cell.pages.front()->getLines().empty();
+    });
+    if (hasText) cells = std::move(begun);
+    return hasText;
+}
+
 void TableLayout::layoutRow(int row, std::vector<Cell> cells) {
     float height = heightOf(cells);
     float needed = height + spacing + 2 * padding + border;
@@ -193,13 +233,15 @@ void TableLayout::layoutRow(int row, std::vector<Cell> cells) {
     if (exceeds(flow.place().lineTop + needed, pageBottom)) {
         if (isAtTop)
             beginAtPageTop(); // without the margin above the table
+        else if (beginOverlongRow(row, cells))
+            height = heightOf(cells);
         else
             continueOnNextPage();
     }
     placeRow(row, std::move(cells), height);
 }
 
-std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
+std::vector<TableLayout::Cell> TableLayout::measureRow(int row, float start) {
     std::vector<Cell> cells;
     const BaseLabel& label = *table.getRows()[static_cast<size_t>(row)];
     int column = 0;
@@ -209,6 +251,7 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
         if (!cell.label) continue;
         if (label.getKind() == TagKind::Tr)
             column = static_cast<const TrLabel&>(label).skipSpannedColumns(column);
+        cell.start = start;
         cell.lastRow = row + std::max(cell.label->getRowspan(), 1) - 1;
         measureCell(cell, column, row);
         column += std::max(cell.label->getColspan(), 1);
@@ -234,6 +277,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
                       inset(SideBottom, 1)};
 
     BoxStack boxes(room, insets, 0);
+    if (cell.start > 0) boxes.occupy({room.left, room.top, room.right, room.top + insets.top + cell.start});
     CBlockLayout layout(boxes, block, cell.pages);
     layout.layoutChildren(*cell.label, true);
     layout.finishLayout();
@@ -245,7 +289,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     float bottom = isOverlong ? room.bottom - insets.bottom : boxes.getUsedBottom();
     const bool endsWithBreak = !isOverlong && layout.getFlow().place().page > 0; // which leads nowhere
     if (endsWithBreak) bottom = findLowestLine(*cell.pages.front());
-    cell.height = (bottom + insets.bottom - cellTop) * scale;
+    cell.height = (bottom + insets.bottom - cellTop) * scale - cell.start;
     if (scale == 1) return;
     for (const auto& page : cell.pages)
         page->zoom({scale, 0, 0, scale, x * (1 - scale), cellTop * (1 - scale)});
@@ -263,10 +307,9 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
     addRowBoxes(row, cells);
     placeSpanningCells(row);
     // Where the row goes on on the next page, so do the cells that reach below it.
-    const bool isOverlong =
-        std::ranges::any_of(cells, [](const Cell& cell) { return cell.pages.size() > 1; });
+    const bool goesOn = isOverlong(cells);
     for (Cell& cell : cells)
-        if (cell.lastRow == row || isOverlong) placeCell(cell);
+        if (cell.lastRow == row || goesOn) placeCell(cell);
     flow.moveTo(bottom + spacing);
     hasRowsOnPage = true;
     placeOverlongCells(row, cells);
@@ -276,7 +319,7 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
 
 // From where the cell was laid out to its place.
 float TableLayout::findOffset(const Cell& cell) const {
-    const float offset = cell.rect.top + padding + cellBorder - cellTop;
+    const float offset = cell.rect.top + padding + cellBorder - cellTop - cell.start;
     const float free = std::max(cell.rect.height() - 2 * (padding + cellBorder) - cell.height, 0.0f);
     if (cell.pages.size() > 1) return offset; // it goes on on the next page, and fills all its room here
     switch (cell.label->getVerticalAlign()) {
@@ -308,7 +351,9 @@ void TableLayout::placeOverlongCells(int row, std::vector<Cell>& cells) {
         for (Cell& cell : cells) {
             if (part >= cell.pages.size() || cell.pages[part]->getLines().empty()) continue;
             float offset = top + padding + cellBorder - cellTop;
-            bottom = std::max(bottom, findLowestLine(*cell.pages[part]) + offset);
+            const CellInsets own(*cell.label, cell.rect.width(), cellBorder, padding);
+            const float inset = own.padding[SideBottom] + own.border[SideBottom];
+            bottom = std::max(bottom, findLowestLine(*cell.pages[part]) + offset + inset);
             pages.attach(flow.place().page, *cell.pages[part], offset);
         }
         bottom += padding + cellBorder;

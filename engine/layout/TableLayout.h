@@ -23,6 +23,7 @@ private:
         PageList pages; // of the cell alone
         Rect rect;      // its box in the row, with padding and border
         float height = 0;
+        float start = 0; // how far below the page's first lines its own begin
         int lastRow = 0;
         bool placed = false; // on an earlier page; only its box goes on
     };
@@ -36,8 +37,10 @@ private:
     std::vector<std::vector<Cell>> measureOpeningRows();
     bool wantsNextPage(const PageFlow::Mark& start, const std::vector<std::vector<Cell>>& rows) const;
     static float heightOf(const std::vector<Cell>& cells);
+    static bool isOverlong(const std::vector<Cell>& cells);
+    bool beginOverlongRow(int row, std::vector<Cell>& cells);
     void layoutRow(int row, std::vector<Cell> cells);
-    std::vector<Cell> measureRow(int row);
+    std::vector<Cell> measureRow(int row, float start = 0);
     void measureCell(Cell& cell, int column, int row);
     void placeRow(int row, std::vector<Cell> cells, float height);
     void placeCell(Cell& cell);

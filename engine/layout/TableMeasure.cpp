@@ -24,10 +24,10 @@ const BaseLabel* findBlock(const BaseLabel* label) {
     return label;
 }
 
-// The outermost table between the cell and what it holds.
-const TableLabel* findInnerTable(const BaseLabel& cell, const BaseLabel* label) {
+// The outermost table between the block and what it holds.
+const TableLabel* findInnerTable(const BaseLabel& block, const BaseLabel* label) {
     const BaseLabel* table = nullptr;
-    for (; label && label != &cell; label = label->getParent())
+    for (; label && label != &block; label = label->getParent())
         if (label->getKind() == TagKind::Table) table = label;
     return static_cast<const TableLabel*>(table);
 }
@@ -69,7 +69,7 @@ std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
             const CellInsets insets(*cell, roomWidth, cellBorder, padding);
             const float border = insets.border[SideLeft] + insets.border[SideRight];
             const float ownPadding = insets.padding[SideLeft] + insets.padding[SideRight];
-            const ColumnNeed own = measureCell(*cell);
+            const ColumnNeed own = measureContents(*cell);
             if (cell->getColspan() != 1) {
                 wide.emplace_back(cell, own.word + border + ownPadding);
                 continue;
@@ -88,20 +88,20 @@ std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
     return needs;
 }
 
-ColumnNeed TableMeasure::measureCell(const TdLabel& cell) {
-    job.work.spend(cell.getEndIndex() - cell.getStartIndex() + 1);
-    text.prepare(job.document.getElements(), cell.getStartIndex(), cell.getEndIndex());
+ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
+    job.work.spend(block.getEndIndex() - block.getStartIndex() + 1);
+    text.prepare(job.document.getElements(), block.getStartIndex(), block.getEndIndex());
     // A Chinese name or a heading isn't parted, though a line may end between its characters.
     constexpr int longestName = 4;
-    const bool isName = cell.getEndIndex() - cell.getStartIndex() < longestName;
+    const bool isName = block.getEndIndex() - block.getStartIndex() < longestName;
     ColumnNeed need;
     float edges = 0; // of the blocks around the text
     float word = 0;
     float line = 0;
     const InlineRun* run = nullptr;
-    for (int i = cell.getStartIndex(); i <= text.lastIndex(); ++i) {
+    for (int i = block.getStartIndex(); i <= text.lastIndex(); ++i) {
         const InlineRun* before = std::exchange(run, &text.runOf(i));
-        if (const TableLabel* table = run != before ? findInnerTable(cell, run->label) : nullptr) {
+        if (const TableLabel* table = run != before ? findInnerTable(block, run->label) : nullptr) {
             const ColumnNeed inner = measureInnerTable(*table);
             need.word = std::max(need.word, inner.word);
             need.line = std::max(need.line, inner.line);
@@ -111,7 +111,7 @@ ColumnNeed TableMeasure::measureCell(const TdLabel& cell) {
         }
         const bool startsBlock =
             !before || (run != before && findBlock(run->label) != findBlock(before->label));
-        if (startsBlock) edges = measureEdgesInside(cell, run->label);
+        if (startsBlock) edges = measureEdgesInside(block, run->label);
         if (startsBlock || text[i].type == ElementType::Br) word = line = edges;
         if (startsBlock) word = line += run->style->resolveLength(run->style->textIndent, 0);
         if (text[i].followsSpace) {
@@ -127,7 +127,8 @@ ColumnNeed TableMeasure::measureCell(const TdLabel& cell) {
             need.line = std::max(need.line, line);
             continue;
         }
-        const float width = text[i].glyph->advance + run->letterSpacing;
+        const float width = text[i].glyph->advance + run->letterSpacing + text.getFrameBefore(i) +
+                            text.getFrameAfter(i) + text.getMarginAfter(i);
         line += width;
         word = isWhiteSpace(text.character(i)) ? edges : word + width;
         need.word = std::max(need.word, word);
@@ -171,13 +172,15 @@ ColumnNeed TableMeasure::measureInnerTable(const TableLabel& table) const {
         all.word += column.word + column.padding + columns.getCellEdges();
         all.line += column.line + column.padding + columns.getCellEdges();
     }
+    const float declared = style->width.unit == CSSLength::Percent ? 0 : style->getWidth(roomWidth);
+    all.line = std::max(all.line, declared);
     return all;
 }
 
 // Lists keep room for their markers.
-float TableMeasure::measureEdgesInside(const BaseLabel& cell, const BaseLabel* label) const {
+float TableMeasure::measureEdgesInside(const BaseLabel& block, const BaseLabel* label) const {
     float edges = 0;
-    for (; label && label != &cell; label = label->getParent()) {
+    for (; label && label != &block; label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
         if (!style || !label->isSpecialBlock()) continue;
         edges += style->getBoxEdge(SideLeft, roomWidth) + style->getBoxEdge(SideRight, roomWidth);

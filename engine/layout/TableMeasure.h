@@ -25,12 +25,13 @@ public:
         : job(job), roomWidth(roomWidth), innerLevels(innerLevels), text(job.fonts) {}
 
     std::vector<ColumnNeed> measure(const TableLabel& table);
+    // Of a cell or another block, without its own edges.
+    ColumnNeed measureContents(const BaseLabel& block);
 
 private:
-    ColumnNeed measureCell(const TdLabel& cell);
     ColumnNeed measurePicture(const BaseElement& element, const InlineRun& run);
     ColumnNeed measureInnerTable(const TableLabel& table) const;
-    float measureEdgesInside(const BaseLabel& cell, const BaseLabel* label) const;
+    float measureEdgesInside(const BaseLabel& block, const BaseLabel* label) const;
 
     LayoutJob& job;
     float roomWidth;

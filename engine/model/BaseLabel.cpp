@@ -143,7 +143,7 @@ BlockType BaseLabel::getBlockType() const {
     case TagKind::Ol:
         return BlockType::List;
     case TagKind::Svg:
-        return BlockType::Svg;
+        return inText ? BlockType::Inline : BlockType::Svg;
     case TagKind::Table:
         return BlockType::Table;
     case TagKind::H1:
@@ -218,7 +218,7 @@ bool BaseLabel::isLastChildEmpty() const {
 bool BaseLabel::hasBackgroundOrBorder() const {
     if (kind == TagKind::LabelText || kind == TagKind::Hr) return false;
     const CSSStyle* style = getComputedStyle();
-    return style && (style->backgroundFlags != 0 || style->hasBorder() || style->boxShadow.present);
+    return style && (style->backgroundFlags != 0 || style->hasBorder() || !style->boxShadows.empty());
 }
 
 bool BaseLabel::standsOnPicture() const {
@@ -235,7 +235,7 @@ int BaseLabel::getWesternClasses() const {
 }
 
 bool BaseLabel::isShownAsBlock() const {
-    if (isBlockTag(kind)) return true;
+    if (isBlockTag(kind)) return !inText;
     const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
                           kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
     const CSSStyle* style = isOfText ? getComputedStyle() : nullptr;

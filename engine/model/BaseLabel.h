@@ -120,6 +120,9 @@ public:
     // A letter beside the first lines of its text, as high as they are together.
     bool isDropCap() const { return dropCap || (kind == TagKind::Span && hasClass(LabelClass::DropCaps)); }
     void markDropCap() { dropCap = true; }
+    // A drawing among words, such as a sign or a formula. Others are blocks.
+    bool standsInText() const { return inText; }
+    void markInText() { inText = true; }
     int getBleedFlags() const;
     bool isTableActive() const { return hasClass(LabelClass::TableActive); }
     bool isOutOfFlow() const;
@@ -170,6 +173,7 @@ private:
     mutable int childNumber : 30 = 0; // once it is known
     bool lastChild : 1 = false;
     bool dropCap : 1 = false;
+    bool inText : 1 = false;
     SharedAttributes attributes; // never null
     BaseLabel* parent = nullptr;
     std::vector<BaseLabel*> children;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/css/CSSValues.h"
+#include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
 
 #include <array>

@@ -31,24 +31,24 @@ constexpr Order kindsByName = [] {
     return kinds;
 }();
 
-using NameRange = std::ranges::subrange<const uint8_t*>;
-
-/// All names that begin with a letter.
-constexpr std::array<NameRange, 26> kindsByLetter = [] {
-    std::array<NameRange, 26> ranges;
-    for (size_t i = 0; i < ranges.size(); ++i)
-        ranges[i] = std::ranges::equal_range(kindsByName, static_cast<char>('a' + i), {},
+/// Where in that order the names of each letter begin, and where the last ones end.
+constexpr std::array<const uint8_t*, 27> startsByLetter = [] {
+    std::array<const uint8_t*, 27> starts{};
+    for (size_t i = 0; i < starts.size(); ++i)
+        starts[i] = std::ranges::lower_bound(kindsByName, static_cast<char>('a' + i), {},
                                              [](uint8_t kind) { return names[kind].front(); });
-    return ranges;
+    return starts;
 }();
 
 }
 
 TagKind getTagKind(std::string_view name) {
     if (name.empty() || name.front() < 'a' || name.front() > 'z') return TagKind::LabelText;
-    const NameRange& range = kindsByLetter[static_cast<size_t>(name.front() - 'a')];
-    const auto* found = std::ranges::find(range, name, [](uint8_t kind) { return names[kind]; });
-    return found == range.end() ? TagKind::LabelText : static_cast<TagKind>(*found);
+    const auto letter = static_cast<size_t>(name.front() - 'a');
+    const uint8_t* end = startsByLetter[letter + 1];
+    const uint8_t* found =
+        std::ranges::find(startsByLetter[letter], end, name, [](uint8_t kind) { return names[kind]; });
+    return found == end ? TagKind::LabelText : static_cast<TagKind>(*found);
 }
 
 std::string_view getTagName(TagKind kind) { return names[static_cast<size_t>(kind)]; }

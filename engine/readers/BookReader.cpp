@@ -4,6 +4,7 @@
 #include "engine/book/BookResources.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/epub/CEpubBook.h"
+#include "engine/files/EmbeddedFile.h"
 #include "engine/files/ZLFile.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/forms/CInputLabel.h"
@@ -180,7 +181,8 @@ void BookReader::addContent(BaseLabel* label) {
 void BookReader::pushLabel(BaseLabel* label) {
     if (!labels.empty()) {
         labels.back()->addChild(label);
-        label->markBlockUpwards(isBlockTag(label->getKind()));
+        // Whether a drawing is one shows at its end.
+        label->markBlockUpwards(isBlockTag(label->getKind()) && label->getKind() != TagKind::Svg);
     }
     labels.push_back(label);
     styleLabel(*label);
@@ -326,13 +328,37 @@ void BookReader::startDefinitions(const SharedAttributes& attributes) {
     drawing.addDefinitions(*definitions);
 }
 
+// One without words of its own stands in its line as a picture does, unless it is a part of the page by
+// itself.
+bool BookReader::standsInText(const CSVGLabel& drawing) const {
+    const CSSStyle* style = drawing.getComputedStyle();
+    const BaseLabel* outer = drawing.getParent();
+    if (!style || !outer || isPrePaginated() || isDrawnGroup(drawing)) return false;
+    if (style->display == CSSDisplay::Block || style->cssFloat != CSSFloat::None || style->isOutOfFlow())
+        return false;
+    const size_t start = static_cast<size_t>(drawing.getStartIndex());
+    if (std::any_of(elements.begin() + static_cast<long>(start) + 1, elements.end(),
+                    [](const BaseElement* element) { return element != nullptr; }))
+        return false;
+    const TagKind kind = outer->getKind();
+    const bool holdsBlocks = kind == TagKind::Body || kind == TagKind::Div || kind >= TagKind::Section;
+    const BaseElement* before = holdsBlocks && start > 0 ? getElement(static_cast<int>(start) - 1) : nullptr;
+    return !holdsBlocks || (before && before->isText() && before->getTagLabel() == outer);
+}
+
 void BookReader::finishDrawing(CSVGLabel& drawing) {
     drawing.indexDefinitions();
+    if (standsInText(drawing)) {
+        drawing.markInText();
+    } else {
+        drawing.markBlockUpwards(true);
+        elements[static_cast<size_t>(drawing.getStartIndex())]->setFollowsSpace(false);
+    }
     if (sheetAroundDrawing) {
         std::tie(styleSheetKey, styleSheet) = *std::exchange(sheetAroundDrawing, {});
         styler.setStyleSheet(styleSheet);
     }
-    const CSVGImageLabel* picture = drawing.findOnlyPicture();
+    const CSVGImageLabel* picture = isDrawnGroup(drawing) ? nullptr : drawing.findOnlyPicture();
     int index = drawing.getStartIndex();
     if (!picture || labels.size() >= maximumDepth) return;
     auto image = std::make_unique<ImageElement>(0, 0, picture->getSource(), "", "");
@@ -351,6 +377,7 @@ void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label)
 }
 
 std::string BookReader::resolveLink(const std::string& link) const {
+    if (isEmbeddedFile(link)) return keepEmbeddedFile(link);
     std::string path = resolveHref(filePath, link, false);
     if (isRemoteUrl(path)) return path;
     bool leavesBook = book->contains(filePath) && !book->contains(path);

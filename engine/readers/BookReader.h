@@ -87,6 +87,7 @@ private:
     void styleAgain(BaseLabel& label);
     void styleLabel(BaseLabel& label, bool isPrivate = false);
     void findDropCap(BaseLabel& label);
+    bool standsInText(const CSVGLabel& drawing) const;
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);

@@ -5,7 +5,7 @@
 namespace engine {
 
 void DroppedSpace::startTag(std::string_view name, TagKind kind) {
-    if (isBlockTag(kind)) after = After::Space;
+    if (isBlockTag(kind) && kind != TagKind::Svg) after = After::Space;
     if (tightDepth > 0 || kind == TagKind::Ruby || name == "math" || name.ends_with(":math")) ++tightDepth;
 }
 
@@ -22,7 +22,8 @@ void DroppedSpace::noteElement(BaseElement& element) {
     const ElementType type = element.getType();
     const bool parts = getCharacter(element) == U' ' || type == ElementType::Br || type == ElementType::Hr ||
                        type == ElementType::SVG;
-    if (after == After::WordAndDroppedSpace && !parts) element.setFollowsSpace(true);
+    const bool maySpace = !parts || type == ElementType::SVG;
+    if (after == After::WordAndDroppedSpace && maySpace) element.setFollowsSpace(true);
     after = parts ? After::Space : After::Word;
 }
 

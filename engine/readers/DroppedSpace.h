@@ -13,6 +13,8 @@ class DroppedSpace {
 public:
     void startTag(std::string_view name, TagKind kind);
     void endTag(TagKind kind);
+    // A drawing that stands among words has ended.
+    void endDrawingInText() { after = After::Word; }
     void noteDropped();
     // Each element that the document gets, in order.
     void noteElement(BaseElement& element);

@@ -134,6 +134,8 @@ void XHTMLReader::onEndTag(const char*) {
         labelText();
         if (mode == Mode::Content && owner.getLabels().size() > tag.openLabels) owner.finishStyles();
         if (tag.action->endTag) tag.action->endTag(*this);
+        if (!owner.getLabels().empty() && owner.getLabels().back()->standsInText())
+            droppedSpace.endDrawingInText();
         owner.endLabels(tag.openLabels);
     }
     mode = tag.outerMode;

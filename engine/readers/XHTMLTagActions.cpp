@@ -13,6 +13,7 @@
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
 #include "engine/svg/SVGGradient.h"
+#include "engine/svg/SVGPattern.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
@@ -185,8 +186,32 @@ void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attribu
     if (valueOf(attributes, "colspan") == "all") cell->setSpansRow();
 }
 
+// Shapes reckon in the drawing's own pixels. Lengths in other units and shares of the drawing are turned into
+// them.
+SharedAttributes inDrawnPixels(const BookReader& owner, const SharedAttributes& attributes) {
+    static constexpr std::string_view across[] = {"cx", "r", "rx", "width", "x", "x1", "x2"},
+                                      down[] = {"cy", "height", "ry", "y", "y1", "y2"};
+    const auto& open = owner.getLabels();
+    const auto drawing = std::ranges::find(open.rbegin(), open.rend(), TagKind::Svg, &BaseLabel::getKind);
+    std::shared_ptr<TagAttributes> changed;
+    for (size_t i = 0; drawing != open.rend() && i < attributes->all.size(); ++i) {
+        const auto& [name, text] = attributes->all[i];
+        const bool isAcross = std::ranges::find(across, name) != std::end(across);
+        if (!isAcross && std::ranges::find(down, name) == std::end(down)) continue;
+        const float pixels = static_cast<const CSVGLabel&>(**drawing).findLength(text, isAcross);
+        if (pixels == stringToFloat(text)) continue;
+        if (!changed) changed = std::make_shared<TagAttributes>(*attributes);
+        changed->all[i].second = std::to_string(pixels);
+    }
+    return changed ? changed : attributes;
+}
+
+void openShape(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openLabel(reader, kind, inDrawnPixels(reader.getOwner(), attributes));
+}
+
 void openDrawing(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openLabel(reader, kind, attributes);
+    openShape(reader, kind, attributes);
     reader.setMode(Mode::Drawing);
 }
 
@@ -198,10 +223,17 @@ void closeDrawing(XHTMLReader& reader) {
 
 void openDrawnPicture(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
     BookReader& owner = reader.getOwner();
-    auto* picture = static_cast<CSVGImageLabel*>(owner.startLabel(kind, attributes));
+    auto* picture = static_cast<CSVGImageLabel*>(owner.startLabel(kind, inDrawnPixels(owner, attributes)));
     const std::string* source = attributes->find("xlink:href");
     if (!source) source = attributes->find("href");
     if (picture && source) picture->setSource(owner.resolveLink(*source));
+}
+
+constexpr std::string_view switchMark = "zq-switch";
+
+bool isInSwitch(const BookReader& owner) {
+    const auto& open = owner.getLabels();
+    return !open.empty() && open.back()->getAttributes()->find(switchMark);
 }
 
 void breakAfterText(BookReader& owner) {
@@ -210,7 +242,7 @@ void breakAfterText(BookReader& owner) {
 }
 
 void openDrawnGroup(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openLabel(reader, TagKind::Span, attributes);
+    openShape(reader, TagKind::Span, attributes);
 }
 
 void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
@@ -219,27 +251,59 @@ void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attri
     reader.setMode(Mode::Definitions);
 }
 
-// Its label is like a straight one's but for a mark.
-void openRoundGradient(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+// Tells labels of the same kind apart.
+SharedAttributes withMark(const SharedAttributes& attributes, std::string_view name) {
     auto marked = std::make_shared<TagAttributes>(*attributes);
-    const std::pair<std::string, std::string> mark(SVGGradient::RoundMark, "");
+    const std::pair<std::string, std::string> mark(name, "");
     marked->all.insert(std::ranges::upper_bound(marked->all, mark), mark);
-    openDefinitions(reader, kind, marked);
+    return marked;
+}
+
+void openRoundGradient(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openDefinitions(reader, kind, withMark(attributes, SVGGradient::RoundMark));
+}
+
+void openPattern(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openDefinitions(reader, kind, withMark(attributes, SVGPatternMark));
 }
 
 // Words that can't stand where the drawing puts them are shown as plain text, line by line.
 void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openLabel(reader, TagKind::Span, attributes);
+    BookReader& owner = reader.getOwner();
+    const bool isBehindHidden = isInSwitch(owner) && !owner.getElements().back();
+    openShape(reader, TagKind::Span, attributes);
     const std::string* height = attributes->find("y");
     reader.startDrawnLine(height ? *height : std::string());
-    breakAfterText(reader.getOwner());
+    // Between the same words twice there is a line end too, for the sake of stored places.
+    if (isBehindHidden) owner.addBreak();
+    breakAfterText(owner);
 }
 
 void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openLabel(reader, TagKind::Span, attributes);
+    openShape(reader, TagKind::Span, attributes);
     const std::string* height = attributes->find("y");
     if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
     if (!height && attributes->find("x") && attributes->find("dy")) reader.partWords();
+}
+
+void openSwitch(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    openLabel(reader, TagKind::Span, withMark(attributes, switchMark));
+}
+
+// A page in the drawing. Of its words the first line is placed, which is mostly all of them. In a "switch"
+// the same words follow as the drawing's own.
+void openForeignObject(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    if (isInSwitch(reader.getOwner())) return reader.setMode(Mode::Hidden);
+    constexpr float usualLine = 20, baseline = 0.75f;
+    const float top = stringToFloat(valueOf(attributes, "y"));
+    const float height = stringToFloat(valueOf(attributes, "height"), usualLine);
+    auto placed = std::make_shared<TagAttributes>(*attributes);
+    std::erase_if(placed->all, [](const auto& attribute) { return attribute.first == "y"; });
+    const std::pair<std::string, std::string> y("y",
+                                                std::to_string(top + baseline * std::min(height, usualLine)));
+    placed->all.insert(std::ranges::upper_bound(placed->all, y), y);
+    openLabel(reader, TagKind::Span, placed);
+    reader.partWords();
 }
 
 void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Head); }
@@ -341,18 +405,22 @@ ActionTable makeActions() {
                                            "svg:polyline", "svg:polygon", "svg:path"};
     for (std::string_view name : shapes) {
         std::string_view plainName = name.substr(name.find(':') + 1);
-        actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr, true};
+        actions[name] = actions[plainName] = {getTagKind(plainName), openShape, nullptr, true};
     }
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
     actions["svg:g"] = actions["svg:use"] = {none, openDrawnGroup, nullptr, true};
-    for (std::string_view name : {"svg:defs", "svg:symbol", "svg:lineargradient", "svg:stop"})
+    for (std::string_view name :
+         {"svg:defs", "svg:symbol", "svg:clippath", "svg:marker", "svg:lineargradient", "svg:stop"})
         actions[name] = {none, openDefinitions, nullptr, true};
     actions["svg:radialgradient"] = {none, openRoundGradient, nullptr, true};
+    actions["svg:pattern"] = {none, openPattern, nullptr, true};
+    actions["svg:switch"] = {none, openSwitch, nullptr};
+    actions["svg:foreignobject"] = {none, openForeignObject, nullptr};
     actions["svg:text"] = {none, openDrawnText, nullptr};
     actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.
-    for (std::string_view name : {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script",
-                                  "svg:clippath", "svg:mask", "svg:pattern", "svg:marker"})
+    for (std::string_view name :
+         {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:mask"})
         actions[name] = {none, hideContent, nullptr};
     actions["svg:style"].endTag = leaveDrawnStyle;
     actions["svg:style"].isDefinition = true;

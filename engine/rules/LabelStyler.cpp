@@ -37,6 +37,11 @@ struct LabelStyler::StyleSource {
 
 namespace {
 
+bool isAligned(const BaseLabel* label) {
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    return style && style->isDeclared(CSSPropertyId::TextAlign);
+}
+
 // Some old pages leave out the "#" of a colour.
 std::string withMark(const std::string& colour) {
     const bool lacksMark =
@@ -59,6 +64,16 @@ std::string floatOf(const BaseLabel& table) {
     if (align && equalsIgnoreCase(*align, "right")) return "float:right;";
     return {};
 }
+
+// Those of drawings that mean the property of the same name.
+// clang-format off
+constexpr const char* drawnAttributes[] = {
+    "fill", "fill-opacity", "fill-rule", "stroke", "stroke-opacity", "stroke-width", "stroke-linecap",
+    "stroke-linejoin", "stroke-miterlimit", "stroke-dasharray", "stroke-dashoffset", "clip-path",
+    "clip-rule", "marker-start", "marker-mid", "marker-end", "opacity", "color", "display", "visibility",
+    "text-anchor", "font-weight", "font-style",
+};
+// clang-format on
 
 float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
     constexpr float pixelsPerEm = 16;
@@ -220,20 +235,41 @@ CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
         declarations += "float:" + toLowerCase(*align) + ';';
     const std::string width = lengthOf(label, "width"), height = lengthOf(label, "height");
     declarations += width.empty() ? height : width;
+    const auto add = [&](const char* property, const char* attribute) {
+        const std::string* text = label.getAttributes()->find(attribute);
+        const int pixels = text ? leadingInteger(*text) : 0;
+        if (pixels > 0) declarations += property + std::to_string(pixels) + "px;";
+    };
+    add("margin-left:", "hspace");
+    add("margin-right:", "hspace");
+    add("margin-top:", "vspace");
+    add("margin-bottom:", "vspace");
+    add("border:solid ", "border");
     return declarations.empty() ? nullptr : parseInline(declarations);
+}
+
+// What follows stands below the pictures at one side, or at both.
+CSSDeclarationMapPtr LabelStyler::parseBreak(const BaseLabel& label) {
+    const std::string* clear = label.getAttributes()->find("clear");
+    if (!clear) return nullptr;
+    const std::string sides = toLowerCase(*clear);
+    return parseInline("clear:" + (sides == "all" ? "both" : sides) + ';');
 }
 
 // Old pages align and colour with attributes.
 CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
+    if (label.getKind() == TagKind::Br) return parseBreak(label);
     if (label.getKind() == TagKind::Font) return parseFont(label);
     if (label.getKind() == TagKind::Img) return parsePicture(label);
     if (label.getKind() == TagKind::A) return findLinkRule(label);
     if (!isBlockTag(label.getKind())) return nullptr;
     const bool isTable = label.getKind() == TagKind::Table;
     std::string declarations = isTable ? floatOf(label) : std::string();
-    if (label.getKind() == TagKind::Hr) declarations = lengthOf(label, "width");
+    if (label.getKind() == TagKind::Hr) return parseRule(label);
     const std::string* align = isTable ? nullptr : label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
+    if (!align && label.getKind() == TagKind::Th && !isAligned(label.getParent()))
+        declarations += "text-align:center;";
     const std::string* colour = label.getAttributes()->find("bgcolor");
     const bool isPage = label.getKind() == TagKind::Body;
     // The paper is the reader's own, except where light letters need a dark one.
@@ -242,6 +278,17 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     const std::string* letters = isPage && colour ? label.getAttributes()->find("text") : nullptr;
     if (letters) declarations += "color:" + withMark(*letters) + ';';
     return declarations.empty() ? nullptr : parseInline(declarations);
+}
+
+// A thin grey line across the middle, unless it says otherwise.
+CSSDeclarationMapPtr LabelStyler::parseRule(const BaseLabel& label) {
+    const TagAttributes& tag = *label.getAttributes();
+    const std::string *colour = tag.find("color"), *size = tag.find("size"), *align = tag.find("align");
+    const int height = size ? std::clamp(leadingInteger(*size), 1, 100) : 1;
+    return parseInline(lengthOf(label, "width") + "height:" + std::to_string(height) +
+                       "px;background-color:" + (colour ? withMark(*colour) : "#999999") +
+                       ";margin-left:" + (align && equalsIgnoreCase(*align, "left") ? "0" : "auto") +
+                       ";margin-right:" + (align && equalsIgnoreCase(*align, "right") ? "0" : "auto"));
 }
 
 // Sizes go from 1 to 7, or so many steps from 3.
@@ -264,8 +311,7 @@ CSSDeclarationMapPtr LabelStyler::parseFont(const BaseLabel& label) {
 
 CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
     std::string declarations;
-    for (const char* name : {"fill", "fill-opacity", "stroke", "stroke-opacity", "stroke-width", "opacity",
-                             "display", "visibility", "text-anchor"})
+    for (const char* name : drawnAttributes)
         if (const std::string* value = label.getAttributes()->find(name))
             declarations += std::string(name) + ':' + *value + ';';
     if (const std::string* size = label.getAttributes()->find("font-size")) {
@@ -295,8 +341,11 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
     static constexpr std::initializer_list<Id> paints = {
-        Id::Fill,        Id::FillLink, Id::FillOpacity, Id::Stroke,     Id::StrokeLink, Id::StrokeOpacity,
-        Id::StrokeWidth, Id::Opacity,  Id::Display,     Id::Visibility, Id::TextAnchor};
+        Id::Fill,        Id::FillLink,    Id::FillOpacity, Id::FillRule,   Id::Stroke,
+        Id::StrokeLink,  Id::StrokeCap,   Id::StrokeJoin,  Id::MiterLimit, Id::StrokeOpacity,
+        Id::StrokeWidth, Id::Dashes,      Id::DashOffset,  Id::ClipLink,   Id::ClipRule,
+        Id::Opacity,     Id::Display,     Id::Visibility,  Id::TextAnchor, Id::FontWeight,
+        Id::FontStyle,   Id::MarkerStart, Id::MarkerMid,   Id::MarkerEnd,  Id::Color};
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();

@@ -54,8 +54,10 @@ private:
     OpenLabel& push(const BaseLabel& label);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
     CSSDeclarationMapPtr parseOldAttributes(const BaseLabel& label);
+    CSSDeclarationMapPtr parseRule(const BaseLabel& label);
     CSSDeclarationMapPtr parseFont(const BaseLabel& label);
     CSSDeclarationMapPtr parsePicture(const BaseLabel& label);
+    CSSDeclarationMapPtr parseBreak(const BaseLabel& label);
     CSSDeclarationMapPtr findLinkRule(const BaseLabel& label) const;
     CSSDeclarationMapPtr parsePaint(const BaseLabel& label);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);

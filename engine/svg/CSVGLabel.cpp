@@ -1,7 +1,9 @@
 #include "engine/svg/CSVGLabel.h"
 
+#include "engine/css/CSSParsing.h"
 #include "engine/svg/CSVGShapeLabel.h"
 #include "engine/svg/SVGNumbers.h"
+#include "engine/svg/SVGViewport.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 
@@ -15,17 +17,13 @@ namespace {
 
 constexpr float Tolerance = 0.001f;
 
-bool isShape(const BaseLabel& label) {
-    return label.getKind() >= TagKind::SvgRect && label.getKind() <= TagKind::SvgImage;
-}
-
 bool isEmpty(const Rect& rect) {
     return std::abs(rect.width()) <= Tolerance && std::abs(rect.height()) <= Tolerance;
 }
 
 void collectShapes(const BaseLabel& label, std::vector<const CSVGShapeLabel*>& shapes) {
     for (const BaseLabel* child : label.getChildren()) {
-        if (isShape(*child)) shapes.push_back(static_cast<const CSVGShapeLabel*>(child));
+        if (isDrawnShape(*child)) shapes.push_back(static_cast<const CSVGShapeLabel*>(child));
         if (isDrawnGroup(*child)) collectShapes(*child, shapes);
     }
 }
@@ -65,20 +63,33 @@ CSVGLabel::CSVGLabel(int startIndex, SharedAttributes attributes)
 
 CSVGLabel::Length CSVGLabel::parseLength(const std::string* text) {
     if (!text) return {};
-    float number = stringToFloat(*text);
-    bool isPercentage = trimWhiteSpace(*text).ends_with('%');
-    return isPercentage ? Length{0, number / 100} : Length{number, 0};
+    const float number = stringToFloat(*text);
+    const CSSLength length = parseCSSLength(trimWhiteSpace(*text));
+    if (length.value == 0) return {.absolute = number}; // without a unit
+    if (length.unit == CSSLength::Percent) return {.fraction = number / 100};
+    return length.unit == CSSLength::Em ? Length{.ems = length.value} : Length{.absolute = length.value};
 }
 
-float CSVGLabel::sizeIn(float room, const Length& length, float viewed) {
+float CSVGLabel::findLength(const std::string& text, bool isAcross) const {
+    const Length length = parseLength(&text);
+    if (length.fraction == 0) return length.absolute + length.ems * 16;
+    // What follows from the shapes isn't known while they are read.
+    const Length& own = isAcross ? width : height;
+    const float whole = isEmpty(viewBox) ? own.absolute : isAcross ? viewBox.width() : viewBox.height();
+    return whole > 0 ? length.fraction * whole : stringToFloat(text);
+}
+
+float CSVGLabel::sizeIn(float room, float em, const Length& length, float viewed) {
     if (std::abs(length.fraction) > Tolerance) return length.fraction * room;
     if (std::abs(length.absolute) > Tolerance) return length.absolute;
+    if (std::abs(length.ems) > Tolerance) return length.ems * em;
     return viewed > Tolerance && viewed < room ? viewed : room;
 }
 
-Rect CSVGLabel::getContentBounds() const {
+Rect getDrawnBounds(const BaseLabel& part) {
+    if (isDrawnShape(part)) return static_cast<const CSVGShapeLabel&>(part).getBounds();
     Rect bounds;
-    for (const CSVGShapeLabel* shape : shapesOf(*this))
+    for (const CSVGShapeLabel* shape : shapesOf(part))
         bounds = isEmpty(bounds) ? shape->getBounds() : united(bounds, shape->getBounds());
     return bounds;
 }
@@ -125,6 +136,7 @@ void CSVGLabel::showWhole(const Rect& plane) {
 }
 
 void CSVGLabel::indexDefinitions() {
+    contentBounds = getDrawnBounds(*this);
     std::vector<const BaseLabel*> left = definitions;
     left.push_back(this);
     while (!left.empty()) {
@@ -146,9 +158,34 @@ const BaseLabel* CSVGLabel::findUsed(const BaseLabel& use) const {
     return link && link->starts_with('#') ? findById(std::string_view(*link).substr(1)) : nullptr;
 }
 
+TransformMatrix CSVGLabel::getPlaneOfUsed(const BaseLabel& use, const BaseLabel& used) const {
+    const auto numberOf = [&](std::string_view name) {
+        const std::string* text = use.getAttributes()->find(name);
+        return text ? stringToFloat(*text) : 0;
+    };
+    const float left = numberOf("x"), top = numberOf("y");
+    const std::optional<Rect> viewed = readViewBox(used);
+    const bool hasOwnPlane = used.getKind() == TagKind::Svg;
+    if (!viewed || hasOwnPlane) return {1, 0, 0, 1, left, top};
+    const float whole[] = {getShownPart().width(), getShownPart().height()};
+    const float w = numberOf("width") > 0 ? numberOf("width") : whole[0];
+    const float h = numberOf("height") > 0 ? numberOf("height") : whole[1];
+    return fitViewBox(*viewed, {left, top, left + w, top + h}, used);
+}
+
+TransformMatrix CSVGLabel::getPlaneInDrawing() const {
+    const std::string *across = getAttributes()->find("x"), *down = getAttributes()->find("y");
+    const float left = across ? stringToFloat(*across) : 0, top = down ? stringToFloat(*down) : 0;
+    if (isEmpty(viewBox)) return {1, 0, 0, 1, left, top};
+    const float w = width.absolute > 0 ? width.absolute : viewBox.width();
+    const float h = height.absolute > 0 ? height.absolute : viewBox.height();
+    return fitViewBox(viewBox, {left, top, left + w, top + h}, *this);
+}
+
 TransformMatrix CSVGLabel::getPlaneIn(const Rect& place, float largest) const {
     const Rect shown = getShownPart();
     if (shown.width() <= 0 || shown.height() <= 0) return {0, 0, 0, 0, 0, 0};
+    if (!isEmpty(viewBox)) return fitViewBox(viewBox, place, *this);
     const float scale = std::min({place.width() / shown.width(), place.height() / shown.height(), largest});
     return {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale};
 }
@@ -188,7 +225,16 @@ std::optional<TransformMatrix> readTransform(std::string_view name, const std::v
 
 }
 
+bool isDrawnGroup(const BaseLabel& label) {
+    if (label.getKind() != TagKind::Svg) return label.getKind() == TagKind::Span;
+    const BaseLabel* outer = label.getParent();
+    while (outer && outer->getKind() == TagKind::Span)
+        outer = outer->getParent();
+    return outer && outer->getKind() == TagKind::Svg;
+}
+
 std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label, std::string_view attribute) {
+    if (label.getKind() == TagKind::Svg) return static_cast<const CSVGLabel&>(label).getPlaneInDrawing();
     const std::string* declared = label.getAttributes()->find(attribute);
     std::string_view text = declared ? *declared : std::string_view();
     TransformMatrix all;

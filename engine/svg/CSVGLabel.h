@@ -13,22 +13,31 @@ namespace engine {
 
 class CSVGImageLabel;
 
+// What the shapes of that part cover, without their transforms.
+Rect getDrawnBounds(const BaseLabel& part);
+
 // A drawing in the text. Its shapes are labels below it; on the page one element stands for all of it.
 class CSVGLabel : public BaseLabel {
 public:
     CSVGLabel(int startIndex, SharedAttributes attributes);
 
     // The size on the page, in the room that the layout offers.
-    float getWidth(float room) const { return sizeIn(room, width, viewBox.width()); }
-    float getHeight(float room) const { return sizeIn(room, height, viewBox.height()); }
-    bool hasOwnHeight() const { return height.absolute != 0 || height.fraction != 0; }
+    float getWidth(float room, float em = 16) const { return sizeIn(room, em, width, viewBox.width()); }
+    float getHeight(float room, float em = 16) const { return sizeIn(room, em, height, viewBox.height()); }
+    bool hasOwnWidth() const { return width != Length(); }
+    // A share of the page's height means nothing where the shape is known.
+    bool hasOwnHeight() const {
+        return height != Length() && (height.fraction == 0 || viewBox.height() <= 0);
+    }
+    // A length of one of its shapes, in its own pixels: "50%", "3cm".
+    float findLength(const std::string& text, bool isAcross) const;
     int getX() const { return x; }
     int getY() const { return y; }
 
     // The part of the drawing's own plane that is shown; empty when the book doesn't say.
     const Rect& getViewBox() const { return viewBox; }
     // What the shapes cover.
-    Rect getContentBounds() const;
+    const Rect& getContentBounds() const { return contentBounds; }
     // The view box; without one, all shapes.
     Rect getShownPart() const;
     // Without a view box it shows that much.
@@ -46,8 +55,12 @@ public:
     const BaseLabel* findById(std::string_view id) const;
     // What a "use" tag refers to, or a gradient that is like another.
     const BaseLabel* findUsed(const BaseLabel& use) const;
+    // From that label's own plane to the one of the tag that uses it.
+    TransformMatrix getPlaneOfUsed(const BaseLabel& use, const BaseLabel& used) const;
 
-    // From its pixels to that place: shrunk to fit, never enlarged beyond the given scale.
+    // Inside another drawing: from its pixels to that one's.
+    TransformMatrix getPlaneInDrawing() const;
+    // From its pixels to that place. Without a view box it is never enlarged beyond the given scale.
     TransformMatrix getPlaneIn(const Rect& place, float largest) const;
     // Whether it can be said where all its words stand.
     bool placesWords() const;
@@ -60,25 +73,29 @@ public:
 private:
     struct Length {
         float absolute = 0;
+        float ems = 0;      // of the text around
         float fraction = 0; // of the room
+
+        bool operator==(const Length&) const = default;
     };
 
     bool usesDefinitions(const BaseLabel& label) const;
     static Length parseLength(const std::string* text);
-    static float sizeIn(float room, const Length& length, float viewed);
+    static float sizeIn(float room, float em, const Length& length, float viewed);
 
     Length width;
     Length height;
     int x = 0;
     int y = 0;
     Rect viewBox;
+    Rect contentBounds; // once all of it is read
     bool wholePage = false;
     std::vector<const BaseLabel*> definitions;
     std::unordered_map<std::string_view, const BaseLabel*> labelsById;
 };
 
-// The groups of a drawing are labels too, and on fixed pages its texts.
-inline bool isDrawnGroup(const BaseLabel& label) { return label.getKind() == TagKind::Span; }
+// The groups of a drawing are labels too, as are its texts and the drawings in it.
+bool isDrawnGroup(const BaseLabel& label);
 // Of a group or a shape; nothing when it can't be read.
 std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label,
                                                  std::string_view attribute = "transform");

@@ -1,5 +1,6 @@
 #include "engine/svg/CSVGShapeLabel.h"
 
+#include "engine/canvas/IZQOutputPen.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/text/Numbers.h"
 
@@ -23,21 +24,52 @@ const CSSStyle* CSVGShapeLabel::styleFor(CSSPropertyId property, const CSSStyle*
     return user && own && !own->isDeclared(property) && user->isDeclared(property) ? user : own;
 }
 
+// The text of a page is black for a drawing, which turns its colours by itself on a dark page.
+int32_t CSVGShapeLabel::colourOf(int32_t paint, const CSSStyle* user) const {
+    if (paint != CSSPaint::OfText) return paint;
+    const CSSStyle* style =
+        user && user->isDeclared(CSSPropertyId::Color) ? user : styleFor(CSSPropertyId::Color, user);
+    return style && style->color != -1 ? style->color : 0;
+}
+
 CSVGShapeLabel::Paint CSVGShapeLabel::getFill(const CSSStyle* user) const {
     const CSSStyle* style = styleFor(CSSPropertyId::Fill, user);
-    return style ? makePaint(style->fill, style->fillOpacity * style->opacity, style->fillLink)
-                 : Paint{.isOn = true};
+    return style
+               ? makePaint(colourOf(style->fill, user), style->fillOpacity * style->opacity, style->fillLink)
+               : Paint{.isOn = true};
 }
 
 CSVGShapeLabel::Paint CSVGShapeLabel::getStroke(const CSSStyle* user) const {
     const CSSStyle* style = styleFor(CSSPropertyId::Stroke, user);
-    return style ? makePaint(style->stroke, style->strokeOpacity * style->opacity, style->strokeLink)
+    return style ? makePaint(colourOf(style->stroke, user), style->strokeOpacity * style->opacity,
+                             style->strokeLink)
                  : Paint();
 }
 
 float CSVGShapeLabel::getStrokeWidth(const CSSStyle* user) const {
     const CSSStyle* style = styleFor(CSSPropertyId::StrokeWidth, user);
     return style ? style->strokeWidth : 1;
+}
+
+void CSVGShapeLabel::setUpPen(IZQOutputPen& pen, const CSSStyle* user) const {
+    static const CSSStyle usual;
+    const auto styleOf = [&](CSSPropertyId property) -> const CSSStyle& {
+        const CSSStyle* style = styleFor(property, user);
+        return style ? *style : usual;
+    };
+    pen.setWidth(getStrokeWidth(user));
+    pen.setLineCap(styleOf(CSSPropertyId::StrokeCap).strokeCap);
+    pen.setLineJoin(styleOf(CSSPropertyId::StrokeJoin).strokeJoin);
+    pen.setMiterLimit(styleOf(CSSPropertyId::MiterLimit).miterLimit);
+    const std::vector<float>& dashes = styleOf(CSSPropertyId::Dashes).dashes;
+    pen.setDashPattern(dashes.data(), static_cast<int>(dashes.size()),
+                       styleOf(CSSPropertyId::DashOffset).dashOffset);
+    pen.setDashStyle(dashes.empty() ? IZQOutputPen::Solid : IZQOutputPen::Dashed);
+}
+
+bool CSVGShapeLabel::isFilledEvenOdd(const CSSStyle* user) const {
+    const CSSStyle* style = styleFor(CSSPropertyId::FillRule, user);
+    return style && style->fillRule == FillRule::EvenOdd;
 }
 
 const std::string& CSVGShapeLabel::textOf(std::string_view attribute) const {

@@ -11,6 +11,7 @@ namespace engine {
 
 class CSSStyle;
 class IZQOutputPath;
+class IZQOutputPen;
 
 // One shape of a drawing, in the drawing's own units.
 class CSVGShapeLabel : public BaseLabel {
@@ -27,6 +28,9 @@ public:
     Paint getFill(const CSSStyle* user = nullptr) const;
     Paint getStroke(const CSSStyle* user = nullptr) const;
     float getStrokeWidth(const CSSStyle* user = nullptr) const;
+    // All but the colour: its width, ends, corners and gaps.
+    void setUpPen(IZQOutputPen& pen, const CSSStyle* user) const;
+    bool isFilledEvenOdd(const CSSStyle* user) const;
     const Rect& getBounds() const { return bounds; }
 
     // False when there is nothing to draw.
@@ -35,6 +39,7 @@ public:
 protected:
     CSVGShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes);
 
+    int32_t colourOf(int32_t paint, const CSSStyle* user) const;
     const CSSStyle* styleFor(CSSPropertyId property, const CSSStyle* user) const;
     const std::string& textOf(std::string_view attribute) const;
     // The number that the attribute's text begins with.
@@ -54,6 +59,10 @@ public:
 private:
     std::string source;
 };
+
+inline bool isDrawnShape(const BaseLabel& label) {
+    return label.getKind() >= TagKind::SvgRect && label.getKind() <= TagKind::SvgImage;
+}
 
 // The label for a shape's tag.
 std::unique_ptr<CSVGShapeLabel> makeShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes);

@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSParsing.h"
 #include "engine/svg/CSVGLabel.h"
+#include "engine/svg/SVGPattern.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 
@@ -58,6 +59,7 @@ std::optional<SVGGradient> readSVGGradient(const CSVGLabel& drawing, std::string
         return std::string_view();
     };
 
+    if (alike.empty() || alike.front()->getAttributes()->find(SVGPatternMark)) return {};
     SVGGradient gradient;
     for (const BaseLabel* label : alike)
         if (gradient.stops.empty()) gradient.stops = readStops(*label);

@@ -17,11 +17,16 @@ public:
           ry(numberOf("ry")) {
         float x = numberOf("x"), y = numberOf("y");
         bounds = {x, y, x + numberOf("width"), y + numberOf("height")};
+        // One radius stands for both, and no corner is larger than half a side.
+        if (textOf("rx").empty()) rx = ry;
+        if (textOf("ry").empty()) ry = rx;
+        rx = std::min(rx, bounds.width() / 2);
+        ry = std::min(ry, bounds.height() / 2);
     }
 
     bool addToPath(IZQOutputPath& path) const override {
         auto [left, top, right, bottom] = bounds;
-        if (rx > 0 || ry > 0) {
+        if (rx > 0 && ry > 0) {
             addRounded(path);
             return true;
         }
@@ -36,7 +41,8 @@ public:
 private:
     void addRounded(IZQOutputPath& path) const {
         auto [left, top, right, bottom] = bounds;
-        float a = 0.5f * rx, b = 0.4f * ry; // of the curves' control points from the corners
+        constexpr float reach = 0.4477f; // of a circle's control points from the corner
+        const float a = reach * rx, b = reach * ry;
         path.moveTo(left + rx, top);
         path.lineTo(right - rx, top);
         path.cubicTo({right - a, top}, {right, top + b}, {right, top + ry});
@@ -46,6 +52,7 @@ private:
         path.cubicTo({left + a, bottom}, {left, bottom - b}, {left, bottom - ry});
         path.lineTo(left, top + ry);
         path.cubicTo({left, top + b}, {left + a, top}, {left + rx, top});
+        path.closeFigure();
     }
 
     float rx;

@@ -37,11 +37,6 @@ void OperationQueue::cancelAll() {
         operation->cancel();
 }
 
-bool OperationQueue::isSuspended() const {
-    std::lock_guard lock(mutex);
-    return suspended;
-}
-
 void OperationQueue::setSuspended(bool suspend) {
     std::lock_guard lock(mutex);
     if (std::exchange(suspended, suspend) == suspend || suspend) return;

@@ -51,7 +51,6 @@ public:
     operations() const; // those that run and those that wait, in the order they were added
     void cancelAll();
 
-    bool isSuspended() const;
     void setSuspended(bool suspended); // running operations go on, the others wait
     void waitUntilFinished();
 

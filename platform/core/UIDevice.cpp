@@ -13,18 +13,13 @@
 #include <QUuid>
 
 namespace {
-QString batteryValue(const QString& name) {
+double measureBattery() {
     const QDir supplies("/sys/class/power_supply");
     for (const QString& supply : supplies.entryList({"BAT*"})) {
-        QFile file(supplies.filePath(supply + '/' + name));
-        if (file.open(QIODevice::ReadOnly)) return QString::fromLatin1(file.readAll()).trimmed();
+        QFile file(supplies.filePath(supply + "/capacity"));
+        if (file.open(QIODevice::ReadOnly)) return file.readAll().trimmed().toInt() / 100.0;
     }
-    return {};
-}
-
-double measureBattery() {
-    const QString percent = batteryValue("capacity");
-    return percent.isEmpty() ? -1 : percent.toInt() / 100.0;
+    return -1;
 }
 
 std::atomic<bool> monitorsBattery = false;
@@ -35,13 +30,6 @@ QString UIDevice::name() { return QSysInfo::machineHostName(); }
 QString UIDevice::model() { return "iPhone"; }
 QString UIDevice::systemName() { return "iPhone OS"; }
 QString UIDevice::systemVersion() { return "9.3"; }
-
-UIDevice::BatteryState UIDevice::batteryState() {
-    const QString status = batteryValue("status");
-    if (status.isEmpty() || status == "Unknown") return BatteryState::Unknown;
-    if (status == "Full") return BatteryState::Full;
-    return status == "Discharging" ? BatteryState::Unplugged : BatteryState::Charging;
-}
 
 double UIDevice::batteryLevel() { return monitorsBattery ? monitoredLevel.load() : measureBattery(); }
 

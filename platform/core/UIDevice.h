@@ -12,8 +12,6 @@ QString model();
 QString systemName();
 QString systemVersion();
 
-enum class BatteryState { Unknown, Unplugged, Charging, Full };
-BatteryState batteryState();
 double batteryLevel();          // from 0 to 1; -1 when there is no battery
 void enableBatteryMonitoring(); // on the main thread; from then on changes of the level are announced
 

@@ -84,11 +84,6 @@ void NSLayoutConstraint::activate(std::initializer_list<Ref<NSLayoutConstraint>>
         constraint->setActive(true);
 }
 
-void NSLayoutConstraint::deactivate(std::initializer_list<Ref<NSLayoutConstraint>> constraints) {
-    for (const auto& constraint : constraints)
-        constraint->setActive(false);
-}
-
 QString NSLayoutConstraint::description() const {
     if (!firstItem_) return "a constraint of a view that has gone";
     static const char* const signs[] = {" <= ", " = ", " >= "};

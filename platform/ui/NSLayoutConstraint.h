@@ -62,7 +62,6 @@ public:
     void setActive(bool active);
     UIView* holder() const;
     static void activate(std::initializer_list<Ref<NSLayoutConstraint>> constraints);
-    static void deactivate(std::initializer_list<Ref<NSLayoutConstraint>> constraints);
 
     QString description() const; // "UILabel.left = UIView.left + 16"
     QString identifier;

@@ -28,7 +28,6 @@ public:
 
     // The cancel button, when there is one, has the index 0.
     int addButton(const QString& title);
-    int numberOfButtons() const { return buttonTitles.size(); }
     QString buttonTitleAtIndex(int index) const { return buttonTitles.value(index); }
     int cancelButtonIndex() const { return hasCancelButton ? 0 : -1; }
 

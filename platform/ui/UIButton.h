@@ -54,11 +54,6 @@ public:
     void setBackgroundColor(const QColor& color, State state); // a background image of one colour
 
     // What was set for a state.
-    QString titleForState(State state) const { return titles.own(state); }
-    NSAttributedString attributedTitleForState(State state) const { return attributedTitles.own(state); }
-    QColor titleColorForState(State state) const { return titleColors.own(state); }
-    UIImage imageForState(State state) const { return images.own(state); }
-    UIImage backgroundImageForState(State state) const { return backgrounds.own(state); }
 
     // What is on show.
     QString currentTitle() const { return titles.shown(state()); }

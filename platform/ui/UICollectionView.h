@@ -123,7 +123,6 @@ public:
 
     bool allowsSelection = true;
     bool allowsMultipleSelection = false;
-    const NSIndexPaths& indexPathsForSelectedItems() const { return selection; }
     // Neither asks nor tells the delegate.
     void selectItem(const NSIndexPath& path, bool animated, ScrollPosition position = ScrollNone);
     void deselectItem(const NSIndexPath& path, bool animated);

@@ -5,10 +5,6 @@
 namespace UIColor {
 QColor colorWithWhite(double white, double alpha) { return QColor::fromRgbF(white, white, white, alpha); }
 
-QColor colorWithRed(double red, double green, double blue, double alpha) {
-    return QColor::fromRgbF(red, green, blue, alpha);
-}
-
 QColor colorWithRGB(int red, int green, int blue, double alpha) {
     return withAlpha(QColor(red, green, blue), alpha);
 }
@@ -25,14 +21,7 @@ QColor colorNamed(const QString& text) {
 }
 
 QColor clearColor() { return QColor(0, 0, 0, 0); }
-QColor blackColor() { return QColor(0, 0, 0); }
-QColor whiteColor() { return QColor(255, 255, 255); }
 QColor darkGrayColor() { return QColor(85, 85, 85); }
 QColor grayColor() { return QColor(128, 128, 128); }
 QColor lightGrayColor() { return QColor(170, 170, 170); }
-QColor redColor() { return QColor(255, 0, 0); }
-QColor greenColor() { return QColor(0, 255, 0); }
-QColor blueColor() { return QColor(0, 0, 255); }
-QColor yellowColor() { return QColor(255, 255, 0); }
-QColor orangeColor() { return QColor(255, 128, 0); }
 }

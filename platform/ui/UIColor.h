@@ -7,8 +7,7 @@
 // The application adds its own palette by reopening the namespace.
 namespace UIColor {
 QColor colorWithWhite(double white, double alpha = 1);
-QColor colorWithRed(double red, double green, double blue, double alpha = 1); // each from 0 to 1
-QColor colorWithRGB(int red, int green, int blue, double alpha = 1);          // each from 0 to 255
+QColor colorWithRGB(int red, int green, int blue, double alpha = 1); // each from 0 to 255
 QColor withAlpha(QColor color, double alpha);
 
 // A colour of the shared look ("accent", see Look.h), "#RGB", "#RRGGBB", "#AARRGGBB" or a web colour's name;
@@ -16,14 +15,7 @@ QColor withAlpha(QColor color, double alpha);
 QColor colorNamed(const QString& text);
 
 QColor clearColor();
-QColor blackColor();
-QColor whiteColor();
 QColor darkGrayColor();
 QColor grayColor();
 QColor lightGrayColor();
-QColor redColor();
-QColor greenColor();
-QColor blueColor();
-QColor yellowColor();
-QColor orangeColor();
 }

@@ -10,16 +10,4 @@ QPointF UITouch::locationInView(const UIView* view) const {
     return view ? view->convertPointFromView(location, nullptr) : location;
 }
 
-QPointF UITouch::previousLocationInView(const UIView* view) const {
-    return view ? view->convertPointFromView(previous, nullptr) : previous;
-}
-
-UITouches UIEvent::touchesForView(const UIView* view) const {
-    UITouches found;
-    for (UITouch* touch : touches) {
-        if (touch->view() == view) found.append(touch);
-    }
-    return found;
-}
-
 #include "moc_UIEvent.cpp"

@@ -24,7 +24,6 @@ public:
 
     // In the view's coordinates; the screen's without a view.
     QPointF locationInView(const UIView* view) const;
-    QPointF previousLocationInView(const UIView* view) const;
 
 private:
     friend class TouchDispatcher;
@@ -33,7 +32,6 @@ private:
     int tapCount_ = 1;
     double timestamp_ = 0;
     QPointF location;
-    QPointF previous;
     QPointer<UIView> view_;
     QPointer<UIWindow> window_;
     QList<QPointer<UIGestureRecognizer>> recognizers_;
@@ -47,8 +45,6 @@ using UITouches = QList<UITouch*>;
 struct UIEvent {
     UITouches touches;
     double timestamp = 0;
-
-    UITouches touchesForView(const UIView* view) const;
 };
 
 // A turn of the wheel or a two-finger movement on a touch pad.

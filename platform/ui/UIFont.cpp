@@ -97,7 +97,6 @@ QString UIFont::familyName() const { return faceNamed(name).family; }
 double UIFont::ascender() const { return 0.98 * size; }
 double UIFont::descender() const { return -0.22 * size; }
 double UIFont::lineHeight() const { return 1.2 * size; }
-double UIFont::xHeight() const { return 0.54 * size; }
 double UIFont::capHeight() const { return 0.73 * size; }
 
 QFont UIFont::qFont() const {

@@ -31,7 +31,6 @@ public:
     double ascender() const;
     double descender() const; // below 0
     double lineHeight() const;
-    double xHeight() const;
     double capHeight() const;
 
     QFont qFont() const;

@@ -23,7 +23,6 @@ public:
     // Of the pages on the stack, the shown one last.
     const QList<Ref<UINavigationItem>>& items() const { return items_; }
     void setItems(const QList<Ref<UINavigationItem>>& items);
-    UINavigationItem* topItem() const { return items_.isEmpty() ? nullptr : items_.last().get(); }
 
     // Pages begin below an opaque bar, and behind a translucent one.
     bool isTranslucent() const { return translucent; }

@@ -43,8 +43,6 @@ void UIPickerView::loadWheels() {
     setNeedsLayout();
 }
 
-int UIPickerView::numberOfComponents() const { return int(wheels.size()); }
-
 int UIPickerView::numberOfRowsInComponent(int component) const {
     return component >= 0 && component < wheels.size() ? wheels[component]->rowCount : 0;
 }

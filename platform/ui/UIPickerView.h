@@ -29,7 +29,6 @@ public:
     Weak<UIPickerViewDelegate> delegate() const { return delegate_; }
     void setDelegate(const Weak<UIPickerViewDelegate>& delegate);
 
-    int numberOfComponents() const;
     int numberOfRowsInComponent(int component) const;
     int selectedRowInComponent(int component) const;
     void selectRow(int row, int component, bool animated);

@@ -49,13 +49,6 @@ void UISegmentedControl::insertSegment(const UIImage& image, int index, bool) {
     changed();
 }
 
-void UISegmentedControl::removeSegment(int index, bool) {
-    if (index < 0 || index >= numberOfSegments()) return;
-    segments.removeAt(index);
-    if (selectedIndex == index) setSelectedSegmentIndex(NoSegment);
-    changed();
-}
-
 void UISegmentedControl::removeAllSegments() {
     segments.clear();
     setSelectedSegmentIndex(NoSegment);
@@ -63,10 +56,6 @@ void UISegmentedControl::removeAllSegments() {
 }
 
 QString UISegmentedControl::titleForSegment(int index) const { return segments.value(index).title; }
-UIImage UISegmentedControl::imageForSegment(int index) const { return segments.value(index).image; }
-bool UISegmentedControl::isEnabledForSegment(int index) const { return segments.value(index).enabled; }
-double UISegmentedControl::widthForSegment(int index) const { return segments.value(index).width; }
-
 void UISegmentedControl::setTitle(const QString& title, int index) {
     if (index < 0 || index >= numberOfSegments()) return;
     segments[index].title = title;

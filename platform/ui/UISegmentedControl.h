@@ -21,19 +21,15 @@ public:
     void setItems(const QStringList& titles);
     void insertSegment(const QString& title, int index, bool animated = false);
     void insertSegment(const UIImage& image, int index, bool animated = false);
-    void removeSegment(int index, bool animated = false);
     void removeAllSegments();
 
     QString titleForSegment(int index) const;
     void setTitle(const QString& title, int index);
-    UIImage imageForSegment(int index) const;
     void setImage(const UIImage& image, int index);
-    bool isEnabledForSegment(int index) const;
     void setEnabled(bool enabled, int index);
     using UIControl::setEnabled;
-    double widthForSegment(int index) const; // 0: shares the room that is left
-    void setWidth(double width, int index);
-    QList<QRectF> rects() const; // where the segments lie
+    void setWidth(double width, int index); // 0: shares the room that is left
+    QList<QRectF> rects() const;            // where the segments lie
 
     int selectedSegmentIndex() const { return selectedIndex; }
     void setSelectedSegmentIndex(int index);

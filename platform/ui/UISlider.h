@@ -31,7 +31,6 @@ public:
     void setThumbImage(const UIImage& image, State state);
     void setMinimumTrackImage(const UIImage& image, State state);
     void setMaximumTrackImage(const UIImage& image, State state);
-    UIImage thumbImageForState(State state) const { return thumbs.own(state); }
     UIImage currentThumbImage() const { return thumbs.shown(state()); }
     UIImage currentMinimumTrackImage() const { return minimumTracks.shown(state()); }
     UIImage currentMaximumTrackImage() const { return maximumTracks.shown(state()); }

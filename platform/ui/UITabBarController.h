@@ -3,6 +3,8 @@
 #include "platform/ui/UITabBar.h"
 #include "platform/ui/UIViewController.h"
 
+class UITabBarController;
+
 class UITabBarControllerDelegate {
 public:
     virtual ~UITabBarControllerDelegate() = default;

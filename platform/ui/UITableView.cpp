@@ -270,12 +270,6 @@ QRectF UITableView::rectForHeaderInSection(int section) {
     return section >= 0 && section < rows.sectionCount() ? rectOf({section, -1}) : QRectF();
 }
 
-QRectF UITableView::rectForSection(int section) {
-    loadIfNeeded();
-    if (section < 0 || section >= rows.sectionCount()) return {};
-    return rectOf({section, -1}) | rectOf(rows.footerOf(section));
-}
-
 NSIndexPath UITableView::indexPathForRowAtPoint(const QPointF& point) {
     loadIfNeeded();
     const double y = point.y() - rowsTop();

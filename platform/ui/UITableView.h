@@ -152,7 +152,6 @@ public:
     NSIndexPath indexPathForRowAtPoint(const QPointF& point);
     UIView* headerViewForSection(int section) const;
     QRectF rectForRow(const NSIndexPath& path);
-    QRectF rectForSection(int section);
     QRectF rectForHeaderInSection(int section);
     void scrollToRow(const NSIndexPath& path, ScrollPosition position, bool animated);
 

@@ -350,7 +350,6 @@ void UITextField::clear() {
     edited();
 }
 
-NSRange UITextField::selectedTextRange() const { return editor->selection(); }
 void UITextField::setSelectedTextRange(NSRange range) { editor->select(range); }
 NSRange UITextField::markedTextRange() const { return editor->marked(); }
 void UITextField::insertText(const QString& text) { editor->insert(text); }

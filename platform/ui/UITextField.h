@@ -105,7 +105,6 @@ public:
     bool enablesReturnKeyAutomatically = false; // return does nothing while the field is empty
 
     bool isEditing() const { return isFirstResponder(); }
-    NSRange selectedTextRange() const;
     void setSelectedTextRange(NSRange range);
     NSRange markedTextRange() const;      // being composed by an input method; false when nothing is
     void insertText(const QString& text); // as if typed

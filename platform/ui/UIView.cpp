@@ -233,10 +233,6 @@ void UIView::bringSubviewToFront(UIView* view) {
     if (view && view->superview_ == this) insertSubview(view, subviews_.size());
 }
 
-void UIView::sendSubviewToBack(UIView* view) {
-    if (view && view->superview_ == this) insertSubview(view, 0);
-}
-
 void UIView::removeFromSuperview() {
     if (!superview_) return;
     willMoveToSuperview(nullptr);

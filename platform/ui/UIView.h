@@ -166,7 +166,6 @@ public:
     void insertSubviewBelow(const Ref<UIView>& view, const UIView* sibling);
     void exchangeSubviews(int first, int second);
     void bringSubviewToFront(UIView* view);
-    void sendSubviewToBack(UIView* view);
     virtual void removeFromSuperview();
     void removeAllSubviews();
     bool isDescendantOf(const UIView* view) const; // a view descends from itself

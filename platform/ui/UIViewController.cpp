@@ -4,7 +4,6 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
-#include "platform/ui/UITabBarController.h"
 #include "platform/ui/input/ByHand.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/ui/navigation/ModalPresentation.h"
@@ -165,20 +164,11 @@ UIViewController* UIViewController::outermost() {
     return controller;
 }
 
-namespace {
-template <typename Container>
-Container* nearest(const UIViewController& controller) {
-    for (UIViewController* around = controller.parentViewController(); around;
-         around = around->parentViewController()) {
-        if (auto* container = qobject_cast<Container*>(around)) return container;
+UINavigationController* UIViewController::navigationController() {
+    for (UIViewController* around = parentViewController(); around; around = around->parentViewController()) {
+        if (auto* container = qobject_cast<UINavigationController*>(around)) return container;
     }
     return nullptr;
 }
-}
-
-UINavigationController* UIViewController::navigationController() {
-    return nearest<UINavigationController>(*this);
-}
-UITabBarController* UIViewController::tabBarController() { return nearest<UITabBarController>(*this); }
 
 #include "moc_UIViewController.cpp"

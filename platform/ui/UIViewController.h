@@ -9,7 +9,6 @@
 class LayoutFile;
 class ModalPresentation;
 class UINavigationController;
-class UITabBarController;
 
 enum class UIStatusBarStyle { Default, LightContent };
 
@@ -81,7 +80,6 @@ public:
     void beginAppearanceTransition(bool isAppearing, bool animated);
     void endAppearanceTransition();
     UINavigationController* navigationController(); // the nearest around this one
-    UITabBarController* tabBarController();
 
     // Pages over the whole window. A page that presents none dismisses itself.
     void presentViewController(const Ref<UIViewController>& controller, bool animated,

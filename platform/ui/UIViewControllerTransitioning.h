@@ -36,7 +36,6 @@ public:
 class UIPercentDrivenInteractiveTransition : public Object {
     Q_OBJECT
 public:
-    double percentComplete() const { return percent; }
     double completionSpeed = 1;
     void updateInteractiveTransition(double part);
     void cancelInteractiveTransition();

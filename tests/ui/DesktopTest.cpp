@@ -75,6 +75,22 @@ TEST(Desktop, BringsEventsToTheViews) {
     EXPECT_EQ(UIResponder::firstResponder(), nullptr);
 }
 
+TEST(Desktop, FillsASmallWindowWithoutLightLinesAtItsEdges) {
+    auto window = make<UIWindow>();
+    window->setBackgroundColor(Qt::red);
+    window->makeKeyAndVisible();
+    for (const QSize& size : {QSize(193, 344), QSize(195, 347)}) {
+        ScreenWidget widget;
+        widget.resize(size);
+        widget.show();
+        const QImage picture = widget.grab().toImage();
+        for (int x = 0; x < size.width(); x++)
+            EXPECT_EQ(picture.pixelColor(x, 100), QColor(Qt::red)) << x;
+        EXPECT_EQ(picture.pixelColor(100, size.height() - 2), QColor(Qt::red));
+        EXPECT_EQ(picture.pixelColor(100, size.height() - 1), QColor(Qt::black));
+    }
+}
+
 TEST(Desktop, PinchesWithOneMouse) {
     auto window = make<UIWindow>();
     auto pinch = make<UIPinchGestureRecognizer>();

@@ -16,6 +16,7 @@ void ApplyBarMasterController::buildUI() {
         const qsizetype length = textView->text().size();
         submitButton->setEnabled(length >= 10 && length <= 100);
     });
+    textView->becomeFirstResponder();
 }
 
 void ApplyBarMasterController::submitApplyMessage() {

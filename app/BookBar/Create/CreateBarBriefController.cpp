@@ -15,6 +15,7 @@ void CreateBarBriefController::buildUI() {
     if (!buttonTitle.isNull()) nextButton->setTitle(buttonTitle);
     textView->setText(descText);
     textView->setDelegate(this);
+    textView->becomeFirstResponder();
 }
 
 void CreateBarBriefController::textViewDidChange(UITextView*) {

@@ -39,6 +39,7 @@ void CreateStrategyController::buildUI() {
         if (!isPublished) saveDraft();
     });
     showBooks();
+    titleField->becomeFirstResponder();
 }
 
 void CreateStrategyController::viewDidDisappear(bool animated) {

@@ -50,14 +50,23 @@ void ZQPaperOrderEndCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
     const auto order = refIn<PaperBookDetailOrderList>(model);
     if (!order) return;
-    const int code = order->orderStatusCode.toInt();
     if (order->awaitsPayment()) {
         offer(Cancel, Pay);
-        startCancelTimerWithCancelDateStr(order->orderCancelDate);
-    } else if (QList{100, 200, 300, 400, 1000}.contains(code))
-        offer(Track, Rebuy);
-    else
-        offer(None, code == 1100 || code == -100 ? Rebuy : Track);
+        return startCancelTimerWithCancelDateStr(order->orderCancelDate);
+    }
+    switch (order->state()) {
+    case PaperBookDetailOrderList::Cancelled:
+    case PaperBookDetailOrderList::Closed:
+        return offer(None, Rebuy);
+    case PaperBookDetailOrderList::Packing:
+    case PaperBookDetailOrderList::Packed:
+    case PaperBookDetailOrderList::Shipped:
+    case PaperBookDetailOrderList::Arriving:
+    case PaperBookDetailOrderList::Delivered:
+        return offer(Track, Rebuy);
+    default:
+        return offer(None, Track);
+    }
 }
 
 void ZQPaperOrderEndCell::offer(Wish wish, Wish otherWish) {

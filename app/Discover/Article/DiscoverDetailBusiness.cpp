@@ -102,7 +102,7 @@ QString DiscoverDetailBusiness::priceText(int mediaType, const MediaList& media)
         if (media.isFull) return inBells(media.price, "%1铃铛/本");
         return inBells(media.priceUnit, mediaType == MediaType::Serial ? "%1铃铛/千字" : "%1铃铛/话");
     case MediaType::EBook:
-        return media.promotionId.toInt() == 3 ? free : ZQ50Formater::yuanOrFreeText(media.price / 100);
+        return media.isGivenAway() ? free : ZQ50Formater::yuanOrFreeText(media.price / 100);
     case MediaType::Paper:
         return ZQ50Formater::yuanOrFreeText(media.price);
     default:

@@ -17,7 +17,7 @@ REGISTER_CLASS(DiscoverBookFriendMomentCell)
 
 void MomentAuthorView::show(const BookFriendMoment& moment, const QString& published) {
     headImageView->setImageWithURL(moment.custImg, UIImage::imageNamed("logo-pic-244*244"));
-    VImageView->setHidden(moment.channelOwner.toInt() == 0);
+    VImageView->setHidden(!isChannelOwner(moment.channelOwner));
     userNameLabel->setText(moment.custNickName);
     publishLabel->setText(published);
     timeLabel->setText(ZQ50Formater::dateStringWithDate(

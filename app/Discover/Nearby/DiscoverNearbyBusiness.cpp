@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
+#include "app/ZQ50API/Friends/BookFriends.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Log.h"
@@ -15,8 +16,8 @@ void setHasLocation(bool isKnown) {
 
 QString genderImage(const QString& gender) {
     if (gender.isNull()) return {};
-    if (gender == "0") return "faxian_fujinren_boy.png";
-    return gender == "1" ? "faxian_fujinren_girl.png" : "faxian_fujinren_？.png";
+    if (Gender::in(gender) == Gender::Man) return "faxian_fujinren_boy.png";
+    return Gender::in(gender) == Gender::Woman ? "faxian_fujinren_girl.png" : "faxian_fujinren_？.png";
 }
 
 CellViewModels nearbyRows(const DiscoverNearbyListRequest& answer) {

@@ -14,9 +14,10 @@ void ZQPersonShakeGiftView::setModel(const QVariant& model) {
 QVariant ZQPersonShakeGiftView::field(const char* name) const { return valueAtPath(prize, name); }
 
 void ZQPersonShakeGiftView::addViews() {
+    enum { NothingWon, Won };
     const int status = field("lotteryStatus").toInt();
-    if (status == 0) addConsolation();
-    if (status != 1) return;
+    if (status == NothingWon) addConsolation();
+    if (status != Won) return;
     const QString type = field("prizeType").toString().toLower();
     if (type == "silverbell")
         addPrize("iPhone_shake_bellgiven", "恭喜摇到了", field("bellValue").toString() + "个铃铛");

@@ -47,7 +47,7 @@ void DaShangViewController::buildUI() {
     if (UIView* bar = navigationBarBackground()) bar->setAlpha(0);
     headerView->setImageWithURL(userBaseInfo->custImg, UIImage::imageNamed("avatar_140x140"));
     targetName->setText(userBaseInfo->nickName);
-    vView->setHidden(!userBaseInfo->channelOwner);
+    vView->setHidden(!isChannelOwner(userBaseInfo->channelOwner));
     markPreset();
 }
 

@@ -3,6 +3,7 @@
 #include "app/Home/Advert/LaunchInfoBusiness.h"
 #include "app/Home/Notifications.h"
 #include "app/Links/WebPage.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
@@ -80,6 +81,7 @@ void LaunchView::dismissSelf() {
 }
 
 void LaunchView::goToModule() {
+    putQuestionsOff(); // they wait until the page has been left
     dismissSelf();
     openTargetOf(LaunchInfoBusiness::storedInfo());
 }

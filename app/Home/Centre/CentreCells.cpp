@@ -39,7 +39,7 @@ void ZQHomeNotificationChatCell::setModel(const QVariant& model) {
     titleLabel->setText(partnersName(*last));
     descLabel->setText(previewOf(*last));
     timeLabel->setText(HomeBusiness::homeTimeProcess(last->time));
-    isVImageview->setHidden(last->channelOwner != 1);
+    isVImageview->setHidden(!isChannelOwner(last->channelOwner));
     numberLabel->setText({});
     numberLabel->setHidden(ChatStore::unReadCountWithChatter(last->chatter()) <= 0);
     showCover(last->isSelf ? last->userPicTo : last->userPicFrom, "avatar_120x120");

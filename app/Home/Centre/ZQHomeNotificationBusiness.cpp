@@ -13,6 +13,7 @@ namespace {
 QString previewOf(const ZQHomeMsgDBModel& newest, const QString& group) {
     const QString &title = newest.title, &description = newest.descriprionContent;
     if (group == "bell" && !title.isEmpty()) return title;
+    if (group == "praise" || group == "book_friend") return title + description; // who, and what he did
     if (group != MessageFormat::mediaUpdateType || title.isEmpty()) return description;
     return description.isEmpty() ? title : title + "：" + description;
 }

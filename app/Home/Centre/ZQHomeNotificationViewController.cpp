@@ -26,6 +26,9 @@ void ZQHomeNotificationViewController::buildData() {
 
 void ZQHomeNotificationViewController::viewWillAppear(bool animated) {
     ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    // The list has shown also what came while it was open.
+    if (const QString seen = std::exchange(openGroup, {}); !seen.isEmpty())
+        HomeMsgStore::resetMsgCountZeroWithType(seen);
     loadData({});
 }
 
@@ -43,6 +46,7 @@ void ZQHomeNotificationViewController::moduleJumpHandler(int row) {
     const ZQHomeNotificationBusiness::List& list = ZQHomeNotificationBusiness::lists().at(row);
     ZQRoute::route().pushView(list.makePage());
     HomeMsgStore::resetMsgCountZeroWithType(list.group);
+    openGroup = list.group;
 }
 
 void ZQHomeNotificationViewController::IMVCJumpWithInfo(const ZQChatTextModel& last) {

@@ -16,9 +16,10 @@ public:
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:
-    static void moduleJumpHandler(int row);
+    void moduleJumpHandler(int row);
     static void IMVCJumpWithInfo(const ZQChatTextModel& last);
     void deleteChatModel(const ZQChatTextModel& last);
 
+    QString openGroup; // whose list lies above this page
     const Ref<ZQHomeNotificationBusiness> businessNoti = make<ZQHomeNotificationBusiness>();
 };

@@ -13,8 +13,9 @@ void HomeMessageListController::buildData() {
     proxy->estimatedHeight = estimatedRowHeight;
     proxy->showsWholeLists = true;
     if (!loadsAtEachAppearance) reload();
-    // Each user has a table of his own, in which an earlier one's rows would name others.
-    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
+    // When messages come, and when others count: each user has a table of his own.
+    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification, HomeReceiveNewMsg,
+                                  ZQReceivePushNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { reload(); });
 }
 

@@ -1,6 +1,7 @@
 #include "app/Home/Messages/ZQHomeNewBookFriendCell.h"
 
 #include "app/Services/Messages/DBBookFriendModel.h"
+#include "app/ZQ50API/Friends/BookFriends.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/Look.h"
@@ -14,15 +15,16 @@ void ZQHomeNewBookFriendCell::setModel(const QVariant& model) {
     nameLabel->setText(person->nickName);
     descLabel->setText(person->introduct);
     avatarImage->setImageWithURL(person->custImg, {});
-    sexImageView->setImage(UIImage::imageNamed(person->gender == "1"   ? "个人中心-书友录_16"
-                                               : person->gender == "0" ? "个人中心-书友录_20"
-                                                                       : "个人中心-书友录_26"));
-    isVImageView->setHidden(person->channelOwner != "1");
+    const QStringList icons{"个人中心-书友录_20", "个人中心-书友录_16", "个人中心-书友录_26"};
+    sexImageView->setImage(UIImage::imageNamed(icons.value(Gender::in(person->gender), icons.last())));
+    isVImageView->setHidden(!isChannelOwner(person->channelOwner));
     showRelationship(person->relationShip);
 }
 
 void ZQHomeNewBookFriendCell::showRelationship(const QString& relationship) {
-    const bool canFollow = relationship == "1" || relationship == "-1", isMutual = relationship == "2";
+    const int relation = relationship.toInt();
+    const bool canFollow = relation == RelationShip::Follower || relation == RelationShip::None,
+               isMutual = relation == RelationShip::Mutual;
     statusBtn->setImage(UIImage::imageNamed(canFollow  ? "icon_add_attention"
                                             : isMutual ? "icon_both_attention"
                                                        : "icon_fans_attention"));

@@ -80,7 +80,7 @@ void ChannelCollectionCell::setModel(const ChannelList& channel) {
     channelOwnerLabel->setText(owner.nickName.isEmpty() ? owner.nickNameAll : owner.nickName);
     subscribeCountLabel->setAttributedText(
         ZQAttributedStringWithColor(caption + QString::number(channel.subNumber), caption, Look::tertiary()));
-    setCollapsed(vImage.get(), owner.channelOwner == 0);
+    setCollapsed(vImage.get(), !isChannelOwner(owner.channelOwner));
 }
 
 void ChannelCell::setModel(const QVariant& model) {

@@ -80,7 +80,7 @@ void ChatGifts::noteReceipt(const Notification& note) {
     const QVariantMap kept{{"isSelf", giver->nickName}, {"imageUrl", cover}};
     const auto row = ChatStore::messageConfigureWithContent(kept, ChatKind::Notify, *giver);
     const auto self = UserInfo::sharedInstance().personalInfo;
-    row->channelOwner = self && self->channelOwner == "1";
+    row->channelOwner = self && isChannelOwner(self->channelOwner);
     updateRecord(*row);
     ZQIMMsgManager& manager = ZQIMMsgManager::sharedManager();
     manager.setSendStatus(row, ZQChatTextModel::Sent);

@@ -91,6 +91,7 @@ void ZQChatViewController::viewWillAppear(bool animated) {
 void ZQChatViewController::viewDidAppear(bool animated) {
     ZQViewController::viewDidAppear(animated);
     KeyboardManager::shared().setEnabled(false);
+    if (!inputBar->showsFaces()) inputBar->editor->becomeFirstResponder(); // on a desk one writes at once
 }
 
 void ZQChatViewController::viewWillDisappear(bool animated) {
@@ -211,7 +212,11 @@ void ZQChatViewController::closeMenu() {
 
 void ZQChatViewController::showWayOut() {
     const bool isCovered = menu || inputBar->showsFaces();
-    setWayOut(*view(), this, isCovered ? [this] { closeInputAndMenu(); } : std::function<void()>());
+    const auto goOnWriting = [this] {
+        closeInputAndMenu();
+        inputBar->editor->becomeFirstResponder();
+    };
+    setWayOut(*view(), this, isCovered ? goOnWriting : std::function<void()>());
 }
 
 void ZQChatViewController::clearHistory() {

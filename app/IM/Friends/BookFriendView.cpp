@@ -1,6 +1,7 @@
 #include "app/IM/Friends/BookFriendView.h"
 
 #include "app/Services/Messages/DBBookFriendModel.h"
+#include "app/ZQ50API/Friends/BookFriends.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookFriendView)
@@ -16,13 +17,12 @@ void BookFriendView::show(const Object* reader) {
     nameLabel->setText(text("nickName"));
     descLabel->setText(text("introduct"));
     avatarImage->setImageWithURL(text("custImg"), UIImage::imageNamed("ZQ_USER_DEFAULT"));
-    isVImageView->setHidden(text("channelOwner") != "1");
+    isVImageView->setHidden(!isChannelOwner(text("channelOwner")));
 
     const QStringList icons =
         isNearby ? QStringList{"nan", "nv", "weizhi"}
                  : QStringList{"个人中心-书友录_20", "个人中心-书友录_16", "个人中心-书友录_26"};
-    const qsizetype gender = QStringList{"0", "1"}.indexOf(text("gender"));
-    sexImageView->setImage(UIImage::imageNamed(icons.value(gender, icons.last())));
+    sexImageView->setImage(UIImage::imageNamed(icons.value(Gender::in(text("gender")), icons.last())));
 
     const qint64 relation = text("relationShip").toLongLong();
     const bool isKnown = relation >= RelationShip::None && relation <= RelationShip::Mutual;

@@ -99,8 +99,7 @@ void ZQNovelOrderViewController::buyBtnClicked() {
     keepWhile(this, showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter()))
         .continueWith(this, [this, isWholeBook](const AsyncTask<>& purchase) {
             if (purchase.succeeded()) return didBuy(isWholeBook);
-            const QString reason = purchase.error().message;
-            ZQHUD::alertWithMessage(reason.isEmpty() ? "购买失败！" : reason, view());
+            ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()), view());
         });
 }
 

@@ -1,5 +1,6 @@
 #include "app/Reader/Cartoon/ZQCartoonContentViewController.h"
 
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -41,7 +42,9 @@ void ZQCartoonContentViewController::loadContent() {
     curReadBookmark = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book->bookId);
     reader().resetLeftViewChapterInfo();
     reloadGridView();
-    if (pages.isEmpty()) ZQHUD::alertWithMessage(damagedFileText(*book), view());
+    if (!pages.isEmpty()) return;
+    ZQHUD::alertWithMessage(damagedFileText(*book), view());
+    ZQShelfInterface::discardUnreadableFile(book->bookId);
 }
 
 void ZQCartoonContentViewController::stopUsingKernel() {

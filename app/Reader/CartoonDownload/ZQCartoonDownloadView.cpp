@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Reader/CartoonDownload/DownloadTexts.h"
+#include "app/Services/Purchases/IapManager.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -101,9 +102,8 @@ void ZQCartoonDownloadView::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
     const auto payment = ZQ50API::buyMedia(book.saleId, book.bookId, {}, chapters);
     keepWhile(page.data(), coverScreenWhile(page, payment))
         .continueWith(this, [this](const AsyncTask<Ref<ZQ50Request>>& purchase) {
-            const QString reason = purchase.error().message;
             if (!purchase.succeeded())
-                return void(ZQHUD::alertWithMessage(reason.isEmpty() ? "购买失败！" : reason, this));
+                return void(ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()), this));
             ZQHUD::alertWithMessage("购买成功！开始下载");
             downloadManager->startDownloadOutlines();
         });

@@ -3,6 +3,7 @@
 #include "app/Reader/PDF/PDFBars.h"
 #include "app/Reader/PDF/ZQPDFContentController.h"
 #include "app/Reader/PDF/ZQPDFOutlinesViewController.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Classes.h"
@@ -75,6 +76,7 @@ void ZQPDFViewController::viewDidAppear(bool animated) {
     const ZQPdfKernel* kernel = contentController->pdfKernel();
     const bool isLocked = kernel && kernel->isNeedPassword();
     const auto leave = [this] {
+        ZQShelfInterface::discardUnreadableFile(book->bookId);
         if (navigationController()) close(); // another book may have taken its place
     };
     refusal = askInAlert(this, isLocked ? "暂不支持打开受密码保护的PDF文件" : damagedFileText(*book), {},

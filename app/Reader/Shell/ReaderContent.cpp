@@ -174,7 +174,7 @@ void ZQReaderViewController::gotoStartPosition(const Ref<ZQBookMark>& position) 
 void ZQReaderViewController::showOpenBookFailedAlert() {
     if (openBookFailedAlert) return;
     const auto leave = [this] {
-        ZQShelfInterface::discardDamagedFile(book->bookId);
+        ZQShelfInterface::discardUnreadableFile(book->bookId);
         close();
     };
     openBookFailedAlert = askInAlert(this, damagedFileText(*book), {}, {{"确定", leave}}).get();

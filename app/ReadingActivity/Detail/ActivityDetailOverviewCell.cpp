@@ -46,7 +46,7 @@ void ActivityDetailOverviewCell::showCreator(const Activitylist& activity) {
     avatorImageView->setImageWithURL(creator->custImg, UIImage::imageNamed("default_head"));
     titleImageView->setImage(barManagerBadge(creator->barOwnerLevel));
     setCollapsed(titleImageView.get(), creator->barOwnerLevel < 1);
-    vImageView->setHidden(!creator->channelOwner);
+    vImageView->setHidden(!isChannelOwner(creator->channelOwner));
     nickNameLabel->setText(creator->nickName);
     timeLabel->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(post->lastModifiedDateMsec / 1000)));

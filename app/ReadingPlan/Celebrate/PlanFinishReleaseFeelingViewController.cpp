@@ -23,6 +23,7 @@ void PlanFinishReleaseFeelingViewController::buildUI() {
     if (sourceType == AfterTraining) planNameLabel->setText("完成《" + trainName + "》的训练");
     connect(textView.get(), &UITextView::textChanged, this, [this] { followText(); });
     followText();
+    textView->becomeFirstResponder();
 }
 
 void PlanFinishReleaseFeelingViewController::buildBar() {

@@ -29,7 +29,6 @@ public:
     void didScrollToPage(int index) override { bookCategoryView->showSelection(index); }
 
 private:
-    QVariantMap parametersOfPage(int index);
     void configHeaderWithCategoryList(const SearchCategoryList& categories);
     void showBars(bool showsRank, bool showsCategories);
     void selectRank(int rank);

@@ -65,6 +65,12 @@ void forgetProgress(ZQEBook& book) {
     ReadingStates::forget(book.bookId);
 }
 
+// What another application has handed over is a copy.
+bool isUnreadCopy(const ZQEBook& book) {
+    return book.imported && book.importMode == ZQEBook::FromOtherApplication && book.readProgress == 0 &&
+           !ZQBookMarkDatabaseManager::curReadBookmarkForBook(book.bookId);
+}
+
 // The book takes over the trial's row: deleting that would also delete a group that has no other book.
 void replaceTrial(ZQEBook& trial, ZQEBook& book) {
     ZQDownloadManager::defaultManager().discardDownloadsOfBook(trial);
@@ -226,9 +232,11 @@ void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
     downloadBookWithEbook(book);
 }
 
-void ZQShelfInterface::discardDamagedFile(const QString& bookId) {
+void ZQShelfInterface::discardUnreadableFile(const QString& bookId) {
     const auto book = eBookFromShelf(bookId);
-    if (!book || book->imported || book->importType != ZQEBook::Epub || book->isSerial()) return;
+    if (!book) return;
+    if (isUnreadCopy(*book)) return deleteEBookFileAndDatabaseRecordWithProductId(bookId);
+    if (book->imported || book->importType != ZQEBook::Epub || book->isSerial()) return;
     ZQBookFileManager::removeEBookFileWithEBook(*book);
     book->downloadState = ZQEBook::Paused;
     book->downloadProgress = 0;

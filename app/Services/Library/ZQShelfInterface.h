@@ -34,9 +34,12 @@ void deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId); // wi
 Ref<ZQDownloadHandler> downloadBookWithEbook(const Ref<ZQEBook>& book); // starts it, or joins it
 void downloadAsBought(const Ref<ZQEBook>& book); // in the place of its trial, preset copy or subscription
 void pauseOrResumeDownload(const Ref<ZQEBook>& book);
-void discardDamagedFile(const QString& bookId); // a store book's; the next tap on it fetches the file anew
-bool isTrialOfOwnBook(const ZQEBook& book);     // it came to the shelf before the book's owner signed in
-bool isReadyToOpen(const ZQEBook& book);        // it is here whole, or has nothing to download
+bool isTrialOfOwnBook(const ZQEBook& book); // it came to the shelf before the book's owner signed in
+bool isReadyToOpen(const ZQEBook& book);    // it is here whole, or has nothing to download
+
+// The next tap on a store book fetches its file anew. The copy of what another application has handed over
+// leaves the shelf, unless it could be read once. Other files stay: they may be the only ones.
+void discardUnreadableFile(const QString& bookId);
 
 void uploadReadDuration();
 void resetReadDurationForBooks(const Books& books); // time that their rows have gained since stays

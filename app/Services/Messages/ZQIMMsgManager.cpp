@@ -246,7 +246,7 @@ void ZQIMMsgManager::askWhetherSenderIs(const QString& publicId, const QString& 
             if (!known.isEmpty() && !askedFor.contains(sender + '/' + known))
                 return askWhetherSenderIs(known, account, receiver);
             const ChatPartner partner = isTrue ? ChatPartner{account, person->nickName, person->custImg,
-                                                             person->channelOwner.toInt() != 0}
+                                                             isChannelOwner(person->channelOwner)}
                                                : ChatPartner{account};
             const QString id = isTrue ? person->pubCustId : "";
             identifySender(partner, id);

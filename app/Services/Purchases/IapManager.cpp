@@ -61,8 +61,12 @@ void IapManager::tellRefusal(const Error& refusal, UIViewController* reader) {
     } else if (refusal.code == NotRenewed) {
         showWithTitle("提示", refusal.message);
     } else {
-        ZQHUD::alertWithMessage(refusal.message);
+        ZQHUD::alertWithMessage(wordsOf(refusal));
     }
+}
+
+QString IapManager::wordsOf(const Error& refusal) {
+    return refusal.message.isEmpty() ? "购买失败！" : refusal.message;
 }
 
 IapManager& IapManager::defaultIapManager() {

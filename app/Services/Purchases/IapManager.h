@@ -45,6 +45,7 @@ public:
     // Tells the user why nothing was bought, unless he knows: what nobody reads does so by itself. A reader,
     // which buys without recharge, gets the recharge page over itself.
     static void tellRefusal(const Error& refusal, UIViewController* reader = nullptr);
+    static QString wordsOf(const Error& refusal); // also where the server has none
 
     static IapManager& defaultIapManager(); // from then on it hears of the store's transactions
 

@@ -11,7 +11,6 @@ inline constexpr double bookHeight = 146;
 inline constexpr int preview = 3; // rows of a section before the one that leads to more
 inline const QString ownSection = "我的";
 inline const QString storeSection = "书城";
-inline const QString moreOfMine = "更多我的";
 
 template <typename Model>
 Row row(const QString& cell, const Model& model, double height, const QString& section) {

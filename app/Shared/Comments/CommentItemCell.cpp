@@ -65,7 +65,7 @@ void CommentItemCell::showWriter(const CommentListItemModel& record) {
     nickName->setText(record.nickName1);
     barOwnerLevel = record.userBaseInfo ? record.userBaseInfo->barOwnerLevel : 0;
     titleImageView->setImage(barManagerBadge(barOwnerLevel));
-    vImage->setHidden(!record.userBaseInfo || !record.userBaseInfo->channelOwner);
+    vImage->setHidden(!record.userBaseInfo || !isChannelOwner(record.userBaseInfo->channelOwner));
     if (!isTemplateLayoutCell)
         headerView->setImageWithURL(record.commentImg, UIImage::imageNamed("avatar_70x70"));
 }

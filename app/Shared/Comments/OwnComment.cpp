@@ -20,7 +20,7 @@ Ref<CommentListItemModel> ownComment(const NewComment& sent, const QString& comm
     record->nickName1 = info->nickName.isEmpty() ? user.nickName : info->nickName;
     record->commentImg = user.headportrait;
     record->userBaseInfo = make<UserBaseInfo>();
-    record->userBaseInfo->channelOwner = info->channelOwner.toInt() == 1;
+    record->userBaseInfo->channelOwner = isChannelOwner(info->channelOwner);
     record->userBaseInfo->barOwnerLevel = info->barOwnerLevel.toLongLong();
     return record;
 }

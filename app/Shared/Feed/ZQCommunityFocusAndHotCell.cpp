@@ -38,7 +38,8 @@ void ZQCommunityFocusAndHotCell::configureCellByHotModel(const ZQFirstPageDigest
     showTitle(card.cardTitle, isGuide);
     showDescription(card.cardRemark, false);
     if (isTemplateLayoutCell) return;
-    authorView->showAuthor(item.user->nickNameAll, item.user->custImg, item.user->channelOwner);
+    authorView->showAuthor(item.user->nickNameAll, item.user->custImg,
+                           isChannelOwner(item.user->channelOwner));
     authorView->showSource(item.channel->title, isGuide ? FeedAuthorView::Guide : FeedAuthorView::Channel);
     showPictures(card.pic1Path, {card.smallPic1Path, card.smallPic2Path, card.smallPic3Path});
     countersView->showCounts(*card.deeds);
@@ -53,7 +54,7 @@ void ZQCommunityFocusAndHotCell::configureCellByPostModel(ZQBFMPostInfo& post) {
     if (activityView) activityView->setActivityModel(post.planActivityInfo);
     if (isTemplateLayoutCell) return;
     const bool isOfColumn = post.type == ArticleKind::DailyArticle || post.type == ArticleKind::EarlyChapters;
-    authorView->showAuthor(post.custNickName, post.custImg, post.channelOwner.toInt());
+    authorView->showAuthor(post.custNickName, post.custImg, isChannelOwner(post.channelOwner));
     authorView->showSource(isOfColumn ? QString() : post.barName, FeedAuthorView::Bar);
     showPictures(post.imgList.value(0), post.imgList);
     countersView->showCounts(*post.deeds);
@@ -64,7 +65,7 @@ void ZQCommunityFocusAndHotCell::configureCellByArticleModel(ZQBFMArticleInfo& a
     showTitle(article.title, isGuide);
     showDescription(article.remark, true);
     if (isTemplateLayoutCell) return;
-    authorView->showAuthor(article.custNickName, article.custImg, article.channelOwner.toInt());
+    authorView->showAuthor(article.custNickName, article.custImg, isChannelOwner(article.channelOwner));
     authorView->showSource(article.channelTitle, isGuide ? FeedAuthorView::Guide : FeedAuthorView::Channel);
     showPictures(article.pic1Path, {article.smallPic1Path, article.smallPic2Path, article.smallPic3Path});
     countersView->showCounts(*article.deeds);

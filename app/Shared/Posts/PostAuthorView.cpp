@@ -37,7 +37,7 @@ void PostAuthorView::showPost(const Ref<BarPostListModel>& post) {
     userName->setTextColor(UserInfo::isMe(post->custId()) ? QColor(Qt::black) : QColor(35, 144, 236));
     barOwnerLevel = post->userBaseInfo ? post->userBaseInfo->barOwnerLevel : 0;
     titleImageView->setImage(barManagerBadge(barOwnerLevel));
-    vImageView->setHidden(!post->userBaseInfo || post->userBaseInfo->channelOwner != 1);
+    vImageView->setHidden(!post->userBaseInfo || !isChannelOwner(post->userBaseInfo->channelOwner));
     commentTime->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(post->lastModifiedDateMsec / 1000)));
     following.cancel();

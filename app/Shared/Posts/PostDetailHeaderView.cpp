@@ -74,7 +74,7 @@ void PostDetailHeaderView::showAuthor() {
     nameLabel->setText(author->nickName.isEmpty() ? "游客" : author->nickName);
     titleImageView->setImage(barManagerBadge(author->barOwnerLevel));
     headImageView->setImageWithURL(author->custImg, UIImage::imageNamed("avatar_120x120"));
-    vImageView->setHidden(author->channelOwner != 1);
+    vImageView->setHidden(!isChannelOwner(author->channelOwner));
 }
 
 void PostDetailHeaderView::showDeeds(const Deeds& deeds) {

@@ -39,7 +39,6 @@ AsyncTask<QVariantMap> ZQAppStoreBookManager::send(const QString& action, QVaria
     parameters["receiptData"] = receiptData;
     const auto param = ZQNetworkParam::paramWithHost(ZQNetworkConfigure::sharedConfigure().noteSyncHost(),
                                                      action, parameters);
-    param->setIdentifier(action);
     return ask(ZQAPI::postWithParam<QByteArray>(param), action)
         .continueWith(this, [](const AsyncTask<QByteArray>& request) {
             if (request.isCancelled()) return AsyncTask<QVariantMap>::cancelled();

@@ -42,7 +42,7 @@ void PostStoreCell_Basic::setModel(const QVariant& model) {
 
     const auto publisher = post->userBaseInfo ? post->userBaseInfo : make<ZQPersonalInfoModel>();
     userIconView->setImageWithURL(publisher->custImg, UIImage::imageNamed("ZQ_USER_DEFAULT"));
-    userIconView->configVIconHidden(publisher->channelOwner.toInt() != 1);
+    userIconView->configVIconHidden(!isChannelOwner(publisher->channelOwner));
     lblPublisher->setText(publisher->nickName);
     titleImageView->setImage(barManagerBadge(publisher->barOwnerLevel.toInt()));
     storeUpImageView->follow(*post);

@@ -18,13 +18,12 @@ void DeedHeadlineView::showDeed(const Doer& doer, const QString& verb, const QSt
     timeLabel->setText(listedDateText(millisecondsSince1970));
     if (isOwn) return showOwnAvatar();
     iconView->setImageWithURL(doer.avatar, UIImage::imageNamed("ZQ_USER_DEFAULT"));
-    iconView->configVIconHidden(doer.channelOwner.toInt() == 0);
+    iconView->configVIconHidden(!isChannelOwner(doer.channelOwner));
 }
 
 void DeedHeadlineView::showOwnAvatar() {
     const UserInfo& user = UserInfo::sharedInstance();
     iconView->configIconWithUserInfo(user);
-    iconView->configVIconHidden(!user.personalInfo || user.personalInfo->channelOwner.toInt() == 0);
     if (const UIImage stored =
             UIImage::imageWithData(QByteArray::fromBase64(user.headImgDataString.toLatin1())))
         iconView->configImage(stored);

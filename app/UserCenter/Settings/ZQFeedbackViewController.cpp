@@ -21,6 +21,7 @@ void ZQFeedbackViewController::buildUI() {
     textView->setText(TextDraft::load(feedbackDraftKey()));
     TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
     showCount();
+    textView->becomeFirstResponder();
 }
 
 void ZQFeedbackViewController::viewWillDisappear(bool animated) {

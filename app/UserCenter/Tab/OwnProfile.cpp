@@ -19,7 +19,7 @@ OwnProfile::OwnProfile(const ZQPersonalInfoModel* info) {
         ownerLevel = info->barOwnerLevel.toInt();
         goldBells = QString::number(info->goldNumIos.toInt());
         silverBells = QString::number(info->silverNumIos.toInt());
-        ownsChannel = info->channelOwner.toInt() != 0;
+        ownsChannel = isChannelOwner(info->channelOwner);
     }
     if (!UserInfo::isUserLogin()) name = "游客" + UIDevice::safe_identifier().right(6);
 }

@@ -9,6 +9,7 @@
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/UIWindow.h"
 
 REGISTER_CLASS(UserCenterController_New)
 
@@ -55,16 +56,17 @@ void UserCenterController_New::judgePullNewActivity() {
 }
 
 void UserCenterController_New::showGuideViewIfNeeded() {
-    if (ZQGlobal::hasShowUserCenterGuide()) return;
+    if (!isOnScreen() || ZQGlobal::hasShowUserCenterGuide()) return;
     view()->layoutIfNeeded();
     const UIView& entry = *head().pullNewClickView;
-    const QPointF middle = entry.convertRectToView(entry.bounds(), view()).center();
+    UIWindow* window = view()->window(); // so that a tap on the bars closes it, too
+    const QPointF middle = entry.convertRectToView(entry.bounds(), window).center();
     const auto guide = make<ZQHelperView>(QList{UIImage::imageNamed("UserCenter_PullNew")},
                                           QList{QRectF(middle.x() - 182, middle.y() - 20, 232, 153)},
                                           QColor::fromRgbF(0, 0, 0, 0.7F));
     guide->autoDismiss = false;
     guide->accessibilityLabel = "邀请引导";
-    guide->showInView(view());
+    guide->showInView(window);
     ZQGlobal::setHasShowUserCenterGuide(true);
 }
 

@@ -90,7 +90,7 @@ void TheirsUserCenterController::configUserInfo() {
     userHeadImageView->setImageWithURL(user.custImg, UIImage::imageNamed("ZQ_USER_DEFAULT"));
     levelView->setHidden(false);
     levelLabel->setText(QString::number(user.level));
-    VImageView->setHidden(profile()->imUser->channelOwner.toInt() == 0);
+    VImageView->setHidden(!isChannelOwner(profile()->imUser->channelOwner));
     sloganLabel->setText(user.introduct);
     const int ownerLevel = user.barOwnerLevel.toInt();
     barLevelImage->setImage(ownerLevel > 0 ? barManagerBadge(ownerLevel) : UIImage());

@@ -1,17 +1,17 @@
 #include "app/ZQ50API/Book/AlsoView.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 
 AsyncTask<Ref<GetViewAlsoViewRequest>> ZQ50API::getAlsoViewWithMediaId(const QString& mediaId,
                                                                        NSRange range) {
-    return getUncancelled<GetViewAlsoViewRequest>(
+    return getKeyed<GetViewAlsoViewRequest>(
         "recommendBase",
         {{"mediaId", mediaId}, {"position", 2}, {"start", range.location}, {"end", range.end()}},
         "getViewAlsoView");
 }
 
 AsyncTask<Ref<GetViewAlsoViewRequest>> ZQ50API::getGuessulikeWithRange(NSRange range) {
-    return getUncancelled<GetViewAlsoViewRequest>(
+    return getKeyed<GetViewAlsoViewRequest>(
         "recommendBase", {{"position", 3}, {"start", range.location}, {"end", range.end()}}, "getGuessulike");
 }
 

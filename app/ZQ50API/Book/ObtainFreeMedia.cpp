@@ -1,10 +1,10 @@
 #include "app/ZQ50API/Book/ObtainFreeMedia.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 
 AsyncTask<Ref<ObtainFreeMediaRequest>> ZQ50API::obtainFreeMediaWithID(const QString& mediaId) {
-    return getUncancelled<ObtainFreeMediaRequest>("freeObtainMedia",
-                                                  {{"mediaId", mediaId}, {"platform", "rd_ios"}});
+    return getKeyed<ObtainFreeMediaRequest>("freeObtainMedia",
+                                            {{"mediaId", mediaId}, {"platform", "rd_ios"}});
 }
 
 #include "moc_ObtainFreeMedia.cpp"

@@ -10,7 +10,6 @@ AsyncTask<Ref<GetMediaRecmdWordsRequest>> ZQ50API::loadGetMediaRecmdWordsWithSta
         ZQNetworkParam::onlyGiven(
             {{"start", start}, {"end", end}, {"mediaId", mediaId}, {"productId", productId}}));
     param->cacheKey = QString("getMediaRecmdWords-%1-%2-%3-%4").arg(start).arg(end).arg(mediaId, productId);
-    param->setRandomIdentifier();
     return ZQAPI::loadWithParam<GetMediaRecmdWordsRequest>(param);
 }
 

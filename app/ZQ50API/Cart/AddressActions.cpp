@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Cart/AddressActions.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Cart/CartActions.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 
 AsyncTask<Ref<AppendCartRequest>>
@@ -19,14 +19,14 @@ ZQ50API::appendCartWithProductIds(const QString& productIds, const QString& cart
 AsyncTask<Ref<AppendShoppingCartRequest>>
 ZQ50API::appendShoppingCartWithProductIds(const QStringList& productIds, const QString& cartId,
                                           const QString& channelType) {
-    return getUncancelled<AppendShoppingCartRequest>(
+    return getKeyed<AppendShoppingCartRequest>(
         "appendShoppingCart", withRequestId({{"productArray", "[" + productIds.join(',') + "]"},
                                              {"cartId", cartId},
                                              {"channelType", channelType}}));
 }
 
 AsyncTask<Ref<GetCartBaseInfoRequest>> ZQ50API::getCartBaseInfo() {
-    return getUncancelled<GetCartBaseInfoRequest>("getProductTotalCount", {});
+    return getKeyed<GetCartBaseInfoRequest>("getProductTotalCount", {});
 }
 
 #include "moc_CartActions.cpp"

@@ -1,11 +1,10 @@
 #include "app/ZQ50API/Cart/CartChanges.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 
 namespace {
 QString neverNull(const QString& text) { return text.isNull() ? "" : text; }
 
-// The same change, sent again meanwhile, takes its place.
 AsyncTask<> changePaperCart(const QString& action, const QString& cartId, QVariantMap parameters = {}) {
     parameters["cartId"] = neverNull(cartId);
     return ZQAPI::get<ZQ50Request>(action, parameters, ZQ50API::cacheKeyOf(action, parameters))
@@ -13,11 +12,10 @@ AsyncTask<> changePaperCart(const QString& action, const QString& cartId, QVaria
 }
 }
 
-// Several pages may show the same cart, and ask for it at once.
 AsyncTask<Ref<GetCartRequest>> ZQ50API::getCartWithCartId(const QString& cartId, const QString& guestID) {
     QVariantMap parameters{{"cartId", neverNull(cartId)}};
     if (!guestID.isNull()) parameters["sync_customer_id"] = guestID;
-    return getUncancelled<GetCartRequest>("getCartV2", parameters, "getCart");
+    return getKeyed<GetCartRequest>("getCartV2", parameters, "getCart");
 }
 
 AsyncTask<> ZQ50API::balanceWithCartId(const QString& cartId) {
@@ -48,11 +46,11 @@ AsyncTask<> ZQ50API::updateCart(const QString& cartId, const QStringList& items)
 }
 
 AsyncTask<Ref<ListShoppingCartRequest>> ZQ50API::listShoppingCartWithCartId(const QString& cartId) {
-    return getUncancelled<ListShoppingCartRequest>("listShoppingCart", {{"cartId", neverNull(cartId)}});
+    return getKeyed<ListShoppingCartRequest>("listShoppingCart", {{"cartId", neverNull(cartId)}});
 }
 
 AsyncTask<> ZQ50API::deleteShoppingCartWithProductId(const QStringList& mediaIds, const QString& cartId) {
-    return getUncancelled<ZQ50Request>("deleteShoppingCart",
-                                       {{"productIds", mediaIds.join(',')}, {"cartId", neverNull(cartId)}})
+    return getKeyed<ZQ50Request>("deleteShoppingCart",
+                                 {{"productIds", mediaIds.join(',')}, {"cartId", neverNull(cartId)}})
         .withoutValue();
 }

@@ -5,7 +5,7 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 bool PaperBookDetailOrderList::awaitsPayment() const {
-    return orderStatusCode.toInt() == 0 && payTypename == "网上支付" &&
+    return state() == Placed && payTypename == "网上支付" &&
            qRound64(amount() * 100) != qRound64(paidAmount.toDouble() * 100);
 }
 

@@ -22,8 +22,8 @@ class PaperBookDetailOrderList : public ZQModel, public PayableOrderExt {
     FIELD(QString, orderCancelDate) // unless it is paid by then
     FIELD(QString, orderCreationDate)
     FIELD(QString, orderId)
-    FIELD(QString, orderStatus) // in the server's words
-    FIELD(QString, orderStatusCode)
+    FIELD(QString, orderStatus)     // in the server's words
+    FIELD(QString, orderStatusCode) // a State
     FIELD(QString, payId)
     FIELD(QString, payTypename)
     FIELD(QString, payableAmountOrder) // online
@@ -42,6 +42,17 @@ class PaperBookDetailOrderList : public ZQModel, public PayableOrderExt {
     FIELD(QString, paidAmount)
     FIELD(qint64, statusCode)
 public:
+    enum State {
+        Cancelled = -100,
+        Placed = 0,
+        Packing = 100,
+        Packed = 200,
+        Shipped = 300,
+        Arriving = 400,
+        Delivered = 1000,
+        Closed = 1100
+    };
+    State state() const { return State(orderStatusCode.toInt()); }
     bool awaitsPayment() const;
 
     QString orderID() const override { return orderId; }

@@ -1,19 +1,8 @@
 #include "app/ZQ50API/Comment/CommentActions.h"
 
+#include "app/ZQ50API/CacheKeys.h"
 #include "app/ZQFramework/Network/RawAnswer.h"
 #include "app/ZQFramework/Network/RequestIds.h"
-#include "app/ZQFramework/Network/ZQAPI.h"
-
-namespace {
-// Requests that run side by side, however alike they are.
-template <typename Answer>
-AsyncTask<Ref<Answer>> loadBesideOthers(const QString& action, const QVariantMap& parameters) {
-    const auto param = ZQNetworkParam::paramForAPI(action, ZQNetworkParam::onlyGiven(parameters));
-    param->cacheKey = action + '-' + QVariant(parameters.values()).toStringList().join('-');
-    param->setRandomIdentifier();
-    return ZQAPI::loadWithParam<Answer>(param);
-}
-}
 
 AsyncTask<Ref<CommentListRequest>> ZQ50API::loadGetCommentListWithCommentId(const QString& commentId,
                                                                             TargetSource::Kind targetSource,
@@ -32,9 +21,10 @@ AsyncTask<Ref<CommentListRequest>> ZQ50API::loadGetCommentListWithCommentId(cons
 AsyncTask<Ref<GetCommentReplyListRequest>>
 ZQ50API::loadGetCommentReplyListWithCommentId(const QString& commentId, TargetSource::Kind targetSource,
                                               const QString& targetId) {
-    return loadBesideOthers<GetCommentReplyListRequest>(
+    return getKeyed<GetCommentReplyListRequest>(
         "getCommentReplyList",
-        {{"commentId", commentId}, {"targetSource", targetSource}, {"targetId", targetId}});
+        ZQNetworkParam::onlyGiven(
+            {{"commentId", commentId}, {"targetSource", targetSource}, {"targetId", targetId}}));
 }
 
 AsyncTask<Ref<AddCommentRequest>> ZQ50API::addComment(const NewComment& comment) {
@@ -64,7 +54,7 @@ AsyncTask<Ref<DelCommentRequest>> ZQ50API::delCommentWithCommentId(const QString
                                  {"commentParentId", commentParentId},
                                  {"targetSource", targetSource},
                                  {"targetId", targetId}};
-    return loadBesideOthers<DelCommentRequest>("delComment", parameters);
+    return getKeyed<DelCommentRequest>("delComment", ZQNetworkParam::onlyGiven(parameters));
 }
 
 AsyncTask<Ref<PraiseCommentRequest>> ZQ50API::praiseCommentWithTargetId(const QString& targetId,

@@ -1,10 +1,10 @@
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 
 #include "app/ZQ50API/Block.h"
+#include "app/ZQ50API/CacheKeys.h"
 #include "app/ZQ50API/Comment/CommentActions.h"
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
-#include "app/ZQ50API/Uncancelled.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 
 namespace {
@@ -52,11 +52,11 @@ AsyncTask<Ref<PraiseCommentRequest>> ZQ50API::deleteDigest(const QString& digest
 }
 
 AsyncTask<Ref<GetMediaPriceRequest>> ZQ50API::loadGetMediaPriceWithMediaMsg(const QString& mediaMsg) {
-    return getUncancelled<GetMediaPriceRequest>("getMediaPrice", {{"mediaMsg", mediaMsg}});
+    return getKeyed<GetMediaPriceRequest>("getMediaPrice", {{"mediaMsg", mediaMsg}});
 }
 
 AsyncTask<Ref<RecommendarticleRequest>> ZQ50API::loadRecommendarticleWithId(const QString& digestId) {
-    return getUncancelled<RecommendarticleRequest>("recommendarticle", {{"id", digestId}});
+    return getKeyed<RecommendarticleRequest>("recommendarticle", {{"id", digestId}});
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::storeUpDigestOp(const QString& op, const QStringList& digestIds) {
@@ -94,7 +94,7 @@ AsyncTask<Ref<ZQ50Request>> ZQ50API::loadRewardWithDigestId(const QString& diges
                                                             const QString& channelType, qint64 cons) {
     QVariantMap parameters{{"digestId", digestId}, {"cId", cId}, {"cons", cons}};
     if (!channelType.isNull()) parameters["channelType"] = channelType;
-    return getUncancelled<ZQ50Request>("reward", withRequestId(parameters));
+    return getKeyed<ZQ50Request>("reward", withRequestId(parameters));
 }
 
 #include "moc_DiscoverActions.cpp"

@@ -36,6 +36,8 @@ class MediaList : public ZQModel {
     FIELD(qint64, supportSevenDays)
     FIELD(qint64, stockQuantity)
     FIELD(qint64, stockStatus)
+public:
+    bool isGivenAway() const { return promotionId.toInt() == 3; }
 };
 
 class SaleList : public ZQModel {

@@ -7,6 +7,11 @@ namespace RelationShip {
 enum { None = -1, Followed = 0, Follower = 1, Mutual = 2 };
 }
 
+namespace Gender {
+enum Kind { Untold = -1, Man = 0, Woman = 1 };
+inline Kind in(const QString& text) { return text == "0" ? Man : text == "1" ? Woman : Untold; }
+}
+
 class ZQBookFriendModel : public ZQModel {
     Q_OBJECT
     FIELD(QString, nickName)
@@ -26,7 +31,7 @@ class RecommendBookFriendModel : public ZQModel {
     FIELD(quint64, createDate)
     FIELD(quint64, createDateLong)
     FIELD(QString, custImg)
-    FIELD(qint64, gender) // 0 a man, 1 a woman
+    FIELD(qint64, gender) // a Gender
     JSON_FIELD(QString, imAccount, "?")
     FIELD(QString, introduct)
     FIELD(QString, nickName)

@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Order/Discounts.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 
 namespace {
 double roundedToFen(double yuan) { return qRound64(yuan * 100) / 100.0; }
@@ -8,16 +8,16 @@ double roundedToFen(double yuan) { return qRound64(yuan * 100) / 100.0; }
 template <typename Answer = DiscountChangeRequest>
 auto changeDiscount(const QString& action, const QString& cartId, QVariantMap parameters = {}) {
     parameters.insert({{"cartId", cartId}, {"version", "2"}});
-    return ZQ50API::getUncancelled<Answer>(action, parameters);
+    return ZQ50API::getKeyed<Answer>(action, parameters);
 }
 }
 
 AsyncTask<Ref<GetDiscountPatternRequest>> ZQ50API::getDiscountMethods() {
-    return getUncancelled<GetDiscountPatternRequest>("getDiscountPattern", {});
+    return getKeyed<GetDiscountPatternRequest>("getDiscountPattern", {});
 }
 
 AsyncTask<Ref<GetZqMoneyListRequest>> ZQ50API::getGiftCardList() {
-    return getUncancelled<GetZqMoneyListRequest>("getZqMoneyList", {});
+    return getKeyed<GetZqMoneyListRequest>("getZqMoneyList", {});
 }
 
 ZQ50API::DiscountChange ZQ50API::useGiftCardWithCartId(const QString& cartId, double amount,
@@ -32,8 +32,8 @@ ZQ50API::DiscountChange ZQ50API::cancelGiftCardWithCartId(const QString& cartId,
 }
 
 AsyncTask<Ref<GetCouponsRequest>> ZQ50API::getCouponListWithCartId(const QString& cartId, bool isPaperBook) {
-    return getUncancelled<GetCouponsRequest>(
-        "getValidCoupon", {{"cartId", cartId}, {"isPaperBook", isPaperBook ? "true" : "false"}});
+    return getKeyed<GetCouponsRequest>("getValidCoupon",
+                                       {{"cartId", cartId}, {"isPaperBook", isPaperBook ? "true" : "false"}});
 }
 
 ZQ50API::DiscountChange ZQ50API::useCouponWith(const QString& code, const QString& cartId,
@@ -48,8 +48,8 @@ ZQ50API::DiscountChange ZQ50API::cancelCouponWithCartId(const QString& cartId) {
 
 AsyncTask<Ref<GetReturnCouponRequest>> ZQ50API::getReturnCouponWithOrderID(const QString& orderId,
                                                                            const QString& orderType) {
-    return getUncancelled<GetReturnCouponRequest>("getReturnCoupon",
-                                                  {{"orderId", orderId}, {"orderType", orderType}});
+    return getKeyed<GetReturnCouponRequest>("getReturnCoupon",
+                                            {{"orderId", orderId}, {"orderType", orderType}});
 }
 
 AsyncTask<> ZQ50API::useCreditWithCartId(const QString& cartId, double amount) {

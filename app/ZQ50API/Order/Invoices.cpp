@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Order/Invoices.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 
 namespace {
 template <typename Answer = ZQ50Request>

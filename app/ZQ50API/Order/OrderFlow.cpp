@@ -1,7 +1,7 @@
 #include "app/ZQ50API/Order/OrderFlow.h"
 
+#include "app/ZQ50API/CacheKeys.h"
 #include "app/ZQ50API/Cart/Regions.h"
-#include "app/ZQ50API/Uncancelled.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/NSString/UserInfoSecurity.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
@@ -144,7 +144,7 @@ AsyncTask<Ref<GetOrderFlowRequest>> ZQ50API::getOrderFlowWithCartId(const QStrin
 }
 
 AsyncTask<Ref<SubmitOrderRequest>> ZQ50API::submitOrderWithCartId(const QString& cartId, bool isPaperBook) {
-    return getUncancelled<SubmitOrderRequest>(
+    return getKeyed<SubmitOrderRequest>(
         "submitOrder",
         {{"cartId", cartId}, {"isPaperBook", isPaperBook ? "true" : "false"}, {"version", "2"}});
 }

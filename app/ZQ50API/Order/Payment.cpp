@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Order/Payment.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 
 QString PaymentVendor::image() const {
     if (key == Alipay) return available ? "pay_alipay" : "pay_alipaygrey";

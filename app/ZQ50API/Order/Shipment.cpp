@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Order/Shipment.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 
 AsyncTask<Ref<GetShipmentOptionsRequest>>
 ZQ50API::getShipmentOptionsWithCartId(const QString& cartId, const QString& orderSequenceId,
@@ -25,7 +25,7 @@ AsyncTask<> ZQ50API::saveShipmentWithCartId(const QString& cartId, const QString
     if (shipDateType) parameters["shipDateType"] = *shipDateType;
     if (!pickUpId.isNull()) parameters["pickUpId"] = pickUpId;
     if (!pickUpTownId.isNull()) parameters["pickUpTownId"] = pickUpTownId;
-    return getUncancelled<ZQ50Request>("saveShipment", parameters).withoutValue();
+    return getKeyed<ZQ50Request>("saveShipment", parameters).withoutValue();
 }
 
 #include "moc_Shipment.cpp"

@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Post/PostActions.h"
 
-#include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQ50API/CacheKeys.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
@@ -18,10 +18,9 @@ AsyncTask<Ref<BarHotArticleRequest>> ZQ50API::fetchBookBarPostListWithObjectID(c
     return ZQAPI::get<BarHotArticleRequest>("queryArticleListV2", {{"objectId", bookId}});
 }
 
-// An activity's page and its plan's may ask for it at once.
 AsyncTask<Ref<BarPostListWrapModel>> ZQ50API::fetchPostDetailWithArticleId(const QString& postId) {
-    return getUncancelled<BarPostListWrapModel>("queryArticleInfoV2", {{"mediaDigestId", postId}},
-                                                "bookBar-articleInfo");
+    return getKeyed<BarPostListWrapModel>("queryArticleInfoV2", {{"mediaDigestId", postId}},
+                                          "bookBar-articleInfo");
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::addUserStarComment(const QString& mediaId, int starLevel) {

@@ -106,7 +106,6 @@ public:
     };
 
     bool isVote() const { return type == ImageVote || type == WordVote; }
-    bool isShare() const { return type >= SharedBook && type <= SharedTypedBook; }
 
     // The author's.
     QString custId() const { return userBaseInfo ? userBaseInfo->pubCustId : QString(); }

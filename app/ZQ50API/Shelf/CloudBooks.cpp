@@ -16,19 +16,15 @@ QString ZQCloudBorrowBook::validDays() const {
 bool ZQCloudBorrowBook::isExpired() const { return deadline / 1000 < secondsSince1970(); }
 
 AsyncTask<Ref<ZQCloudBookRequest>> ZQ50API::updateCloudBooks(qint64 lastRequestTime) {
-    const auto param = ZQNetworkParam::paramForAPI(
-        "getUserBookList", {{"lastRequestTime", lastRequestTime}, {"pageSize", 999999}});
-    param->setIdentifier("kCloudBooksUpdateTask");
-    return ZQAPI::loadWithParam<ZQCloudBookRequest>(param);
+    return ZQAPI::get<ZQCloudBookRequest>("getUserBookList",
+                                          {{"lastRequestTime", lastRequestTime}, {"pageSize", 999999}});
 }
 
 AsyncTask<Ref<ZQCloudBorrowBookRequest>> ZQ50API::updateBorrowBooks(quint64 lastBorrowAuthorityId,
                                                                     quint64 pageSize) {
     const QString last = lastBorrowAuthorityId ? QString::number(lastBorrowAuthorityId) : "";
-    const auto param = ZQNetworkParam::paramForAPI("getBorrowAuthorityList",
-                                                   {{"lastBorrowAuthorityId", last}, {"pageSize", pageSize}});
-    param->setIdentifier("kBorrowUpdateTask");
-    return ZQAPI::loadWithParam<ZQCloudBorrowBookRequest>(param);
+    return ZQAPI::get<ZQCloudBorrowBookRequest>("getBorrowAuthorityList",
+                                                {{"lastBorrowAuthorityId", last}, {"pageSize", pageSize}});
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::updateBookHiddenState(const QStringList& bookIds, bool hides) {

@@ -5,7 +5,6 @@ template <typename Answer>
 AsyncTask<Ref<Answer>> askAboutLoan(const QString& action, const QString& name, const QString& mediaId) {
     const auto param = ZQNetworkParam::paramForAPI(action, {{name, mediaId}});
     param->cacheKey = action + '-' + mediaId;
-    param->setRandomIdentifier();
     return ZQAPI::loadWithParam<Answer>(param);
 }
 }

@@ -4,14 +4,12 @@ namespace {
 template <typename Answer>
 AsyncTask<Ref<Answer>> preparePayment(const QString& action, const QString& orderId, double totalPrice,
                                       const QString& orderInfo, bool isPaperBook) {
-    const auto param =
-        ZQNetworkParam::paramForAPI(action, {{"orderId", orderId},
-                                             {"totalPrice", QString::number(totalPrice, 'f', 2)},
-                                             {"isPaperBook", isPaperBook ? "true" : "false"},
-                                             {"version", "2"},
-                                             {"orderInfo", orderInfo}});
-    param->setRandomIdentifier(); // no cache key: the answer may hold a private key
-    return ZQAPI::loadWithParam<Answer>(param);
+    // No cache key: the answer may hold a private key.
+    return ZQAPI::get<Answer>(action, {{"orderId", orderId},
+                                       {"totalPrice", QString::number(totalPrice, 'f', 2)},
+                                       {"isPaperBook", isPaperBook ? "true" : "false"},
+                                       {"version", "2"},
+                                       {"orderInfo", orderInfo}});
 }
 }
 

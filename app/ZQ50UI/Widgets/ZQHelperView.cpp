@@ -65,7 +65,7 @@ bool ZQHelperView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer)
 bool ZQHelperView::keyPressed(QKeyEvent& event) {
     const int key = event.key();
     const bool isRead = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space ||
-                        (key == Qt::Key_Tab && !dismissRect.isEmpty());
+                        (key == Qt::Key_Tab && (!autoDismiss || !dismissRect.isEmpty()));
     const bool isForPage = !isRead && autoDismiss && dismissRect.isEmpty() && pressBelow(event);
     if (isRead || isForPage) dismiss();
     return isRead || isForPage || UIView::keyPressed(event);
@@ -73,10 +73,12 @@ bool ZQHelperView::keyPressed(QKeyEvent& event) {
 
 bool ZQHelperView::pressBelow(QKeyEvent& event) {
     if (QList<int>{Qt::Key_Escape, Qt::Key_Tab, Qt::Key_Backtab}.contains(event.key())) return false;
-    const bool takesTouches = isUserInteractionEnabled();
+    const bool takesTouches = isUserInteractionEnabled(), isLeaving = isSwallowingTouches(*this);
     setUserInteractionEnabled(false);
+    setSwallowsTouches(*this, false);
     UIView* below = viewOnScreenAt(convertPointToView(bounds().center(), nullptr));
     setUserInteractionEnabled(takesTouches);
+    setSwallowsTouches(*this, isLeaving);
     return below && (below->keyPressed(event) || pressDeskKey(*below, event));
 }
 

@@ -31,8 +31,8 @@ public:
     void dismiss(bool animated);
 
     bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
-    // Return has read it, and so has Tab where only a spot is tapped. One that leaves by itself also gives
-    // way to the keys that scroll, or turn pages.
+    // Return has read it, and so has Tab unless it leaves by itself; that one gives way to the keys that
+    // scroll, or turn pages.
     bool keyPressed(QKeyEvent& event) override;
 
 private:

@@ -11,6 +11,5 @@ inline QColor zqLightGrayColor() { return Look::tertiary(); }
 inline QColor zqRedColor() { return Look::accent(); }
 inline QColor zqBlueColor() { return Look::link(); }
 inline QColor zqBackgroundColor() { return Look::background(); }
-inline QColor zqPlaceholderColor() { return Look::placeholder(); }
 inline QColor zqWhitePressColor() { return Look::pressed(); }
 }

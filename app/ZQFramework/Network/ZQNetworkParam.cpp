@@ -3,8 +3,6 @@
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "platform/core/Log.h"
 
-#include <QRandomGenerator>
-
 namespace {
 QVariantMap& common() {
     static QVariantMap parameters;
@@ -47,8 +45,9 @@ QVariantMap ZQNetworkParam::onlyGiven(QVariantMap parameters) {
     return parameters;
 }
 
-void ZQNetworkParam::setRandomIdentifier() {
-    setIdentifier(QString::number(QRandomGenerator::global()->generate()));
+QString ZQNetworkParam::ownIdentifier() {
+    static quint64 count = 0;
+    return "request " + QString::number(++count);
 }
 
 const QVariantMap& ZQNetworkParam::commonParameters() { return common(); }

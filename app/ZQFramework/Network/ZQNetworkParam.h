@@ -46,10 +46,10 @@ public:
     QString cacheKey;     // of the answer in the cache
     QDateTime expireDate; // until when the cached answer counts
 
-    // Under which a running request is cancelled, and replaced by a newer one.
-    QString identifier() const { return identifier_.isNull() ? cacheKey : identifier_; }
+    // Under which the running request is cancelled. Each has its own, so that two pages may ask the same at
+    // once; of those that are given the same one a newer request replaces the older.
+    QString identifier() const { return identifier_; }
     void setIdentifier(const QString& identifier) { identifier_ = identifier; }
-    void setRandomIdentifier(); // so that two requests of one cache key don't replace each other
 
     void cancel();
     bool isCanceled() const { return canceled; }
@@ -57,6 +57,8 @@ public:
     QPointer<HTTPTransfer> operation; // while it runs
 
 private:
-    QString identifier_;
+    static QString ownIdentifier();
+
+    QString identifier_ = ownIdentifier();
     bool canceled = false;
 };

@@ -10,7 +10,7 @@
 namespace {
 using Result = Ref<ZQNetworkingResult>;
 
-// By identifier. It keeps no request alive.
+// Those that run, by identifier. It keeps none alive.
 QHash<QString, QPointer<ZQNetworkParam>>& operations() {
     static QHash<QString, QPointer<ZQNetworkParam>> requests;
     return requests;
@@ -21,14 +21,15 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
     ZQNetworking::cancelTaskWithIdentifier(identifier);
     const auto transfer = HTTPTransfer::start(request);
     param->operation = transfer.get();
-    if (!identifier.isNull()) operations()[identifier] = param.get();
+    operations()[identifier] = param.get();
     LogVerbose("operation.request--%1", request.text());
     AsyncTask<HTTPResponse> task = transfer->task();
     task.onStop([request = QPointer(param.get())] {
         if (request) request->cancel();
     });
     if (ByHand::isSo()) task.tellUnlessRead(tellFailure);
-    task.continueWith(nullptr, [param, address = request.url](const AsyncTask<HTTPResponse>& ended) {
+    task.continueWith(nullptr, [=, address = request.url](const AsyncTask<HTTPResponse>& ended) {
+        if (operations().value(identifier) == param.get()) operations().remove(identifier);
         if (!param->isCanceled()) noteRequest(ended.succeeded(), address);
     });
     task.then(nullptr, [parameters = param->parameters](const HTTPResponse& response) {
@@ -57,7 +58,6 @@ AsyncTask<Result> ZQNetworking::uploadWithParam(const Ref<ZQNetworkParam>& param
 }
 
 void ZQNetworking::cancelTaskWithIdentifier(const QString& identifier) {
-    if (identifier.isNull()) return;
     const auto param = operations().take(identifier);
     if (param && param->operation) param->cancel();
 }

@@ -14,7 +14,7 @@ public:
     const HTTPResponse response;
 };
 
-// Sends requests. A request first stops the running one of the same identifier.
+// Sends requests. One that was given an identifier first stops the running request of the same.
 //
 // What a person has sent (ByHand.h) tells them why it failed, unless somebody deals with that: whoever asks
 // its task, or one that continues it, for the error(). A business does so for its questions.

@@ -17,6 +17,11 @@ class ZQ50Request : public ZQRequest {
     JSON_FIELD(quint64, serverDate, "systemDate") // milliseconds since 1970
 };
 
+// Whether somebody runs a channel, which the V at his picture tells. Records hold the flag as a number or as
+// its text.
+inline bool isChannelOwner(qint64 flag) { return flag == 1; }
+inline bool isChannelOwner(const QString& flag) { return isChannelOwner(flag.toLongLong()); }
+
 // A user, as posts, comments and lists carry them.
 class UserBaseInfo : public ZQModel {
     Q_OBJECT

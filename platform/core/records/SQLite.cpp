@@ -119,8 +119,6 @@ std::optional<QueryResult> SQLite::failed(const QString& sql) const {
     return {};
 }
 
-qint64 SQLite::lastInsertId() const { return sqlite3_last_insert_rowid(connection); }
-
 int SQLite::changes() const { return sqlite3_changes(connection); }
 
 QString quotedName(QString name) { return '"' + name.replace('"', "\"\"") + '"'; }

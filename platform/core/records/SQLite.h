@@ -24,7 +24,6 @@ public:
 
     // Runs a statement whose question marks stand for the values; nothing when it fails.
     std::optional<QueryResult> run(const QString& sql, const QVariantList& values = {});
-    qint64 lastInsertId() const;
     int changes() const; // rows that the latest insert, update or delete touched
 
 private:

@@ -43,7 +43,6 @@ public:
     double scrollSpeed = 1;    // of the items, by that of the finger
 
     void reloadData();
-    int numberOfItems() const { return count; }
     double itemWidth() const { return itemWidth_; }
     int currentItemIndex() const { return indexAt(qRound(limited(position, 0))); }
     double offsetForItemAtIndex(int index) const; // from the middle, the shorter way round

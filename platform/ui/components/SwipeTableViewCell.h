@@ -16,18 +16,14 @@ public:
     explicit SwipeTableViewCell(Style style, const QString& reuseIdentifier = {});
 
     // All of one width, side by side from the left to the right.
-    const Buttons& leftUtilityButtons() const { return left.buttons; }
     void setLeftUtilityButtons(const Buttons& buttons, double buttonWidth) {
         fill(left, buttons, buttonWidth);
     }
-    const Buttons& rightUtilityButtons() const { return right.buttons; }
     void setRightUtilityButtons(const Buttons& buttons, double buttonWidth) {
         fill(right, buttons, buttonWidth);
     }
 
     SwipeState swipeState() const { return state; }
-    void showLeftUtilityButtons(bool animated) { open(SwipeLeftOpen, animated); }
-    void showRightUtilityButtons(bool animated) { open(SwipeRightOpen, animated); }
     void hideUtilityButtons(bool animated) { open(SwipeClosed, animated); }
 
     // For subclasses.

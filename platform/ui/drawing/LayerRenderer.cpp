@@ -12,10 +12,16 @@ constexpr auto hints = QPainter::Antialiasing | QPainter::TextAntialiasing | QPa
 qint64 areaOf(const QRect& rect) { return qint64(rect.width()) * rect.height(); }
 }
 
+// Without pixels that the layers cover only in part.
+QSize LayerRenderer::frameSize() const {
+    const QSizeF size = root.bounds().size() * scale;
+    return {int(size.width() + 0.01), int(size.height() + 0.01)};
+}
+
 std::vector<QRect> LayerRenderer::update(QImage& frame) {
     ++frameNumber;
     damaged.clear();
-    const QSize size = (root.bounds().size() * scale).toSize();
+    const QSize size = frameSize();
     const View view{QTransform::fromScale(scale, scale), QRectF({}, QSizeF(size))};
     // What another frame of the same layers has shown since is unknown to this one.
     static const LayerRenderer* latest = nullptr;
@@ -91,8 +97,7 @@ void LayerRenderer::markClean(CALayer& layer) {
 // Few rectangles: near ones become one, since each costs a walk through the tree.
 void LayerRenderer::damage(const QRectF& rect) {
     if (rect.isEmpty()) return;
-    QRect area =
-        rect.adjusted(-1, -1, 1, 1).toAlignedRect() & QRect({}, (root.bounds().size() * scale).toSize());
+    QRect area = rect.adjusted(-1, -1, 1, 1).toAlignedRect() & QRect({}, frameSize());
     if (area.isEmpty()) return;
     for (size_t index = 0; index < damaged.size();) {
         const QRect united = damaged[index] | area;

@@ -26,6 +26,7 @@ private:
         QTransform toFrame;
         QRectF clip; // in the frame
     };
+    QSize frameSize() const;
     void commit(CALayer& layer, const View& before, const View& now, bool isCovered);
     static void markClean(CALayer& layer);
     void damage(const QRectF& rect);

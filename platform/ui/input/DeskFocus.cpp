@@ -6,6 +6,7 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UISlider.h"
+#include "platform/ui/UITableView.h"
 #include "platform/ui/UITableViewCell.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/TapStop.h"
@@ -283,10 +284,27 @@ void findRingSoon() {
     });
 }
 
+// A field that has sent its text, as a search does, leads past the buttons around it to the rows that came of
+// it, and backwards into itself.
+qsizetype stopBeside(qsizetype sentField, bool forward, const QList<TapStop>& stops) {
+    if (!forward) return sentField;
+    for (qsizetype i = sentField + 1; i < stops.size(); i++)
+        if (qobject_cast<UITableView*>(stops[i].list())) return i;
+    return (sentField + 1) % stops.size();
+}
+
 bool tap(const TapStop& stop) {
     if (stop.isGround()) removeRing();
     TouchDispatcher::shared().lift(TouchDispatcher::shared().press(stop.middle()));
     return true;
+}
+
+// Also in a field that waits for its tap.
+void beginTyping() {
+    const QList<TapStop> stops = tapStopsOnScreen();
+    const qsizetype ringed = indexOfRinged(stops);
+    if (ringed >= 0 && stops[ringed].isInput()) tap(stops[ringed]);
+    DeskFocus::giveWay();
 }
 
 void moveThumb(UISlider& slider, double way) {
@@ -307,7 +325,7 @@ bool DeskFocus::keyPressed(const QKeyEvent& event) {
     const bool isStep = key == Qt::Key_Left || key == Qt::Key_Right;
     if (!isTap && !isStep) {
         const bool isTyped = std::ranges::any_of(event.text(), [](QChar letter) { return letter.isPrint(); });
-        if (isTyped) giveWay();
+        if (isTyped) beginTyping();
         return false;
     }
     const QList<TapStop> stops = tapStopsOnScreen();
@@ -338,8 +356,11 @@ bool DeskFocus::move(bool forward, const UIView* from) {
     qsizetype now = indexOfRinged(stops);
     if (now < 0) now = indexOfView(inUse == Ring ? nullptr : UIResponder::firstResponder());
     if (now < 0) now = indexOfView(from);
-    if (now < 0) now = indexOfView(fieldBefore);
-    focusOn(stops[now < 0 ? startAmong(stops, forward) : (now + (forward ? 1 : count - 1)) % count]);
+    const qsizetype sentField = now < 0 ? indexOfView(fieldBefore) : -1;
+    const qsizetype next = sentField >= 0 ? stopBeside(sentField, forward, stops)
+                           : now < 0      ? startAmong(stops, forward)
+                                          : (now + (forward ? 1 : count - 1)) % count;
+    focusOn(stops[next]);
     return true;
 }
 

@@ -107,8 +107,9 @@ double ScreenWidget::zoom() const {
 }
 
 QPointF ScreenWidget::corner() const {
-    const QSizeF screen = UIScreen::mainScreen().bounds().size() * zoom();
-    return {std::floor((width() - screen.width()) / 2), std::floor((height() - screen.height()) / 2)};
+    const QSizeF screen = UIScreen::mainScreen().bounds().size() * zoom(); // maybe larger by a rounding error
+    return {std::max(0.0, std::floor((width() - screen.width()) / 2)),
+            std::max(0.0, std::floor((height() - screen.height()) / 2))};
 }
 
 QPointF ScreenWidget::onScreen(const QPointF& position) const { return (position - corner()) / zoom(); }
@@ -136,9 +137,10 @@ void ScreenWidget::paintEvent(QPaintEvent* event) {
     if (frame.isNull()) refresh();
     QPainter painter(this);
     painter.setClipRegion(event->region());
-    const QRectF screen(corner(), QSizeF(frame.size()) / devicePixelRatioF());
-    if (screen.width() < width() - 1 || screen.height() < height() - 1) painter.fillRect(rect(), Qt::black);
-    painter.drawImage(screen, frame);
+    const double pixel = 1 / devicePixelRatioF();
+    if (QSizeF(frame.size()) * pixel != size()) painter.fillRect(rect(), Qt::black);
+    painter.scale(pixel, pixel);
+    painter.drawImage((corner() / pixel).toPoint(), frame);
 }
 
 void ScreenWidget::resizeEvent(QResizeEvent*) { refresh(); }

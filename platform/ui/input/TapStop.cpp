@@ -94,13 +94,15 @@ bool isBehindOthers(const TapStop& ground, const QList<TapStop>& stops) {
            });
 }
 
-// A row with a button as large as itself, of which no more than a line is left.
+// A row with a button as large as itself, of which no more than a line is left, or one that is there for its
+// field.
 bool isFilled(const TapStop& row, const QList<TapStop>& stops) {
     const auto areaOf = [](const TapStop& stop) { return stop.frame.width() * stop.frame.height(); };
     return qobject_cast<UITableViewCell*>(row.view.data()) &&
            std::ranges::any_of(stops, [&](const TapStop& stop) {
+               const bool isItsField = stop.isInput() && stop.frame.width() > row.frame.width() / 2;
                return stop.view != row.view && stop.view->isDescendantOf(row.view) &&
-                      areaOf(stop) > 0.9 * areaOf(row);
+                      (isItsField || areaOf(stop) > 0.9 * areaOf(row));
            });
 }
 

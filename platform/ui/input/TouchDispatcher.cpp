@@ -46,7 +46,7 @@ UITouch* TouchDispatcher::press(const QPointF& point, bool isSecondOfTwo) {
     lastPressTime = now;
 
     const auto touch = make<UITouch>();
-    touch->location = touch->previous = point;
+    touch->location = point;
     touch->timestamp_ = now;
     touch->tapCount_ = tapCount;
     touches.append(touch);
@@ -149,7 +149,7 @@ void TouchDispatcher::tellViewOfStart(UITouch& touch) {
 void TouchDispatcher::move(UITouch* moved, const QPointF& point) {
     const Ref<UITouch> touch = moved;
     if (!touches.contains(touch) || touch->location == point) return;
-    touch->previous = std::exchange(touch->location, point);
+    touch->location = point;
     touch->phase_ = UITouch::Moved;
     touch->timestamp_ = AnimationClock::shared().now();
     for (const auto& recognizer : QList(touch->recognizers_)) {

@@ -25,7 +25,6 @@ public:
     Weak<PopoverControllerDelegate> delegate;
     PopoverTheme theme; // holds from the next showing on
 
-    const QSizeF& popoverContentSize() const { return contentSize; }
     void setPopoverContentSize(const QSizeF& size);
 
     // A touch outside goes no further, unless it is on one of the passthrough views.

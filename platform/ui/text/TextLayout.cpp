@@ -8,7 +8,9 @@
 #include <QTextBoundaryFinder>
 #include <QTextLayout>
 
+#include <algorithm>
 #include <cmath>
+#include <deque>
 
 namespace {
 constexpr QChar Ellipsis{0x2026};
@@ -67,15 +69,42 @@ struct TextLayout::Setting {
     struct Paragraph {
         NSRange range; // in the shown text
         NSParagraphStyle style;
-        std::unique_ptr<QTextLayout> layout;
+        qsizetype firstLine;
+        double top;
+        std::shared_ptr<QTextLayout> layout; // not of all; see layoutOf
     };
 
     NSAttributedString text; // as shown
     Options options;
-    std::vector<Paragraph> paragraphs;
+    std::deque<Paragraph> paragraphs;
     QList<Line> lines;
     NSRange cut{NSRange::NotFound, 0}; // what the ellipsis stands for, in the text as given
     QSizeF size;
+
+    // A list measures a row and shows it, several times each; a long text is set only once.
+    static std::shared_ptr<const Setting> of(const NSAttributedString& text, const Options& options) {
+        struct Known {
+            NSAttributedString text;
+            Options options;
+            std::shared_ptr<const Setting> setting;
+
+            bool isFor(const NSAttributedString& given, const Options& chosen) const {
+                Options asked = options;
+                const bool fits = setting->size.height() <= chosen.height;
+                if (fits && (!setting->cut || chosen.height < options.height)) asked.height = chosen.height;
+                return asked == chosen && text == given;
+            }
+        };
+        constexpr qsizetype longText = 10'000;
+        constexpr std::size_t mostKnown = 4;
+        if (text.length() < longText) return std::make_shared<Setting>(text, options);
+        thread_local std::deque<Known> latest;
+        for (const Known& known : latest)
+            if (known.isFor(text, options)) return known.setting;
+        latest.push_front({text, options, std::make_shared<Setting>(text, options)});
+        if (latest.size() > mostKnown) latest.pop_back();
+        return latest.front().setting;
+    }
 
     Setting(const NSAttributedString& given, const Options& chosen) : text(given), options(chosen) {
         if (!options.font) options.font = UIFont::systemFontOfSize(Look::bodySize);
@@ -98,26 +127,50 @@ struct TextLayout::Setting {
         lines.clear();
         double y = 0, widest = 0;
         const QString& string = text.string();
-        for (qsizetype start = 0; start <= string.size() && !isFull();) {
+        for (qsizetype start = 0; start <= string.size() && !isFull(lines.size());) {
             qsizetype end = string.indexOf('\n', start);
             if (end < 0) end = string.size();
-            setParagraph({start, end - start}, y, widest);
+            if (!setParagraph({start, end - start}, y, widest)) break;
             start = end + 1;
         }
         const double spacing = paragraphs.empty() ? 0 : paragraphs.back().style.lineSpacing;
         size = {upToPixel(widest), upToPixel(qMax(0.0, y - spacing))};
     }
 
-    bool isFull() const { return options.numberOfLines > 0 && lines.size() >= options.numberOfLines; }
+    bool isFull(qsizetype count) const { return options.numberOfLines > 0 && count >= options.numberOfLines; }
 
-    void setParagraph(NSRange range, double& y, double& widest) {
-        Paragraph paragraph{range, styleAt(range.location), std::make_unique<QTextLayout>()};
-        QTextLayout& layout = *paragraph.layout;
+    // False when the room had ended before it.
+    bool setParagraph(NSRange range, double& y, double& widest) {
+        Paragraph paragraph{range, styleAt(range.location), lines.size(), y, {}};
+        const auto layout = std::make_shared<QTextLayout>();
+        const QList<Line> own = setLines(*layout, paragraph, y, widest);
+        if (own.isEmpty()) return false;
+        lines += own;
+        // Of 200,000 short ones Qt's layouts would take more memory than there is, and seconds to make.
+        constexpr std::size_t enough = 500;
+        if (paragraphs.size() < enough || range.length > longestLine) paragraph.layout = layout;
+        y += range.end() < text.length() ? paragraph.style.paragraphSpacing : 0;
+        paragraphs.push_back(std::move(paragraph));
+        return true;
+    }
+
+    // One that wasn't kept is set anew.
+    std::shared_ptr<const QTextLayout> layoutOf(const Paragraph& paragraph) const {
+        if (paragraph.layout) return paragraph.layout;
+        const auto layout = std::make_shared<QTextLayout>();
+        double y = paragraph.top, widest = 0;
+        setLines(*layout, paragraph, y, widest);
+        return layout;
+    }
+
+    QList<Line> setLines(QTextLayout& layout, const Paragraph& paragraph, double& y, double& widest) const {
+        QList<Line> own;
+        const NSRange range = paragraph.range;
         prepare(layout, paragraph);
         const double lineWidth = isCentred(paragraph.style) ? widthForEvenLines(layout) : options.width;
         LongWords words(layout);
         layout.beginLayout();
-        for (int start = 0; !isFull();) {
+        for (int start = 0; !isFull(paragraph.firstLine + own.size());) {
             words.beforeLineAt(start);
             QTextLine line = layout.createLine();
             if (!line.isValid()) break;
@@ -126,7 +179,8 @@ struct TextLayout::Setting {
             line.setLineWidth(qMax(1.0, lineWidth - indent));
             const Extent extent =
                 extentOf({range.location + line.textStart(), line.textLength()}, paragraph.style);
-            if (!lines.isEmpty() && y + extent.ascent + extent.descent > options.height + 0.01) {
+            const bool isFirst = paragraph.firstLine == 0 && own.isEmpty();
+            if (!isFirst && y + extent.ascent + extent.descent > options.height + 0.01) {
                 line.setPosition({0, -Unlimited});
                 break;
             }
@@ -135,16 +189,15 @@ struct TextLayout::Setting {
             const double baseline = y + extent.ascent;
             const bool justified = paragraph.style.alignment == NSTextAlignment::Justified;
             line.setPosition({justified ? indent : x, baseline - line.ascent()});
-            lines.append({{range.location + line.textStart(), line.textLength()},
-                          {x, y, used, extent.ascent + extent.descent},
-                          baseline});
+            own.append({{range.location + line.textStart(), line.textLength()},
+                        {x, y, used, extent.ascent + extent.descent},
+                        baseline});
             widest = qMax(widest, indent + used);
             start = line.textStart() + line.textLength();
             y += extent.ascent + extent.descent + paragraph.style.lineSpacing;
         }
         layout.endLayout();
-        y += range.end() < text.length() ? paragraph.style.paragraphSpacing : 0;
-        paragraphs.push_back(std::move(paragraph));
+        return own;
     }
 
     bool isCentred(const NSParagraphStyle& style) const {
@@ -248,9 +301,7 @@ struct TextLayout::Setting {
         if (paragraph.style.alignment == NSTextAlignment::Justified) option.setAlignment(Qt::AlignJustify);
         option.setTextDirection(Qt::LeftToRight);
         layout.setTextOption(option);
-        // Qt keeps some kilobytes for each, which a message of 200,000 lines turns into more than there are.
-        constexpr std::size_t mostKept = 500;
-        layout.setCacheEnabled(paragraphs.size() < mostKept);
+        layout.setCacheEnabled(true);
         layout.setFormats(formats);
     }
 
@@ -364,7 +415,7 @@ struct TextLayout::Setting {
         if (mode == NSLineBreakMode::TruncatingTail) shown.length = qMin(shown.length, longestLine);
 
         QTextLayout line;
-        prepare(line, {shown, {}, nullptr});
+        prepare(line, {shown, {}, 0, 0, {}});
         QTextOption option;
         option.setWrapMode(QTextOption::NoWrap);
         line.setTextOption(option);
@@ -415,46 +466,53 @@ struct TextLayout::Setting {
 
     // --- places
 
-    const Paragraph* paragraphOf(const Line& line) const {
-        for (const Paragraph& paragraph : paragraphs) {
-            if (line.range.location >= paragraph.range.location && line.range.end() <= paragraph.range.end())
-                return &paragraph;
-        }
-        return nullptr;
+    const Paragraph& paragraphOf(const Line& line) const {
+        return *std::prev(std::ranges::upper_bound(
+            paragraphs, line.range.location, {}, [](const Paragraph& each) { return each.range.location; }));
     }
 
     // Where a part of a line stands, from the line's top to its bottom.
     QRectF rectOf(const Line& line, qsizetype start, qsizetype end) const {
-        const Paragraph* paragraph = paragraphOf(line);
-        if (!paragraph) return {};
-        const int offset = int(line.range.location - paragraph->range.location);
-        const QTextLine set = paragraph->layout->lineForTextPosition(offset);
-        const double left = set.cursorToX(int(start - paragraph->range.location));
-        const double right = set.cursorToX(int(end - paragraph->range.location));
+        const Paragraph& paragraph = paragraphOf(line);
+        const auto layout = layoutOf(paragraph);
+        const QTextLine set =
+            layout->lineForTextPosition(int(line.range.location - paragraph.range.location));
+        const double left = set.cursorToX(int(start - paragraph.range.location));
+        const double right = set.cursorToX(int(end - paragraph.range.location));
         return QRectF(left, line.rect.y(), right - left, line.rect.height()).normalized();
     }
 
     qsizetype positionIn(const Line& line, double x) const {
-        const Paragraph* paragraph = paragraphOf(line);
-        if (!paragraph) return line.range.location;
-        const int offset = int(line.range.location - paragraph->range.location);
-        const QTextLine set = paragraph->layout->lineForTextPosition(offset);
-        const qsizetype position = paragraph->range.location + set.xToCursor(x);
+        const Paragraph& paragraph = paragraphOf(line);
+        const auto layout = layoutOf(paragraph);
+        const QTextLine set =
+            layout->lineForTextPosition(int(line.range.location - paragraph.range.location));
+        const qsizetype position = paragraph.range.location + set.xToCursor(x);
         // At the end of a wrapped line the caret would already stand on the next one.
-        const bool wrapped = line.range.end() < paragraph->range.end();
+        const bool wrapped = line.range.end() < paragraph.range.end();
         return wrapped ? qMin(position, line.range.end() - 1) : position;
     }
 
     template <typename Visit>
     void eachPart(NSRange range, const Visit& visit) const {
-        for (const Line& line : lines) {
-            const qsizetype start = qMax(range.location, line.range.location);
-            const qsizetype end = qMin(range.end(), line.range.end());
-            if (start < end) visit(line, rectOf(line, start, end));
+        const auto endOf = [](const Line& line) { return line.range.end(); };
+        for (auto line = std::ranges::upper_bound(lines, range.location, {}, endOf);
+             line != lines.end() && line->range.location < range.end(); ++line) {
+            const qsizetype start = qMax(range.location, line->range.location);
+            const qsizetype end = qMin(range.end(), line->range.end());
+            if (start < end) visit(*line, rectOf(*line, start, end));
         }
     }
 
     // --- drawing
+
+    void drawText(QPainter& painter, const QPointF& position, const QRectF& visible) const {
+        const auto top = [](const Paragraph& each) { return each.top; };
+        auto paragraph = std::ranges::upper_bound(paragraphs, visible.top() - position.y(), {}, top);
+        if (paragraph != paragraphs.begin()) --paragraph;
+        for (; paragraph != paragraphs.end() && paragraph->top < visible.bottom() - position.y(); ++paragraph)
+            layoutOf(*paragraph)->draw(&painter, position, {}, visible);
+    }
 
     void drawShadows(QPainter& painter, const QPointF& position) const {
         for (const auto& run : text.runs()) {
@@ -462,17 +520,15 @@ struct TextLayout::Setting {
             if (!value.isValid()) continue;
             const auto shadow = value.value<NSShadow>();
             painter.save();
-            for (const Paragraph& paragraph : paragraphs) {
+            eachPart(run.range, [&](const Line& line, const QRectF& rect) {
+                const Paragraph& paragraph = paragraphOf(line);
                 QTextLayout::FormatRange only;
                 only.start = int(run.range.location - paragraph.range.location);
                 only.length = int(run.range.length);
                 only.format.setForeground(shadow.shadowColor);
-                eachPart(run.range, [&](const Line& line, const QRectF& rect) {
-                    if (paragraphOf(line) != &paragraph) return;
-                    paragraph.layout->draw(&painter, position + shadow.shadowOffset, {only},
-                                           rect.translated(position + shadow.shadowOffset));
-                });
-            }
+                layoutOf(paragraph)->draw(&painter, position + shadow.shadowOffset, {only},
+                                          rect.translated(position + shadow.shadowOffset));
+            });
             painter.restore();
         }
     }
@@ -532,7 +588,7 @@ struct TextLayout::Setting {
 };
 
 TextLayout::TextLayout(const NSAttributedString& text, const Options& options)
-    : setting(std::make_unique<Setting>(text, options)) {}
+    : setting(Setting::of(text, options)) {}
 TextLayout::TextLayout(const QString& text, const Options& options)
     : TextLayout(NSAttributedString(text), options) {}
 TextLayout::~TextLayout() = default;
@@ -567,8 +623,7 @@ void TextLayout::draw(QPainter& painter, const QPointF& place) const {
     const QPointF position = onWholePixel(painter, place, setting->lines.last().baseline);
     const QRectF visible = visibleLines(painter);
     setting->drawShadows(painter, position);
-    for (const auto& paragraph : setting->paragraphs)
-        paragraph.layout->draw(&painter, position, {}, visible);
+    setting->drawText(painter, position, visible);
     setting->drawEmoji(painter, position, visible);
     setting->drawDecorations(painter, position);
 }

@@ -24,6 +24,8 @@ public:
         QColor linkColor;
         // Where the text has no paragraph style of its own.
         NSParagraphStyle paragraph;
+
+        friend bool operator==(const Options&, const Options&) = default;
     };
 
     struct Line {
@@ -56,7 +58,7 @@ public:
 
 private:
     struct Setting;
-    std::unique_ptr<Setting> setting;
+    std::shared_ptr<const Setting> setting;
 };
 
 // The size of a text, each side rounded up to whole points.

@@ -77,9 +77,7 @@ TEST_F(API, AsksTheCacheFirst) {
         for (int i = 0; i < 2; ++i) {
             const auto param = block(key);
             param->expireDate = date;
-            const auto task = ZQAPI::loadWithParam<QVariant>(param);
-            EXPECT_EQ(task.requestIdentifer(), key);
-            EXPECT_TRUE(ended(task).succeeded());
+            EXPECT_TRUE(ended(ZQAPI::loadWithParam<QVariant>(param)).succeeded());
         }
         EXPECT_EQ(seller.requests().size() - before, requests);
         EXPECT_EQ(cachedFiles().size(), files);

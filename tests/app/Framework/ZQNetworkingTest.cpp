@@ -1,4 +1,4 @@
-#include "app/ZQFramework/Network/ZQNetworking.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
 
 #include "platform/core/Files.h"
 #include "standin/StandIn.h"
@@ -24,21 +24,28 @@ TEST_F(Networking, ACallsOwnParametersCount) {
     EXPECT_EQ(ZQNetworkParam::commonParameters().value("token"), "one");
 }
 
-TEST_F(Networking, ANewerRequestReplacesTheOneOfItsIdentifier) {
+TEST_F(Networking, ANewerRequestReplacesOnlyTheOneOfTheIdentifierThatBothWereGiven) {
     seller.server.delay = 0.1;
-    const auto make = [](const QString& cacheKey) {
+    const auto send = [](const QString& identifier) {
         const auto param = ZQNetworkParam::paramForAPI("block");
-        param->cacheKey = cacheKey;
-        return param;
+        param->cacheKey = "same";
+        if (!identifier.isNull()) param->setIdentifier(identifier);
+        return ZQNetworking::dataWithParam(param);
     };
-    const auto older = ZQNetworking::dataWithParam(make("same"));
-    const auto newer = ZQNetworking::dataWithParam(make("same"));
-    const auto other = ZQNetworking::dataWithParam(make("other"));
-    const auto nameless = ZQNetworking::dataWithParam(make({}));
+    const auto older = send("same"), newer = send("same"), other = send("other");
     EXPECT_EQ(ended(older).error().code, URLError::Cancelled);
     EXPECT_TRUE(ended(newer).result());
     EXPECT_TRUE(ended(other).result());
-    EXPECT_TRUE(ended(nameless).result());
+}
+
+TEST_F(Networking, OfPagesThatAskTheSameOneThatIsLeftTakesOnlyItsOwnQuestionBack) {
+    seller.server.delay = 0.1;
+    const auto ask = [] { return ZQAPI::get<QVariant>("block", {}, "same"); };
+    const auto first = ask(), left = ask(), last = ask();
+    ZQAPI::cancelWithIdentifier(left.requestIdentifer());
+    EXPECT_TRUE(ended(first).succeeded());
+    EXPECT_EQ(ended(left).error().code, URLError::Cancelled);
+    EXPECT_TRUE(ended(last).succeeded());
 }
 
 TEST_F(Networking, ANullParameterIsItsBareName) {

@@ -1,4 +1,5 @@
 #include "app/Common/TabBadgeBusiness.h"
+#include "app/Common/ZQGlobal.h"
 #include "app/Home/Centre/CentreCells.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/Messages/SystemMessageCells.h"
@@ -84,6 +85,7 @@ TEST_F(Centre, TheTabsHaveDotsOnlyWhenSomethingHasCome) {
     seller.world().run("DELETE FROM pushes");
     signInAs(lin);
     const qint64 post = linPosts("葬花吟");
+    ZQGlobal::setHasShowUserCenterGuide(true);
     for (const char* tab : {"我的", "首页", "书架"})
         tap(tab);
     Messaging::shared().logOff();
@@ -136,6 +138,18 @@ TEST_F(Centre, FriendsGoByAccountAndAnUnreadableOneHarmsNoOther) {
     EXPECT_EQ(texts().count("许一诺"), 2);
     swipeAway(the("许一诺").at(0));
     EXPECT_EQ(texts().count("许一诺"), 1);
+}
+
+TEST_F(Centre, AnOpenListShowsWhoComesAndHasShownHimOnTheWayBack) {
+    signInAs(lin);
+    openCentre();
+    tap("新的书友");
+    follows(xu, lin);
+    receiveAllAs(lin);
+    see("加关注");
+    goBack();
+    see(standin::userJson(seller.world(), xu)["nickName"].toString() + "关注了你");
+    EXPECT_FALSE(markedRows().contains("新的书友"));
 }
 
 TEST_F(Centre, WaitingChatsHaveTheirDotAndRow) {

@@ -1,5 +1,6 @@
 #include "tests/app/ReaderExtras/StoreBook.h"
 
+#include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/Files.h"
@@ -25,6 +26,7 @@ void StoreBook::shelve(const QString& title, int type) {
     const QString path = ZQBookFileManager::filePathOfEBook(*book);
     QDir().mkpath(QFileInfo(path).path());
     Files::writeAtomically(path, bookFile(row, type == ZQEBook::Trial ? Extent::Trial : Extent::Whole));
+    ZQGlobal::setHasShowUserCenterGuide(true);
     tap("我的");
     tap("书架");
 }

@@ -82,6 +82,15 @@ TEST_F(CloudShelf, KeepsNothingOfAnEarlierUser) {
     EXPECT_EQ(titles(), (QStringList{"三国演义", "呐喊", "史记", "资治通鉴"}));
 }
 
+TEST_F(CloudShelf, TwoPagesThatFetchTheListAtOnceBothGetIt) {
+    signInAs(standin::People::lin);
+    seller.server.delay = 0.1;
+    const auto first = ZQCloudBooksManager::sharedManager().updateCloudBooks();
+    const auto second = ZQCloudBooksManager::sharedManager().updateCloudBooks();
+    EXPECT_TRUE(ended(first).succeeded());
+    EXPECT_TRUE(ended(second).succeeded());
+}
+
 TEST_F(CloudShelf, OnlyABookOfTheAccountEndsALoan) {
     signInAndOpen();
     for (const auto& [title, relation] : {std::pair{"呐喊", 9999}, {"西游记", 1001}}) {

@@ -82,6 +82,32 @@ TEST_F(Opening, AFileThatComesAgainOpensAtItsPlace) {
     EXPECT_GT(ZQShelfInterface::eBookFromShelf("a.txt")->readProgress, 0);
 }
 
+TEST_F(Opening, AFileThatCantBeReadLeavesNothingBehind) {
+    const QStringList before = ids();
+    for (const QString name : {"torn.epub", "torn.pdf", "empty.txt"}) {
+        const QString file = written(outside.filePath(name), name.startsWith("torn") ? "torn" : "");
+        EXPECT_EQ(handOver(file), name);
+        const QString copy = reader()->book->filePath;
+        see("文件已损坏，无法打开");
+        tap("确定");
+        EXPECT_FALSE(reader());
+        EXPECT_EQ(ids(), before);
+        EXPECT_FALSE(QFileInfo::exists(copy)) << copy.toStdString();
+        EXPECT_TRUE(QFileInfo::exists(file));
+    }
+}
+
+TEST_F(Opening, ABookThatWasReadStaysThoughItsFileBreaks) {
+    handOver(written(outside.filePath("a.txt"), "A story."));
+    const QString copy = reader()->book->filePath;
+    close();
+    written(copy, "");
+    openBook(ZQShelfInterface::eBookFromShelf("a.txt"), navigation());
+    see("文件已损坏，无法打开");
+    tap("确定");
+    EXPECT_TRUE(ids().contains("a.txt"));
+}
+
 TEST_F(Opening, AFileClosesWhatLiesOverThePage) {
     const auto lower = make<UIViewController>(), upper = make<UIViewController>();
     page().presentViewController(lower, false);

@@ -19,6 +19,7 @@
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
@@ -161,6 +162,24 @@ TEST_F(Welcomed, ABookOpenedAtTheFirstStartShowsAtOnceAndTheWelcomeComesAfterIt)
     tap("现代文学");
     tap("下一步");
     see("呐喊");
+}
+
+TEST_F(Welcomed, ATappedReminderOpensTheDailySignInAndTheWelcomeComesAfterIt) {
+    launch();
+    signInAs(standin::People::lin);
+    swipeThroughGuide();
+    see("下一步");
+    UIApplication& application = UIApplication::sharedApplication();
+    application.setApplicationState(UIApplication::Background);
+    for (int taps = 0; taps < 2; taps++)
+        application.delegate()->didReceiveLocalNotification({{"SignInNotification", "SignInNotification"}});
+    application.setApplicationState(UIApplication::Active);
+    settle();
+    see("每日签到");
+    dontSee("下一步");
+    EXPECT_EQ(navigation()->viewControllers().size(), 2);
+    goBack();
+    see("下一步");
 }
 
 TEST_F(Welcomed, APublishedAdvertShowsAtTheNextStartAndOpensItsBook) {

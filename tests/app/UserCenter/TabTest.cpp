@@ -155,7 +155,9 @@ TEST_F(UserTab, TheGuideComesOnceAndOnlyWithTheCampaign) {
     seller.clearReply("getActivityByActivitycode");
     tap("书架");
     tap("我的");
-    tap("邀请引导");
+    see("邀请引导");
+    tap(onScreen(see("书架")).center()); // it closes wherever one taps
+    dontSee("邀请引导");
     tap("书架");
     tap("我的");
     see("邀请有礼");

@@ -1,5 +1,7 @@
+#include "platform/ui/UITableViewCell.h"
 #include "platform/ui/components/StarRatingView.h"
 #include "platform/ui/input/DeskFocus.h"
+#include "standin/StandIn.h"
 #include "standin/books/Books.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
@@ -41,6 +43,38 @@ TEST_F(Keyboard, OpensABookAndItsContentsAndChangesTheTab) {
     tabTo("书城");
     pressAndWait(Qt::Key_Space);
     see("精选");
+}
+
+TEST_F(Keyboard, GoesFromTheSearchedWordToWhatWasFound) {
+    open("sb://Home/SearchController", {{"enterFrom", 0}});
+    type("红楼梦");
+    pressAndWait(Qt::Key_Return);
+    see("综合排序");
+    pressAndWait(Qt::Key_Tab);
+    ASSERT_TRUE(qobject_cast<UITableViewCell*>(DeskFocus::view()));
+    pressAndWait(Qt::Key_Return);
+    EXPECT_FALSE(isInSight("综合排序"));
+}
+
+TEST_F(Keyboard, LeadsThroughAFormFromFieldToField) {
+    signInAs(standin::People::lin);
+    open("sb://BookPost/CreateVotePostController", {{"barID", "5001"}});
+    type("题目");
+    pressAndWait(Qt::Key_Tab);
+    type("说明");
+    see("题目");
+    see("说明");
+}
+
+TEST_F(Keyboard, CommentsInAFieldThatWaitsForItsTap) {
+    signInAs(standin::People::lin);
+    open("sb://CommentSystem/NewPostDetailController",
+         {{"contentId", seller.world().text("SELECT min(id) FROM posts")}, {"comeFromWhere", 3}});
+    tabTo("我有重要的见解！");
+    for (const char* letter : {"o", "k"})
+        press(0, {}, letter);
+    pressAndWait(Qt::Key_Return);
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM comments WHERE content = 'ok'"), 1);
 }
 
 TEST_F(Keyboard, WritesAPostAboutABookAndRatesIt) {

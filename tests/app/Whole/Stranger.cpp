@@ -53,6 +53,7 @@ QString Stranger::textFor(const QString& before, std::mt19937& dice) const {
                                    QString("长").repeated(3000),
                                    QString("w").repeated(100'000),
                                    QString("😀").repeated(100'000),
+                                   QString("行\n").repeated(20'000),
                                    "\n\n\n\n\n\n\n\n\n\n../../../etc/passwd"};
     const QString own = QString("http://127.0.0.1:%1").arg(host.port());
     const QStringList addresses{own + "/drawing.png",  own + "/moving.gif",

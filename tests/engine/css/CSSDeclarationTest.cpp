@@ -177,7 +177,7 @@ TEST(CSSDeclaration, ReadsBorders) {
     const CSSDeclarationMap top = declare("border-top: SOLID");
     EXPECT_EQ(top.size(), 3u);
     EXPECT_EQ(*top.get<int32_t>(Id::BorderTopStyle), BorderStyle::Solid);
-    EXPECT_EQ(*top.get<CSSLength>(Id::BorderTopWidth), em(0));
+    EXPECT_EQ(*top.get<CSSLength>(Id::BorderTopWidth), px(3));
 }
 
 TEST(CSSDeclaration, ReadsBackgrounds) {
@@ -250,10 +250,12 @@ TEST(CSSDeclaration, ReadsListStyles) {
 }
 
 TEST(CSSDeclaration, ReadsShadowsAndClips) {
-    const auto box = valueOf<CSSShadow>("box-shadow: 1px 2px 3px 4px #000000 inset", Id::BoxShadow);
-    EXPECT_EQ(box, (CSSShadow{true, px(1), px(2), px(3), int32_t(0xFF000000), px(4), true}));
-    EXPECT_EQ(valueOf<CSSShadow>("box-shadow: inset 1px 2px 3px #000, 0 0 9px red", Id::BoxShadow),
-              (CSSShadow{true, px(1), px(2), px(3), int32_t(0xFF000000), {}, true}));
+    using Shadows = std::vector<CSSShadow>;
+    const auto box = valueOf<Shadows>("box-shadow: 1px 2px 3px 4px #000000 inset", Id::BoxShadow);
+    EXPECT_EQ(box, (Shadows{{true, px(1), px(2), px(3), int32_t(0xFF000000), px(4), true}}));
+    EXPECT_EQ(valueOf<Shadows>("box-shadow: inset 1px 2px 3px #000, 0 0 9px red", Id::BoxShadow),
+              (Shadows{{true, px(1), px(2), px(3), int32_t(0xFF000000), {}, true},
+                       {true, em(0), em(0), px(9), int32_t(0xFFFF0000), {}, false}}));
     const auto text = valueOf<CSSShadow>("text-shadow: 1px 1px 2px rgba(0, 0, 0, 0.5)", Id::TextShadow);
     EXPECT_EQ(text, (CSSShadow{true, px(1), px(1), px(2), 0x7F000000, {}, false}));
     EXPECT_FALSE(valueOf<CSSShadow>("text-shadow: none", Id::TextShadow).present);

@@ -93,6 +93,26 @@ TEST_F(PageDrawing, ShowsPicturesWithLongHeaders) {
     EXPECT_LT(qGreen(image.pixel(200, 200)), 10);
 }
 
+TEST_F(PageDrawing, ShowsPicturesThatStandInThePageItself) {
+    std::ifstream file(writePicture("a.png", 40, 40, Red, Red), std::ios::binary);
+    const std::string bytes(std::istreambuf_iterator<char>(file), {});
+    const std::string link =
+        "data:image/png;base64," + QByteArray::fromStdString(bytes).toBase64().toStdString();
+    const std::string bodies[] = {
+        "<p><img src='" + link + "'/></p>",
+        "<svg width='50' height='50'><rect width='9' height='9'/><image width='40' height='40' xlink:href='" +
+            link + "'/></svg>",
+        "<div style='height: 40px; background: url(" + link + ") no-repeat'>&#160;</div>",
+        "<p><img src=\"data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='40' "
+        "height='40'%3E%3Crect width='40' height='40' fill='red'/%3E%3C/svg%3E\"/></p>",
+    };
+    for (const std::string& body : bodies) {
+        image.fill(White);
+        draw(body);
+        EXPECT_GE(areaOf(Red).width(), 40) << body;
+    }
+}
+
 TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
     QImage clear(300, 300, QImage::Format_ARGB32);
     clear.fill(Qt::transparent);
@@ -200,6 +220,30 @@ TEST_F(PageDrawing, ThrowsShadowsAroundBoxesWithoutABackground) {
     draw("<div><p>&#160;</p><p>&#160;</p></div>", "div {box-shadow: 8px 8px 0 blue}");
     EXPECT_GT(areaOf(Blue).right(), 380);
     EXPECT_FALSE(hasInk({30, 24, 300, 30}));
+    image.fill(White);
+    draw("<div><p>&#160;</p><p>&#160;</p></div>",
+         "div {margin: 2em; box-shadow: inset 0 0 0 5px cyan, 0 0 0 4px red, 0 0 0 8px blue}");
+    const QRect inner = areaOf(Cyan), ring = areaOf(Red);
+    EXPECT_EQ(inner, QRect(60, inner.top(), 280, inner.height()));
+    EXPECT_EQ(ring, inner.adjusted(-5, -5, 5, 5)); // 4 pixels of the book's, in 20 of the reader's to 16
+    EXPECT_EQ(areaOf(Blue), ring.adjusted(-5, -5, 5, 5));
+    EXPECT_FALSE(hasInk(inner.adjusted(7, 7, -7, -7)));
+}
+
+TEST_F(PageDrawing, DrawsRulesAsTheirTagsSay) {
+    const std::tuple<const char*, QRgb, QRect> cases[] = {
+        {"color='red' size='8' width='160' align='right'", Red, {180, 0, 200, 10}},
+        {"color='#0000ff' size='4' width='50%' align='left'", Blue, {20, 0, 180, 5}},
+        {"size='4' noshade='noshade'", 0xFF999999, {20, 0, 360, 5}},
+        {"color='red' style='border: none; border-top: 5px solid blue'", Blue, {20, 0, 360, 6}},
+    };
+    for (const auto& [attributes, colour, place] : cases) {
+        image.fill(White);
+        draw("<p>&#160;</p><hr " + std::string(attributes) + "/>");
+        const QRect line = areaOf(colour);
+        EXPECT_EQ(line, place.translated(0, line.top())) << attributes;
+    }
+    EXPECT_TRUE(areaOf(Red).isEmpty());
 }
 
 TEST_F(PageDrawing, BordersHaveTheColourOfTheirText) {
@@ -312,6 +356,104 @@ TEST_F(PageDrawing, PaintsGradientsOnOutlinesAndWords) {
         EXPECT_GT(red.height(), 20) << shape;
         EXPECT_GT(blue.height(), 20) << shape;
         EXPECT_LT(red.right() + 20, blue.left()) << shape;
+    }
+}
+
+// Two points of each drawing: one that has ink, and one that has none.
+TEST_F(PageDrawing, PaintsDrawingsAsTheySay) {
+    struct Case {
+        const char* shapes;
+        QPoint inked, bare;
+    };
+    const Case cases[] = {
+        {"<path fill-rule='evenodd' d='M0 0H90V90H0ZM30 30H60V60H30Z'/>", {10, 10}, {45, 45}},
+        {"<g style='fill-rule: evenodd'><path d='M0 0H90V90H0ZM30 30H60V60H30Z'/></g>", {10, 10}, {45, 45}},
+        {"<path d='M0 50H90' stroke='red' stroke-width='8' stroke-dasharray='20, 10'/>", {10, 50}, {25, 50}},
+        {"<path d='M0 50H90' stroke='red' stroke-width='8' stroke-dasharray='20 10' stroke-dashoffset='15'/>",
+         {20, 50},
+         {10, 50}},
+        {"<path d='M20 50H70' stroke='red' stroke-width='20' stroke-linecap='square'/>", {12, 42}, {12, 38}},
+        {"<path d='M20 80V20H80' fill='none' stroke='red' stroke-width='20' stroke-linejoin='bevel'/>",
+         {20, 50},
+         {11, 11}},
+        {"<rect width='90' height='90' rx='30'/>", {30, 2}, {4, 4}},
+        {"<rect width='90' height='40' ry='99'/>", {45, 2}, {4, 4}},
+        {"<defs><clipPath id='c'><rect width='50' height='50'/></clipPath></defs>"
+         "<g clip-path='url(#c)' transform='translate(20)'><rect width='70' height='90'/></g>",
+         {65, 45},
+         {75, 45}},
+        {"<rect width='90' height='90' style='clip-path: url(#c)'/><clipPath id='c'><use href='#d' x='40'/>"
+         "</clipPath><defs><circle id='d' r='40' cy='40'/></defs>",
+         {40, 40},
+         {5, 5}},
+        {"<clipPath id='c' clipPathUnits='objectBoundingBox'><rect width='.5' height='1'/></clipPath>"
+         "<rect x='20' width='60' height='60' clip-path='url(#c)'/>",
+         {45, 30},
+         {55, 30}},
+        {"<svg x='50' y='50' width='40' height='40' viewBox='0 0 10 10'><rect width='10' height='10'/></svg>",
+         {85, 85},
+         {20, 20}},
+        {"<symbol id='s' viewBox='0 0 9 9'><rect width='9' height='9'/></symbol>"
+         "<use href='#s' x='20' width='60' height='60'/>",
+         {75, 55},
+         {10, 10}},
+        {"<marker id='m' markerWidth='4' markerHeight='4' refY='2' orient='auto'><rect width='4' height='4'/>"
+         "</marker><path d='M50 10V50' stroke='red' stroke-width='5' marker-end='url(#m)'/>",
+         {42, 60},
+         {42, 40}},
+        {"<g color='white'><rect width='50' height='90' fill='currentColor'/></g><rect y='90' width='9' "
+         "height='9'/>",
+         {5, 95},
+         {5, 50}},
+        {"<rect width='50%' height='1in'/>", {45, 90}, {55, 50}},
+        {"<pattern id='p' width='20' height='20' patternUnits='userSpaceOnUse'><rect width='10' height='20'/>"
+         "</pattern><rect width='90' height='90' fill='url(#p)'/>",
+         {45, 45},
+         {55, 45}},
+        {"<rect y='90' width='9' height='9'/><switch><foreignObject><p>HHHHHH</p></foreignObject>"
+         "<text x='50' y='60' font-size='20'>H</text></switch>",
+         {53, 50},
+         {5, 5}},
+    };
+    for (const Case& drawing : cases) {
+        image.fill(White);
+        draw("<svg width='100' height='100' viewBox='0 0 100 100'>" + std::string(drawing.shapes) + "</svg>");
+        const QPoint corner(static_cast<int>(placeOf(0).left), static_cast<int>(placeOf(0).top));
+        EXPECT_NE(image.pixel(corner + drawing.inked), White) << drawing.shapes;
+        EXPECT_EQ(image.pixel(corner + drawing.bare), White) << drawing.shapes;
+    }
+}
+
+TEST_F(PageDrawing, PicturesInDrawingsKeepTheirShape) {
+    writePicture("wide.png", 40, 20, Red, Red);
+    const std::pair<const char*, QSize> cases[] = {
+        {"width='80' height='80'", {80, 40}},
+        {"width='80' height='80' preserveAspectRatio='none'", {80, 80}},
+        {"width='60' height='60' preserveAspectRatio='xMinYMin slice'", {60, 60}},
+        {"height='30'", {60, 30}},
+    };
+    for (const auto& [measures, size] : cases) {
+        image.fill(White);
+        draw("<svg width='100' height='100' viewBox='0 0 100 100'><rect width='1' height='1'/><image "
+             "href='wide.png' " +
+             std::string(measures) + "/></svg>");
+        EXPECT_EQ(areaOf(Red).size(), size) << measures;
+    }
+}
+
+TEST_F(PageDrawing, DrawingsFillTheirMeasures) {
+    const std::pair<const char*, QSize> cases[] = {
+        {"width='200'", {200, 100}},
+        {"width='1in' height='1in' preserveAspectRatio='none'", {96, 96}},
+        {"style='height: 5em'", {200, 100}},
+        {"width='100%' height='100%'", {360, 180}},
+        {"", {10, 5}},
+    };
+    for (const auto& [measures, size] : cases) {
+        image.fill(White);
+        draw("<svg viewBox='0 0 10 5' " + std::string(measures) +
+             "><rect width='10' height='5' fill='red'/></svg>");
+        EXPECT_EQ(areaOf(Red).size(), size) << measures;
     }
 }
 

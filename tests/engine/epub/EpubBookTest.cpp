@@ -199,7 +199,7 @@ TEST_F(EpubBookTest, FindsTheCover) {
          "oebps/g.png"},
         {"guide page", withPages("<img src='i.png'/>").guide("<reference type='Cover' href='second.xhtml'/>"),
          "oebps/svg.png"},
-        {"first page", withPages("<img src='i.png'>"), "oebps/i.png"},
+        {"first page", withPages("<IMG SRC='i.png'>"), "oebps/i.png"},
         {"manifest id",
          withPages("<img src='i.png'/><img src='j.png'/>")
              .file("x.jpg", "image/jpeg", "", "id='Cover-Image'"),

@@ -323,6 +323,29 @@ TEST(BlockLayout, GoesBelowFloatsWhenTold) {
                              Plain + ".f { float: left } .c { clear: left }");
     EXPECT_GT(document.baselineOf(U"二"), document.place(2).top);
     EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 20);
+
+    for (const std::string tag : {"<br clear='all'/>", "<br clear='LEFT'/>", "<br style='clear: both'/>"})
+        for (const std::string& between : {tag, tag + "</p><p>", "</p>" + tag + "<p>", "</p><p>零" + tag}) {
+            LaidOutDocument broken("<p><span class='f'>一<br/>一<br/>一<br/>一</span>零" + between + "二</p>",
+                                   Plain + ".f { float: left }");
+            EXPECT_FLOAT_EQ(broken.placeOf(U"二").left, 20) << between;
+            EXPECT_NEAR(broken.baselineOf(U"二"), broken.place(6).top + 30, 12) << between;
+        }
+}
+
+TEST(BlockLayout, KeepsSignsAndFormulasInTheirLine) {
+    const std::string sign = "<svg width='1em' height='1em' viewBox='0 0 9 9'><title>hidden</title><rect "
+                             "width='9' height='9'/></svg>";
+    LaidOutDocument document("<p>一 <span>" + sign + "</span> 二</p>", Plain);
+    const Rect before = document.placeOf(U"一"), after = document.placeOf(U"二"), drawing = document.place(2);
+    EXPECT_EQ(before.bottom, after.bottom);
+    EXPECT_GT(drawing.left, before.right);
+    EXPECT_GT(after.left, drawing.right);
+    EXPECT_NEAR(drawing.width(), before.width(), 1);
+    // Its title, which nobody sees, has no part in spreading the line.
+    LaidOutDocument spread("<p>a " + sign + " bb cc dd ee ff gg hh ii jj kk ll mm nn</p>", Plain);
+    EXPECT_NEAR(spread.placeOf(U"b").left - spread.place(1).right,
+                spread.placeOf(U"c").left - spread.placeOf(U"b").left - 20, 2);
 }
 
 TEST(BlockLayout, CentresBoxesWithAutoMargins) {
@@ -338,6 +361,24 @@ TEST(BlockLayout, DrawsRulesAsWideAsDeclared) {
         EXPECT_FLOAT_EQ(document.place(0).right, left + 180);
     }
     EXPECT_FLOAT_EQ(LaidOutDocument("<hr width='50%'/>").place(0).width(), 180);
+}
+
+TEST(BlockLayout, KeepsRoomForWhatOnlyTheSheetDraws) {
+    const std::string css =
+        Plain + "div { width: 50%; height: 1em; border-top: solid 0.2em; padding-top: 0.3em; margin: 1em 0 }";
+    LaidOutDocument document("<p>一</p><div></div><p>二</p>", css);
+    ASSERT_EQ(document.page(0).getBoxRecords().size(), 1u);
+    const Rect line = document.page(0).getBoxRecords()[0].rect;
+    EXPECT_FLOAT_EQ(line.width(), 180);
+    EXPECT_FLOAT_EQ(line.height(), 30);
+    EXPECT_GE(line.top, document.baselineOf(U"一") + 20);
+    EXPECT_GE(document.baselineOf(U"二"), line.bottom + 40);
+    EXPECT_EQ(LaidOutDocument("<div></div>", css).pageCount(), LaidOutDocument("", css).pageCount());
+
+    std::string full = "<p>一";
+    for (int i = 0; i < 17; ++i)
+        full += "<br/>一";
+    EXPECT_EQ(LaidOutDocument(full + "</p><div></div><p>二</p>", css).lines(1).front(), "二");
 }
 
 TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
@@ -619,6 +660,17 @@ TEST(BlockLayout, KeepsMarksApartFromTheWordsAroundThem) {
     EXPECT_GT(distance(U"2", U"三"), 5);
     EXPECT_LT(distance(U"3", U"。"), 1);
     EXPECT_EQ(document.element(0).getLabel()->getComputedStyle()->fontWeight, 400);
+}
+
+TEST(BlockLayout, BreaksNoLineInAPagesNumber) {
+    for (int letters = 10; letters < 18; ++letters) {
+        std::string text;
+        for (int i = 0; i < letters; ++i)
+            text += "零";
+        LaidOutDocument document("<p>" + text + "<span>[Pg 1]</span></p>",
+                                 Plain + "span { position: absolute; left: 92% }");
+        EXPECT_FLOAT_EQ(document.baselineOf(U"["), document.baselineOf(U"1")) << letters;
+    }
 }
 
 TEST(BlockLayout, PlacesTheWordsOfADrawingWithoutShapes) {

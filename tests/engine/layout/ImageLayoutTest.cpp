@@ -188,6 +188,32 @@ TEST_F(ImageLayout, CutsNoPictureInTextAtTheFootOfAPage) {
     }
 }
 
+TEST_F(ImageLayout, MakesRoomForThePicturesOwnEdges) {
+    const std::string css = "img { margin: 0.5em 1em; border: solid 0.1em; padding: 0.15em }";
+    LaidOutDocument inLine = layOut("<p>零</p><p>一<img src='100x50.bmp'/>二</p><p>三</p>", css);
+    EXPECT_FLOAT_EQ(inLine.place(2).left, 65);
+    EXPECT_FLOAT_EQ(inLine.placeOf(U"二").left, 190);
+    EXPECT_FLOAT_EQ(inLine.baselineOf(U"二"), inLine.place(2).bottom + 15);
+    EXPECT_GE(inLine.place(2).top, inLine.baselineOf(U"零") + 15);
+
+    LaidOutDocument alone = layOut("<p>零</p><p><img src='600x300.bmp'/></p><p>三</p>", css);
+    EXPECT_FLOAT_EQ(alone.place(1).width(), 310);
+    EXPECT_GE(alone.place(1).top, alone.baselineOf(U"零") + 15);
+    EXPECT_GE(alone.baselineOf(U"三"), alone.place(1).bottom + 35);
+
+    LaidOutDocument old = layOut("<p>一<img src='100x50.bmp' hspace='8' border='4'/>二</p>");
+    EXPECT_FLOAT_EQ(old.placeOf(U"二").left, 170);
+
+    // At a side it has a box of its own.
+    LaidOutDocument floating = layOut("<p><img src='100x50.bmp' align='left' border='4' vspace='16'/>一</p>",
+                                      "p { text-indent: 0 }");
+    EXPECT_FLOAT_EQ(floating.place(0).left, 25);
+    EXPECT_FLOAT_EQ(floating.placeOf(U"一").left, 140);
+    const Rect frame = floating.page(0).getBoxRecords().front().rect;
+    EXPECT_FLOAT_EQ(frame.top, floating.place(0).top - 5);
+    EXPECT_FLOAT_EQ(frame.bottom, floating.place(0).bottom + 5);
+}
+
 TEST_F(ImageLayout, MovesPicturesWithTheLabelAround) {
     const std::string picture = "<p>一<span><img src='100x50.bmp'/>二</span></p>";
     const LaidOutDocument still = layOut(picture),
@@ -215,6 +241,13 @@ TEST_F(ImageLayout, PlacesFloatsInTextAtTheirSide) {
         EXPECT_FLOAT_EQ(box.height(), box.width() / 2) << c.style;
     }
     EXPECT_FLOAT_EQ(layOut("<p><img src='100x50.bmp' align='RIGHT'/>一</p>").place(0).right, 380);
+}
+
+TEST_F(ImageLayout, KeepsTheWordOfADrawnInitialTogether) {
+    const std::string css = "p { text-indent: 2em } img { float: left }";
+    for (const std::string text : {"<img src='20x10.bmp'/>he", "<img src='20x10.bmp' alt='T'/>HE"})
+        EXPECT_FLOAT_EQ(layOut("<p>" + text + " boat</p>", css).place(1).left, 60) << text;
+    EXPECT_GT(layOut("<p><img src='20x10.bmp' alt='A boat'/>The boat</p>", css).place(1).left, 100);
 }
 
 TEST_F(ImageLayout, GivesCoversAPage) {

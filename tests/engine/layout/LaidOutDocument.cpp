@@ -88,7 +88,8 @@ Rect LaidOutDocument::placeOf(const std::u32string& text) const {
     const ElementList& elements = reader.getElements();
     for (size_t i = 0; i + text.size() <= elements.size(); ++i) {
         size_t matching = 0;
-        while (matching < text.size() && getCharacter(*elements[i + matching]) == text[matching])
+        while (matching < text.size() && elements[i + matching] &&
+               getCharacter(*elements[i + matching]) == text[matching])
             ++matching;
         if (matching == text.size()) return place(static_cast<int>(i));
     }

@@ -105,6 +105,11 @@ TEST(LineLayout, KeepsTheIndentBehindALineThatOnlyBreaksThePage) {
     const std::string css = "br { page-break-after: always }";
     EXPECT_FLOAT_EQ(LaidOutDocument("<p><br/>一</p>", css).placeOf(U"一").left, 60);
     EXPECT_FLOAT_EQ(LaidOutDocument("<p>二<br/>一</p>", css).placeOf(U"一").left, 20);
+
+    // As word processors write it, and code that begins a page.
+    EXPECT_EQ(LaidOutDocument("<p>二</p><br clear='all'/><p>一</p>", css).pageCount(), 2);
+    const std::string code = "<pre style='white-space: pre; page-break-after: always'>a\nb\nc</pre><p>d</p>";
+    EXPECT_EQ(LaidOutDocument(code).pageCount(), 2);
 }
 
 struct AlignCase {
@@ -272,6 +277,18 @@ TEST(LineLayout, MakesRoomForQuotationMarks) {
     };
     EXPECT_FLOAT_EQ(place("<q>a</q>b", U"b").left, place("“a”b", U"b").left);
     EXPECT_FLOAT_EQ(place("<q>a <q>b</q></q>c", U"c").left, place("“a ‘b’”c", U"c").left);
+}
+
+TEST(LineLayout, MakesRoomForFramesAroundWords) {
+    const std::string css = NoIndent + "b { margin: 0 0.1em; border: solid 0.1em; padding: 9px 0.3em }";
+    LaidOutDocument document(
+        "<p>一<b>二<i>三</i></b>四</p><p>五<b>六七八九十一二三四五六七八九十</b>一二</p>", css);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 50);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, 70);
+    EXPECT_FLOAT_EQ(document.placeOf(U"四").left, 100);
+    EXPECT_THAT(document.lines(), ElementsAre("一二三四", "五六七八九十一二三四五六七八九十一", "二"));
+    LaidOutDocument full("<p>一二三四五六七八九十一二三四五六七<b>八</b></p>", css);
+    EXPECT_THAT(full.lines(), ElementsAre("一二三四五六七八九十一二三四五六七", "八"));
 }
 
 TEST(LineLayout, KeepsAnOverlongWord) {

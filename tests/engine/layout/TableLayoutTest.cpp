@@ -68,6 +68,14 @@ TEST(TableLayout, AlignsCellsAsTheirTagsSay) {
     EXPECT_NEAR((centre.left + centre.right) / 2, 80, 2);
     EXPECT_NEAR(document.placeOf(U"二").right, 260, 2);
     EXPECT_NEAR(document.placeOf(U"三").left, 260, 2);
+
+    // A column's head stands in its middle.
+    const std::string head = "<table width='100%'><tr><th>一</th></tr></table>";
+    EXPECT_NEAR(LaidOutDocument(head, PlainCells).placeOf(U"一").left, 190, 2);
+    EXPECT_NEAR(LaidOutDocument(head, PlainCells + " table { text-align: left } th { text-indent: 0 }")
+                    .placeOf(U"一")
+                    .left,
+                20, 2);
 }
 
 TEST(TableLayout, ColoursCellsAsTheirTagsSay) {
@@ -124,6 +132,22 @@ TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
                 EXPECT_EQ(document.pageCount(), 1);
             }
         }
+    }
+}
+
+TEST(TableLayout, BeginsAnOverlongRowWhereItComesUp) {
+    std::string text = "二";
+    for (int i = 0; i < 300; ++i)
+        text += "一二三四五";
+    const std::string row = "<tr><td>三</td><td>" + text + "</td></tr>";
+    for (const std::string& rows : {row, "<tr><td>四</td><td>五</td></tr>" + row, row + row}) {
+        LaidOutDocument document("<p>一</p><p>一</p><table border='1'>" + rows + "</table><p>六</p>",
+                                 PlainCells);
+        EXPECT_GE(document.lines(0).size(), 18u);
+        EXPECT_FLOAT_EQ(document.placeOf(U"三").bottom, document.placeOf(U"二一二").bottom);
+        EXPECT_GT(document.lines(1).size(), 16u);
+        for (const BoxRecord& box : document.page(0).getBoxRecords())
+            EXPECT_LE(box.rect.bottom, 581);
     }
 }
 
@@ -244,7 +268,9 @@ TEST(TableLayout, KeepsTheTextOffATableInAFloat) {
         "<div style='float: right'><p>一</p><table border='1'><tr><td>二</td></tr></table></div>"
         "<p>三四五六七八</p>",
         PlainCells);
-    EXPECT_GT(document.placeOf(U"三").top, document.placeOf(U"二").bottom);
+    EXPECT_GT(document.placeOf(U"一").left, 300);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").bottom, document.placeOf(U"一").bottom);
+    EXPECT_LT(document.placeOf(U"八").right, document.placeOf(U"二").left);
 }
 
 TEST(TableLayout, LeavesNoCaptionBehind) {

@@ -304,6 +304,9 @@ TEST_F(BookReaderStyleTest, TakesRulesFromAllSheets) {
     EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", "<style>p{color:#00000d}</style><style>i{margin:0}</style>"),
               0xd);
     EXPECT_EQ(colorOf(TagKind::P, "<p style='color:#00000e'>x</p>", links), 0xe);
+    const std::string link = "<style>a{color:#00000e} a:link{color:#00000d}</style>";
+    EXPECT_EQ(colorOf(TagKind::A, "<p><a href='x'>x</a></p>", link), 0xd);
+    EXPECT_EQ(colorOf(TagKind::A, "<p><a id='x'>x</a></p>", link), 0xe);
     const std::string inText = "<div><style>p{color:#00000f}</style>"
                                "<style media='print'>p{color:#00000e}</style></div><p>x</p>";
     EXPECT_EQ(colorOf(TagKind::P, inText, links), 0xf);

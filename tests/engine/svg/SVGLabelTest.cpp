@@ -130,6 +130,13 @@ TEST_F(SVGLabelTest, FindsWhatItUses) {
     EXPECT_EQ(reader->getElements().size(), 2u) << "hidden text keeps its place";
 }
 
+TEST_F(SVGLabelTest, HidesWhatItsOwnWordsRepeat) {
+    read("<svg><rect/><switch><foreignObject><p>ab</p></foreignObject><text>ab</text></switch></svg>");
+    EXPECT_EQ(reader->getElements().size(), 6u) << "both, and the place of the line end between them";
+    EXPECT_FALSE(reader->getElement(1));
+    EXPECT_TRUE(reader->getElement(4));
+}
+
 TEST_F(SVGLabelTest, ReadsTransforms) {
     const std::pair<const char*, Point> cases[] = {
         {"translate(5)", {6, 1}}, {"scale(2 3)", {2, 3}},      {"translate(10 0), scale(2)", {12, 2}},

@@ -7,7 +7,9 @@
 namespace {
 template <typename Model>
 Ref<ZQ50TableViewCellViewModel> voteFormRow(const QString& identifier, const Model& model) {
-    return ZQ50TableViewCellViewModel::modelWithReuseIdentifier(identifier, model);
+    const auto row = ZQ50TableViewCellViewModel::modelWithReuseIdentifier(identifier, model);
+    row->isStill = true; // taps are for its buttons and fields
+    return row;
 }
 
 bool isWritten(const QString& text) { return !text.trimmed().isEmpty(); }

@@ -32,6 +32,12 @@ void CreateVotePostController::buildData() {
     voteBusiness->showUserInterface();
 }
 
+void CreateVotePostController::viewDidAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewDidAppear(animated);
+    const auto* title = qobject_cast<CreateVotePostTitleCell*>(tableView->cellForRow({0, 0}));
+    if (!std::exchange(hasAppeared, true) && title) title->textField->becomeFirstResponder();
+}
+
 void CreateVotePostController::handleTableCellEvent(const CellEvent& event) {
     UITableViewCell* cell = event.cell.get();
     if (event.number < 0 || !event.indexPath) return;

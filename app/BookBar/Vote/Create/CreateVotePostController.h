@@ -14,6 +14,7 @@ public:
     ~CreateVotePostController() override { published.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;
     void buildData() override;
+    void viewDidAppear(bool animated) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
     Q_SLOT void publishVotePost();
@@ -28,5 +29,6 @@ private:
     void askForDays();
     void didPublish(const CreateVotePostRequest& answer);
 
+    bool hasAppeared = false;
     const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
 };

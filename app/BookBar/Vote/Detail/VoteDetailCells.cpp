@@ -87,7 +87,7 @@ void VotedPeopleGroupView::setVoteListInfo(const VoteItemListInfo& vote) {
         avatar.setHidden(!voter);
         if (!voter) continue;
         avatar.setImageWithURL(voter->custImg, UIImage::imageNamed("default_head"));
-        avatar.configVIconHidden(voter->channelOwner != 1);
+        avatar.configVIconHidden(!isChannelOwner(voter->channelOwner));
     }
 }
 

@@ -14,7 +14,7 @@ void VotedPeopleCell::setModel(const QVariant& model) {
     if (!voter || isTemplateLayoutCell) return;
     const Ref<UserBaseInfo> person = voter->userBaseInfo ? voter->userBaseInfo : make<UserBaseInfo>();
     votedPeopleIcon->setImageWithURL(person->custImg, UIImage::imageNamed("ZQ_USER_DEFAULT"));
-    votedPeopleIcon->configVIconHidden(person->channelOwner != 1);
+    votedPeopleIcon->configVIconHidden(!isChannelOwner(person->channelOwner));
     lblVotedPeopleName->setText(person->nickName);
     lblVotedTime->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(voter->voteTime / 1000)));

@@ -96,14 +96,18 @@ void ZQCloudBooksManager::userLoginStateChanged() {
 }
 
 AsyncTask<> ZQCloudBooksManager::updateCloudBooks() {
-    cancelUpdateCloudBooks();
-    AsyncTask<> fetch = currentTask = AsyncTask<>();
+    AsyncTask<> fetch, earlier = std::exchange(currentFetch, fetch);
+    earlier.cancel();
+    if (update.isCompleted()) update = AsyncTask<>();
+    fetch.continueWith(this, [this](const AsyncTask<>& ended) {
+        if (ended == currentFetch) update.follow(ended);
+    });
     const auto since = qint64(UserDefaults::standard().real(lastRequestTimeKey));
     fetch.follow(ask(ZQ50API::updateCloudBooks(since), fetchTopic)
                      .then(this, [this, fetch](const Ref<ZQCloudBookRequest>& answer) {
                          return merge(answer, fetch);
                      }));
-    return fetch;
+    return update;
 }
 
 AsyncTask<> ZQCloudBooksManager::merge(const Ref<ZQCloudBookRequest>& answer, const AsyncTask<>& fetch) {
@@ -121,7 +125,7 @@ AsyncTask<> ZQCloudBooksManager::merge(const Ref<ZQCloudBookRequest>& answer, co
 }
 
 void ZQCloudBooksManager::cancelUpdateCloudBooks() {
-    if (AsyncTask<>(currentTask).cancel()) stopAsking(fetchTopic);
+    if (currentFetch.cancel()) stopAsking(fetchTopic);
 }
 
 void ZQCloudBooksManager::loadDataFormDatabase() {

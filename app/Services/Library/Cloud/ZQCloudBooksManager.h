@@ -20,9 +20,10 @@ class ZQCloudBooksManager : public ZQBusiness {
 public:
     static ZQCloudBooksManager& sharedManager();
 
-    AsyncTask<> updateCloudBooks(); // fetches the changes; a fetch that runs is cancelled
+    // Fetches the changes. Who waits for an earlier fetch gets the outcome of this one.
+    AsyncTask<> updateCloudBooks();
     void cancelUpdateCloudBooks();
-    bool isUpdating() const { return !currentTask.isCompleted(); }
+    bool isUpdating() const { return !update.isCompleted(); }
 
     void loadDataFormDatabase();       // newest first
     void sortBooksByTime(bool byTime); // or by title
@@ -47,5 +48,6 @@ private:
     AsyncTask<> merge(const Ref<ZQCloudBookRequest>& answer, const AsyncTask<>& fetch);
     AsyncTask<> setHidden(const QStringList& bookIds, bool hides);
 
-    AsyncTask<> currentTask = AsyncTask<>::cancelled();
+    AsyncTask<> update = AsyncTask<>::cancelled(); // for all who wait
+    AsyncTask<> currentFetch = AsyncTask<>::cancelled();
 };

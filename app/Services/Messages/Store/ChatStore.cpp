@@ -89,7 +89,7 @@ Ref<ZQChatTextModel> ChatStore::messageConfigureWithContent(const QVariant& cont
     row->mfrom = user.imAccount;
     row->mto = to.imAccount;
     row->isSelf = row->isRead = true;
-    row->channelOwner = to.channelOwner == 1;
+    row->channelOwner = isChannelOwner(to.channelOwner);
     return savedChatRow(row);
 }
 

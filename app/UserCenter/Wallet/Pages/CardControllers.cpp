@@ -6,10 +6,21 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/UILabel.h"
 
 REGISTER_CLASS(ZQTicketAndCardActiveController)
 REGISTER_CLASS(ZQMyGiftCardController)
 REGISTER_CLASS(ZQMyGiftTicketController)
+
+namespace {
+// Within the field, so that a tap on its name is one on it.
+void nameField(UITextField& field, const QString& name) {
+    const auto label = make<UILabel>(QRectF(0, 0, 55, 50));
+    label->setText(name);
+    label->setFont(field.font());
+    field.setLeftView(label);
+}
+}
 
 Schemes ZQTicketAndCardActiveController::schemes() const {
     return {{"activeType", {Scheme::Optional, "NSNumber"}}, {"activated", {Scheme::Optional, "id"}}};
@@ -19,6 +30,9 @@ void ZQTicketAndCardActiveController::buildUI() {
     ZQViewController::buildUI();
     if (activeType == CardKind::GiftCard) setTitle("激活礼品卡");
     if (activeType == CardKind::Ticket) setTitle("激活礼券");
+    nameField(*txtCardNum, "卡号");
+    nameField(*txtPwd, "密码");
+    txtCardNum->becomeFirstResponder();
 }
 
 void ZQTicketAndCardActiveController::submit() {

@@ -17,8 +17,6 @@ public:
     Schemes schemes() const override;
     void buildUI() override;
     Q_SLOT void submit();
-    Q_SLOT void editNumber() { txtCardNum->becomeFirstResponder(); }
-    Q_SLOT void editPassword() { txtPwd->becomeFirstResponder(); }
 
 private:
     const Ref<ZQMyCardAndTicketBusiness> cards = make<ZQMyCardAndTicketBusiness>();

@@ -183,6 +183,18 @@ TEST_F(WidgetGallery, PassingHintsLetTheKeysThatScrollThrough) {
     }
 }
 
+TEST_F(WidgetGallery, KeysReachThePageWhileHintsFade) {
+    const auto list = put(make<UIScrollView>(), {0, 0, 375, 667});
+    list->setContentSize({375, 20000});
+    make<ZQHelperView>()->showInView(window());
+    withoutWaiting([] {
+        for (int i = 0; i < 3; i++)
+            press(Qt::Key_PageDown);
+    });
+    settle();
+    EXPECT_GT(list->contentOffset().y(), 2 * 500);
+}
+
 TEST_F(WidgetGallery, HintsLeaveOnceWhenTheirPlaceIsTapped) {
     auto hints = make<ZQHelperView>(QList{UIImage::imageNamed("choice_ios7select")},
                                     QList{QRectF(100, 100, 60, 60)}, QColor(0, 0, 0, 100));

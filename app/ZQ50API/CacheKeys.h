@@ -8,13 +8,11 @@ inline QString cacheKeyOf(const QString& name, const QVariantMap& parameters) {
     return name + "-" + QVariant(parameters.values()).toStringList().join('-');
 }
 
-// A GET that the same request, sent again meanwhile, does not replace. Its cache key is named after the
-// action, unless another name is given.
+// A GET whose cache key is named after the action, unless another name is given.
 template <typename T>
-auto getUncancelled(const QString& action, const QVariantMap& parameters, const QString& keyName = {}) {
+auto getKeyed(const QString& action, const QVariantMap& parameters, const QString& keyName = {}) {
     const auto param = ZQNetworkParam::paramForAPI(action, parameters);
     param->cacheKey = cacheKeyOf(keyName.isNull() ? action : keyName, parameters);
-    param->setRandomIdentifier();
     return ZQAPI::loadWithParam<T>(param);
 }
 }

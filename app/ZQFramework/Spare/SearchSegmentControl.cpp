@@ -1,4 +1,4 @@
-#include "app/Search/Header/SearchSegmentControl.h"
+#include "app/ZQFramework/Spare/SearchSegmentControl.h"
 
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"
