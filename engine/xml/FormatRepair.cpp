@@ -13,6 +13,8 @@ namespace engine {
 namespace {
 
 constexpr std::size_t mostCarried = 10;
+/// No sensible page nests tags deeper where they are wrong.
+constexpr std::size_t deepestMistake = 50;
 
 }
 
@@ -20,14 +22,17 @@ constexpr std::size_t mostCarried = 10;
 /// behind the end of what lies around it.
 bool MarkupRepair::goesOnElsewhere(std::string_view name, std::size_t end) {
     if (!isFormat(name) || carried.size() == mostCarried) return false;
-    const std::string_view around = depthOfBlock() > 0 ? openElements[depthOfBlock() - 1].name : "";
-    std::vector<std::string_view> blocks, formats; // that begin in the element
+    const std::size_t blockDepth = depthOfBlock();
+    const std::string_view around = blockDepth > 0 ? openElements[blockDepth - 1].name : "";
+    std::vector<std::string_view> blocks, formats, outerFormats; // the first two begin in the element
+    for (std::size_t i = blockDepth; i < openElements.size() && outerFormats.size() < deepestMistake; ++i)
+        if (isFormat(openElements[i].name)) outerFormats.push_back(openElements[i].name);
     bool leaves = false, hasTextBeyond = false;
     std::size_t inner = 0;
     for (std::size_t at = end; formatWork.trySpend(1);) {
         const std::size_t text = xmlSpaces.findFirstNotOf(document, at);
         at = document.find('<', at);
-        if (at == document.npos || blocks.size() + formats.size() > furthestSearch) return false;
+        if (at == document.npos || blocks.size() + formats.size() > deepestMistake) return false;
         const bool isBeyond = leaves || !blocks.empty();
         hasTextBeyond = hasTextBeyond || (isBeyond && text < at);
 
@@ -52,7 +57,7 @@ bool MarkupRepair::goesOnElsewhere(std::string_view name, std::size_t end) {
             inner += isEndTag ? -1 : 1;
         } else if (isFormat(tag)) {
             if (!isEndTag) formats.push_back(tag);
-            if (isEndTag && !endsIn(formats) && isFormatOpen(tag)) leaves = true;
+            if (isEndTag && !endsIn(formats) && endsIn(outerFormats)) leaves = true;
         } else if (isBlockElement(tag) && isEndTag) {
             if (endsIn(blocks)) continue;
             if (isTablePart(tag) || equalsIgnoreCase(tag, "table") || equalsIgnoreCase(tag, "body"))
@@ -66,12 +71,6 @@ bool MarkupRepair::goesOnElsewhere(std::string_view name, std::size_t end) {
         }
     }
     return false;
-}
-
-bool MarkupRepair::isFormatOpen(std::string_view name) const {
-    const auto inBlock = openElements.begin() + static_cast<std::ptrdiff_t>(depthOfBlock());
-    return std::any_of(inBlock, openElements.end(),
-                       [&](const OpenElement& open) { return equalsIgnoreCase(open.name, name); });
 }
 
 /// Takes the tag out; reopenCarried puts it where there is something to show.
@@ -94,7 +93,7 @@ void MarkupRepair::carry(std::string_view name, std::size_t end) {
 
 /// How many elements are open up to the innermost block.
 std::size_t MarkupRepair::depthOfBlock() const {
-    const std::size_t furthest = openElements.size() - std::min(openElements.size(), furthestSearch);
+    const std::size_t furthest = openElements.size() - std::min(openElements.size(), deepestMistake);
     std::size_t depth = openElements.size();
     while (depth > furthest && !isBlockElement(openElements[depth - 1].name))
         --depth;

@@ -52,7 +52,6 @@ private:
     void open(std::string_view name, std::string_view tag);
 
     bool goesOnElsewhere(std::string_view name, std::size_t end);
-    bool isFormatOpen(std::string_view name) const;
     void carry(std::string_view name, std::size_t end);
     std::size_t depthOfBlock() const;
     void reopenCarried();

@@ -232,7 +232,8 @@ TEST_F(XMLReaderTest, ReadsPagesOfNothingButMistakesInTime) {
     EXPECT_THAT(Recorder(true).read(attributes + ">t</p></html>"), HasSubstr(">t</p>"));
     for (std::string_view mistake :
          {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "</", "<?", "&", "]]>", "<table>",
-          "<table><b>", "<table>a<tr>b", "<tr></b><i>", "<h1><p>", "<h1></h1><h1><b>", "<b><p>x</b>"}) {
+          "<table><b>", "<table>a<tr>b", "<tr></b><i>", "<h1><p>", "<h1></h1><h1><b>", "<b><p>x</b>",
+          "<p><b></p>x"}) {
         std::string page = "<html>";
         for (int i = 0; i < 200000; ++i)
             page += mistake;
