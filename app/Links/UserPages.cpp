@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
@@ -57,15 +58,23 @@ void openRechargePage() {
     ZQRoute::route().pushViewWithURL("xib://RechargeViewController", {{"needMoney", 0}});
 }
 
-void presentRechargePage(UIViewController* page) {
-    const auto recharge = instantiateController("xib://RechargeViewController");
-    if (page && recharge) page->presentViewController(make<ZQ50NavigationController>(recharge), true);
-}
-
-void openRechargeFor(const MissingBells& bells) {
+namespace {
+QVariantMap rechargePageFor(const MissingBells& bells) {
     QVariantMap page{{"needMoney", bells.missing}, {"bOnlyMaster", bells.inGold}};
     if (!bells.books.isEmpty())
         page.insert(
             {{"booksArray", bells.books}, {"benefitMoney", bells.saving}, {"totalPrice", bells.total}});
-    ZQRoute::route().pushViewWithURL("xib://RechargeViewController", page);
+    return page;
+}
+}
+
+void openRechargeFor(const MissingBells& bells) {
+    ZQRoute::route().pushViewWithURL("xib://RechargeViewController", rechargePageFor(bells));
+}
+
+void presentRechargePage(UIViewController* page, const MissingBells& bells) {
+    const auto recharge = instantiateController("xib://RechargeViewController");
+    if (!page || !recharge) return;
+    Scheme::applyParams(rechargePageFor(bells), *recharge);
+    page->presentViewController(make<ZQ50NavigationController>(recharge), true);
 }

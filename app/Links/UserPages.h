@@ -43,8 +43,6 @@ enum { Ticket, GiftCard };
 AsyncTask<> activateCard(int kind);
 
 void openRechargePage(); // with all options
-// The same over a page, such as a reader, that stays below it.
-void presentRechargePage(UIViewController* page);
 
 // What is to be paid for, and what is missing; smaller options are not shown.
 struct MissingBells {
@@ -55,3 +53,5 @@ struct MissingBells {
     qint64 total = 0; // without the saving
 };
 void openRechargeFor(const MissingBells& bells);
+// Over a page, such as a reader, that stays below it. It has all options when it isn't known what is missing.
+void presentRechargePage(UIViewController* page, const MissingBells& bells = {});

@@ -3,6 +3,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/Welcome.h"
+#include "app/Discover/Shake/UnclaimedPrize.h"
 #include "app/Home/Advert/LaunchInfoBusiness.h"
 #include "app/Home/Advert/LaunchView.h"
 #include "app/Links/UserPages.h"
@@ -137,6 +138,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     }
     if (UserInfo::isUserLogin()) ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
     ZQLoginBusiness::offerMerge();
+    mainQueue(nullptr, [] { LaunchView::afterwards(UnclaimedPrize::offer); });
     ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan();
     Analytics::start(serviceKey("SecondAnalyticsAppID"), "AppStore");
     return true;

@@ -2,7 +2,10 @@
 
 #include "app/Cart/AddressBook/AddressCheck.h"
 #include "app/Cart/AddressBook/AddressManagerController.h"
+#include "app/Common/Owner.h"
 #include "app/Links/OrderPages.h"
+#include "app/Services/Posting/Composing.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/UserInfoSecurity.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -28,16 +31,51 @@ void AddressEditController::buildUI() {
     setTitle(isNew ? "新增收货人信息" : "修改收货人信息");
     deleteAddressButton->setHidden(isNew);
     defaultAddressChecker->setChecked(defaultAddress);
-    for (const auto& field : {nameField, detailField, zipcodeField, mobileField, phoneField})
+    for (const auto& field : textFields())
         field->addTarget(this, &AddressEditController::showTexts, UIControl::EditingDidEnd);
     for (const auto& field : {detailField, mobileField, phoneField})
         field->addTarget(this, &AddressEditController::noteEdited, UIControl::EditingChanged);
     showAddress(false);
+    if (isNew)
+        takeDraft(TextDraft::unfinishedForm(*this, Owner::key("addressDraft"), [this] { return draft(); }));
     if (addressID.isEmpty()) return;
     managerBusiness->getAddressDetail(addressID).then(this, [this](const Ref<AddressDetail>& detail) {
         address = detail;
         showAddress(true);
     });
+}
+
+bool AddressEditController::navigationControllerShouldPop(UINavigationController*) {
+    if (isChanged()) leaveComposingPage(*this, true);
+    return !isChanged();
+}
+
+QVariantMap AddressEditController::draft() const {
+    if (!isChanged()) return {};
+    QStringList texts, ids, names;
+    for (const auto& field : textFields())
+        texts << field->text();
+    for (const Region& region : regions) {
+        ids << region.id;
+        names << region.name;
+    }
+    return {{"texts", texts}, {"regionIds", ids}, {"regionNames", names}};
+}
+
+void AddressEditController::takeDraft(const QVariantMap& draft) {
+    if (draft.isEmpty()) return;
+    const auto fields = textFields();
+    for (qsizetype index = 0; index < fields.size(); ++index) {
+        const QString text = draft["texts"].toStringList().value(index);
+        if (text.isEmpty()) continue;
+        fields[index]->setText(text);
+        noteEdited(fields[index].get());
+    }
+    for (int level = ProvinceLevel; level <= StreetLevel; ++level)
+        regions[level] = {draft["regionIds"].toStringList().value(level),
+                          draft["regionNames"].toStringList().value(level)};
+    hasChosenRegion = !regions[ProvinceLevel].name.isEmpty();
+    showRegions();
 }
 
 void AddressEditController::showTexts() {

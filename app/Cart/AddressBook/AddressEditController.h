@@ -9,7 +9,8 @@
 #include "platform/ui/UITextField.h"
 
 // sb://AddressManager/AddressEditController: the form of an address. Saving and deleting are the opener's.
-// A stored street or number is shown masked, and stays as it is unless the user types into its field.
+// A stored street or number is shown masked, and stays as it is unless the user types into its field. Nothing
+// that was typed goes without a question, and a new address also outlives the end of the application.
 class AddressEditController : public ZQViewController, public UINavigationControllerDelegate {
     Q_OBJECT
     FIELD(Ref<Address>, address) // null for a new one
@@ -31,6 +32,7 @@ public:
     Q_SIGNAL void deleted();
 
     void buildUI() override;
+    bool navigationControllerShouldPop(UINavigationController*) override;
     UIViewControllerAnimatedTransitioning* animationControllerForOperation(UINavigationController*,
                                                                            Operation operation,
                                                                            UIViewController*,
@@ -47,6 +49,12 @@ private:
     void showRegions();
     void takeRegions(qsizetype kept, const QList<Ref<Regions>>& below);
     Ref<Address> typedAddress() const;
+    QList<Ref<UITextField>> textFields() const {
+        return {nameField, detailField, zipcodeField, mobileField, phoneField};
+    }
+    bool isChanged() const { return hasChosenRegion || !editedFields.isEmpty(); }
+    QVariantMap draft() const;
+    void takeDraft(const QVariantMap& draft);
 
     Q_SLOT void beginEditingMasked(UITextField* field);
     Q_SLOT void noteEdited(UITextField* field) { editedFields << field; }

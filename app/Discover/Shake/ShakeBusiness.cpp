@@ -1,5 +1,6 @@
 #include "app/Discover/Shake/ShakeBusiness.h"
 
+#include "app/Common/UserInfo.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 
 namespace {
@@ -36,6 +37,10 @@ ZQPersonShakeGiftModel::Kind ZQPersonShakeGiftModel::kind() const {
     static const QHash<QString, Kind> kinds{
         {"", NoPrize}, {"silverbell", SilverBell}, {"ebook", EBook}, {"onetime", OneTime}};
     return kinds.value(prizeType.toLower(), Unknown);
+}
+
+bool ZQPersonShakeGiftModel::waitsForClaim() const {
+    return kind() == EBook || (kind() == SilverBell && UserInfo::sharedInstance().token.isEmpty());
 }
 
 AsyncTask<RawAnswer> ShakeBusiness::loadDrawsLeft() { return ask(shakeAction("getClienInfo")); }

@@ -23,6 +23,7 @@ public:
 
     static Ref<ZQPersonShakeGiftModel> initWithDictionary(const QVariantMap& data);
     Kind kind() const;
+    bool waitsForClaim() const; // the server books the bells of whoever has a token at once
 };
 
 // The three actions of shaking. Their callers read the answers' status.

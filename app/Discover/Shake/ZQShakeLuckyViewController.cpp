@@ -1,7 +1,7 @@
 #include "app/Discover/Shake/ZQShakeLuckyViewController.h"
 
-#include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Discover/Shake/UnclaimedPrize.h"
 #include "app/Discover/Shake/ZQPersonShakeGiftView.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -11,18 +11,12 @@ REGISTER_CLASS(ZQShakeLuckyViewController)
 
 namespace {
 using Prize = ZQPersonShakeGiftModel;
-
-// The server books the bells of whoever has a token at once.
-bool areBellsBooked(const Prize& prize) {
-    return prize.kind() == Prize::SilverBell && !UserInfo::sharedInstance().token.isEmpty();
-}
 }
 
 void ZQShakeLuckyViewController::buildUI() {
     view()->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.6));
     const Prize::Kind kind = giftModel->kind();
-    const bool mayBeClaimed = kind == Prize::EBook || kind == Prize::SilverBell;
-    const bool onlyConfirms = !mayBeClaimed || areBellsBooked(*giftModel);
+    const bool onlyConfirms = !giftModel->waitsForClaim();
     confirmButton->setHidden(!onlyConfirms);
     getButton->setHidden(onlyConfirms);
     letGiveUp(!onlyConfirms && kind != Prize::SilverBell);
@@ -44,7 +38,7 @@ void ZQShakeLuckyViewController::addResultView() {
 }
 
 void ZQShakeLuckyViewController::confirm() {
-    if (areBellsBooked(*giftModel)) announcePrize();
+    if (giftModel->kind() == Prize::SilverBell) announcePrize();
     dismissPopUpVC();
 }
 
@@ -52,7 +46,9 @@ void ZQShakeLuckyViewController::bingdingEBookOrBell(bool receives) {
     luckyImageView->setUserInteractionEnabled(false); // a second claim would be told that the prize is lost
     ShakeBusiness::receiveOrGiveUp(*giftModel, receives).continueWith(this, [=, this](const auto& sent) {
         const RawAnswer answer = sent.result();
-        if (sent.error() || !answer.code) {
+        const bool hasFailed = sent.error() || !answer.code;
+        if (!receives || !hasFailed) UnclaimedPrize::forget();
+        if (hasFailed) {
             ZQHUD::alertWithMessage(sent.error() ? sent.error().message : "请求失败", view());
             if (!receives) return closeSoon();
             luckyImageView->setUserInteractionEnabled(true); // it can be claimed again

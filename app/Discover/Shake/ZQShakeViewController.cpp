@@ -2,6 +2,7 @@
 
 #include "app/Common/AudioManager.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Discover/Shake/UnclaimedPrize.h"
 #include "app/Links/MyLists.h"
 #include "app/Links/ShelfPages.h"
 #include "app/Shared/Sharing/ShareInfo.h"
@@ -85,6 +86,8 @@ void ZQShakeViewController::viewWillAppear(bool animated) {
 void ZQShakeViewController::viewDidAppear(bool animated) {
     ZQViewController::viewDidAppear(animated);
     becomeFirstResponder();
+    if (const auto unclaimed = UnclaimedPrize::load(); unclaimed && !prizePage)
+        return showLuckyViewControllerWithModel(unclaimed);
     showPrize();
 }
 
@@ -151,6 +154,7 @@ void ZQShakeViewController::takeDraw(const AsyncTask<RawAnswer>& draw) {
     const bool hasOutcome = prize->lotteryStatus == ZQPersonShakeGiftModel::Lost ||
                             prize->lotteryStatus == ZQPersonShakeGiftModel::Won;
     setShaking(false);
+    if (prize->waitsForClaim()) UnclaimedPrize::keep(answer.data);
     if (hasOutcome) showLuckyViewControllerWithModel(prize);
 }
 

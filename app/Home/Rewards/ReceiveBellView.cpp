@@ -2,11 +2,12 @@
 
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
-#include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/UINib.h"
 
 REGISTER_CLASS(ReceiveBellView)
 
@@ -15,7 +16,7 @@ Ref<PopupController> ReceiveBellView::offer(const Ref<Object>& reward,
     const auto content = UINib::view<ReceiveBellView>("ReceiveBellView");
     content->setModel(QVariant::fromValue(reward));
     const auto take = [claim] { showLoadingWhile(ZQRoute::route().navigationController(), claim()); };
-    return askInPopup(nullptr, content, {{}, {{}, take}});
+    return offerInPopup(nullptr, content, take);
 }
 
 void ReceiveBellView::awakeFromNib() {

@@ -3,7 +3,9 @@
 #include "app/Common/Owner.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 
 namespace {
@@ -39,6 +41,7 @@ void RewardClaim::setOffered(const QString& activityId, bool isOffered) {
 void RewardClaim::setTaken(const QString& activityId) {
     setOffered(activityId, false);
     addToList("takenRewards", activityId);
+    NotificationCenter::shared().post(refreshBellsNotification);
 }
 
 bool RewardClaim::isTaken(const QString& activityId) { return isListed("takenRewards", activityId); }

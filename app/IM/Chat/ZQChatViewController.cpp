@@ -1,6 +1,7 @@
 #include "app/IM/Chat/ZQChatViewController.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/Owner.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
 #include "app/IM/Chat/ChatGifts.h"
@@ -8,6 +9,7 @@
 #include "app/Links/UserPages.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/Messages/Store/PartnerIds.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
@@ -23,6 +25,8 @@
 REGISTER_CLASS(ZQChatViewController)
 
 namespace {
+QString draftKeyFor(const ChatPartner& partner) { return Owner::key("chatDraft " + partner.imAccount); }
+
 void openSharedItem(const QVariantMap& content) {
     BuryPoint::modelWrap().setWay(BuryPoint::Way::Sharing);
     BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::Chat);
@@ -67,7 +71,14 @@ void ZQChatViewController::buildUI() {
         scrollToLastRow(true);
         showWayOut();
     });
+    inputBar->editor->setText(TextDraft::load(draftKeyFor(chat->partner)));
+    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
     buildList();
+}
+
+void ZQChatViewController::keepDraft() {
+    const AsyncTask<> sent = AsyncTask<>::withValue({}); // the conversation has what was sent
+    TextDraft::keep(draftKeyFor(chat->partner), inputBar->editor->text(), sent);
 }
 
 void ZQChatViewController::buildList() {
@@ -97,6 +108,7 @@ void ZQChatViewController::viewDidAppear(bool animated) {
 void ZQChatViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
     KeyboardManager::shared().setEnabled(true);
+    keepDraft();
     chat->pause();
     ChatStore::failUnsentMessages();
 }

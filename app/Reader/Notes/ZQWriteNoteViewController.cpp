@@ -3,6 +3,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Notes/NoteStore.h"
 #include "app/Services/Reading/ReaderClicks.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Classes.h"
 
@@ -19,20 +20,41 @@ void ZQWriteNoteViewController::buildUI() {
     const bool isConverted = editNote && ZQGlobal::isBig5EncodingEnabled();
     contentView->setText((isConverted ? editNote->big5Text() : passage.text).simplified());
     if (editNote) noteView->setText(textOrEmpty(editNote->noteText));
+    savedText = noteView->text();
+    TextDraft::whenApplicationIsLeft(*this, [this] { saveWhatIsNew(); });
 }
 
-Ref<ZQBookMark> ZQWriteNoteViewController::saveNote() {
-    if (!editNote) return NoteStore::add(passage, *book, noteView->text());
-    addReaderClick("editNote");
-    return NoteStore::edit(*editNote, noteView->text()) ? editNote : nullptr;
+void ZQWriteNoteViewController::viewWillDisappear(bool animated) {
+    PassagePage::viewWillDisappear(animated);
+    saveWhatIsNew();
+}
+
+bool ZQWriteNoteViewController::save() {
+    const QString text = noteView->text();
+    if (!editNote) {
+        const Ref<ZQBookMark> added = NoteStore::add(passage, *book, text);
+        if (!added) return false;
+        editNote = added;
+    } else {
+        addReaderClick("editNote");
+        if (!NoteStore::edit(*editNote, text)) return false;
+    }
+    savedText = text;
+    emit didSaveNote(editNote);
+    return true;
+}
+
+void ZQWriteNoteViewController::saveWhatIsNew() {
+    if (noteView->text() != savedText) save();
 }
 
 void ZQWriteNoteViewController::saveAndClose() {
-    if (const Ref<ZQBookMark> saved = saveNote()) {
-        emit didSaveNote(saved);
-        return close();
-    }
-    askInAlert(this, "笔记保存失败", "请稍后再试", {{"继续编辑"}, {"放弃笔记", [this] { close(); }}});
+    if (save()) return close();
+    const auto giveUp = [this] {
+        savedText = noteView->text();
+        close();
+    };
+    askInAlert(this, "笔记保存失败", "请稍后再试", {{"继续编辑"}, {"放弃笔记", giveUp}});
 }
 
 #include "moc_ZQWriteNoteViewController.cpp"

@@ -4,7 +4,8 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 
-// Takes the note on a passage. Both of its buttons save; with no text, what is saved is an underline.
+// Takes the note on a passage. Both of its buttons save; with no text, what is saved is an underline. What
+// has been typed is also saved when the page is left in another way, and when the application is.
 class ZQWriteNoteViewController : public PassagePage {
     Q_OBJECT
 public:
@@ -15,11 +16,14 @@ public:
     Q_SIGNAL void didSaveNote(const Ref<ZQBookMark>& note);
 
     void buildUI() override;
+    void viewWillDisappear(bool animated) override;
 
 private:
     Q_SLOT void saveAndClose();
-    Ref<ZQBookMark> saveNote(); // null when it fails
+    bool save();
+    void saveWhatIsNew();
 
     Ref<ZQReadBook> book;
     Ref<ZQBookMark> editNote;
+    QString savedText; // or what was given up
 };

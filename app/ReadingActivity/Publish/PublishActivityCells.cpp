@@ -24,6 +24,11 @@ void ActivityDescCell::awakeFromNib() {
     followActivityText(*descTextView, [this](const QString& text) { notifyEvent(Edited, text); });
 }
 
+void ActivityDescCell::setModel(const QVariant& model) {
+    ZQ50TableViewCell::setModel(model);
+    if (!isTemplateLayoutCell) notifyEvent(Shown);
+}
+
 void ActivityAddPicCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
     if (!isTemplateLayoutCell) notifyEvent(Shown);

@@ -12,8 +12,9 @@ class ActivityDescCell : public ZQ50TableViewCell {
     Q_OBJECT
     FIELD(Ref<ZQEXTextView>, descTextView)
 public:
-    enum Event { Edited }; // with the text
+    enum Event { Edited, Shown }; // the first with the text
     void awakeFromNib() override;
+    void setModel(const QVariant& model) override;
 };
 
 class ActivityAddPicCell : public ZQ50TableViewCell {

@@ -1,9 +1,11 @@
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 
+#include "app/Common/Owner.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/PlanPages.h"
 #include "app/Services/Posting/Composing.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
@@ -27,10 +29,21 @@ void PublishReadingActivityController::buildUI() {
     headerView->selectedCommand =
         Command::withBlock(this, [this](const QVariant& event) { handleHeaderEvent(event.value<Tuple>()); });
     tableView->setTableHeaderView(headerView);
+    const QVariantMap kept =
+        TextDraft::unfinishedForm(*this, Owner::key("activityDraft"), [this] { return draft(); });
+    headerView->titleTextView->setText(activityParam.title = kept["title"].toString());
+    activityParam.content = kept["content"].toString();
+    keptPictures = kept["pictures"].toList();
     footerView = UINib::view<ActivityAwardedFooterView>("ActivityAwardedFooterView");
     showFooter("参加活动的目标人数越多，获得推荐的几率越高；完成计划的人数越多，获得的奖励越多！");
     postBusiness->getPostActivityData();
     showPlan();
+}
+
+QVariantMap PublishReadingActivityController::draft() const {
+    const QVariantList pictures = addPicView ? addPicView->archive() : keptPictures;
+    if (activityParam.title.isEmpty() && activityParam.content.isEmpty() && pictures.isEmpty()) return {};
+    return {{"title", activityParam.title}, {"content", activityParam.content}, {"pictures", pictures}};
 }
 
 void PublishReadingActivityController::showFooter(const QString& text) {
@@ -79,12 +92,14 @@ void PublishReadingActivityController::showPlan() {
 }
 
 void PublishReadingActivityController::handleTableCellEvent(const CellEvent& event) {
-    if (const auto* pictures = qobject_cast<ActivityAddPicCell*>(event.cell.get()))
+    if (const auto* pictures = qobject_cast<ActivityAddPicCell*>(event.cell.get())) {
         addPicView = pictures->addPicView;
-    if (const auto* description = qobject_cast<ActivityDescCell*>(event.cell.get());
-        description && event.number == ActivityDescCell::Edited) {
-        activityParam.content = event.sender.toString();
+        addPicView->unarchive(std::exchange(keptPictures, {}));
+    }
+    if (const auto* description = qobject_cast<ActivityDescCell*>(event.cell.get())) {
         descTextView = description->descTextView;
+        if (event.number == ActivityDescCell::Edited) activityParam.content = event.sender.toString();
+        if (event.number == ActivityDescCell::Shown) descTextView->setText(activityParam.content);
     }
     if (const auto* row = qobject_cast<ActivitySettingCell*>(event.cell.get())) {
         view()->endEditing();

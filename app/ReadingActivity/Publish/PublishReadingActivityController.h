@@ -11,7 +11,7 @@
 #include "app/ZQFramework/Route/Scheme.h"
 
 // sb://ReadingActivity/PublishReadingActivityController: writes an activity on one of the user's plans into a
-// bar.
+// bar. Texts and pictures that were there when the application ended are there again.
 class PublishReadingActivityController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
     FIELD(QString, barID)
@@ -33,6 +33,7 @@ public:
     Q_SLOT void leftBackBarButtonAction();
 
 private:
+    QVariantMap draft() const;
     void handleHeaderEvent(const Tuple& event);
     void selectReadPlan();
     void showPlan();
@@ -53,10 +54,11 @@ private:
     const Ref<ZQUploadImageBusiness> uploadBusiness = make<ZQUploadImageBusiness>();
     const Ref<ZQBottomPopViewHelper> popViewHelper = make<ZQBottomPopViewHelper>();
     PostActivityParam activityParam;
+    QVariantList keptPictures; // of a draft, until their row has been shown
     Ref<PlanDetail> plan;
     Ref<SelectReadingPlanHeaderView> headerView;
     Ref<ActivityAwardedFooterView> footerView;
     Ref<ZDAlertView> aimCountAlertView;
     Ref<ZQAddPicView> addPicView;   // once its row has been shown
-    Ref<ZQEXTextView> descTextView; // once it has been edited
+    Ref<ZQEXTextView> descTextView; // the same
 };

@@ -28,6 +28,19 @@ void ZQAddPicView::deleteLocalImages() {
     collectionView->reloadData();
 }
 
+QVariantList ZQAddPicView::archive() const {
+    QVariantList kept;
+    for (const Ref<SaveImageModel>& picture : store.pictures())
+        kept << picture->archive();
+    return kept;
+}
+
+void ZQAddPicView::unarchive(const QVariantList& kept) {
+    for (const QVariant& picture : kept)
+        store.adopt({SaveImageModel::unarchive(picture.toMap())});
+    collectionView->reloadData();
+}
+
 void ZQAddPicView::showActionSheet() {
     UIViewController* page = nullptr;
     for (UIView* view = this; view && !page; view = view->superview())

@@ -16,6 +16,8 @@ public:
     QVariantMap getAllSelectedImages() const { return store.files(); } // for the upload
     void addImages(const QList<UIImage>& images);                      // as the picker answers
     void deleteLocalImages();
+    QVariantList archive() const; // what is kept of them when the application ends
+    void unarchive(const QVariantList& kept);
 
     void layoutSubviews() override;
 

@@ -2,6 +2,8 @@
 
 #include "app/Links/PlanPages.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
 constexpr float leastCoverageOfDay = 0.7f;
@@ -12,6 +14,16 @@ bool Celebrations::isDayDue(const ZQTrainingReadProgress& training) {
            training.todayReadRate >= leastCoverageOfDay &&
            ZQReaderPlanManager::hesternalReadTime(training.todayCelebrateShowTime) &&
            !ZQReaderPlanManager::hesternalReadTime(double(training.lastSynTime));
+}
+
+void Celebrations::whenNobodyReads(const Block& celebrate) {
+    const UINavigationController* pages = ZQRoute::route().navigationController();
+    const UIViewController* page = pages ? pages->topViewController() : nullptr;
+    if (!page || !page->inherits("ZQBaseReaderViewController")) return celebrate();
+    askInTurn([celebrate]() -> Ref<Object> {
+        celebrate();
+        return nullptr;
+    });
 }
 
 void Celebrations::showDay(const ZQTrainingReadProgress& training) {

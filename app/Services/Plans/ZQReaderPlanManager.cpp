@@ -170,13 +170,16 @@ AsyncTask<> ZQReaderPlanManager::updateTrainingProgress(const Training& training
     const Training before = searchDBTraining(training->custId, training->planId, training->trainingId);
     if (showCelebrate && Celebrations::isDayDue(*training)) {
         training->todayCelebrateShowTime = secondsSince1970();
-        mainQueue(this, [training] { Celebrations::showDay(*training); }); // the reader is still leaving
+        const auto celebrate = [training] { Celebrations::showDay(*training); };
+        mainQueue(this, [celebrate] { Celebrations::whenNobodyReads(celebrate); }); // the reader still leaves
     }
     training->isNeedUpload = true;
     Tables::updateTrainingReadProgress(*training);
     copyToHoldersOfBook(*training, uploadData);
     if (before && !before->hasEnded() && training->hasEnded())
-        mainQueueAfter(finishCelebrationDelay, this, [training] { Celebrations::showTraining(*training); });
+        mainQueueAfter(finishCelebrationDelay, this, [training] {
+            Celebrations::whenNobodyReads([training] { Celebrations::showTraining(*training); });
+        });
     if (!uploadData) return AsyncTask<>::withValue({});
     const AsyncTask<> upload = uploads.uploadTrainingProgress(*training);
     upload.then(this, [this, number = ++saves](Nothing) {

@@ -1,6 +1,5 @@
 #include "app/Services/Purchases/IapManager.h"
 
-#include "app/Links/UserPages.h"
 #include "app/Services/Purchases/Pay/PaymentSheet.h"
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
@@ -55,7 +54,8 @@ IapManager::Product IapManager::productWithEBook(const ZQEBook& book) {
 void IapManager::tellRefusal(const Error& refusal, UIViewController* reader) {
     if (!refusal || refusal.code == Declined) return;
     if (refusal.code == TooFewBells) {
-        if (reader) presentRechargePage(reader);
+        if (reader) presentRechargePage(reader, BellPurchase::latestShortage());
+        ZQHUD::alertWithMessage(wordsOf(refusal)); // over the recharge page
     } else if (refusal.code == OffSale) {
         showWithTitle("提示", refusal.message, "关闭");
     } else if (refusal.code == NotRenewed) {

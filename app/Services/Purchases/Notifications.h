@@ -7,5 +7,5 @@ inline const QString BuyBookSuccessNotification = "BuyBookSuccessNotification";
 inline const QString BorrowRenewBookSuccessNotification = "BorrowRenewBookSuccessNotification";
 // An order of paper books has been paid online.
 inline const QString OrderPaidNotification = "OrderPaidNotification";
-// Bells have been bought or restored.
+// Bells have been bought, restored or given.
 inline const QString refreshBellsNotification = "refreshBellsNotification";

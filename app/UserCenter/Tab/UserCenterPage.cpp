@@ -5,6 +5,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserRows.h"
 #include "app/Links/UserPages.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/UserCenter/Tab/ZQBigDataH5ViewController.h"
 #include "app/ZQFramework/Category/UIButtonZQ.h"
 #include "app/ZQFramework/Notifications.h"
@@ -15,8 +16,8 @@
 
 void UserCenterPage::buildData() {
     ZQTabBarViewController::buildData();
-    for (const QString& change :
-         {TouristLoginFinish, UserDidLoginNotification, UserDidLogoutNotification, MergeAuthorityComplete})
+    for (const QString& change : {TouristLoginFinish, UserDidLoginNotification, UserDidLogoutNotification,
+                                  MergeAuthorityComplete, refreshBellsNotification})
         NotificationCenter::shared().addObserver(this, change,
                                                  [this](const Notification&) { refreshPersonalInfo(); });
 }

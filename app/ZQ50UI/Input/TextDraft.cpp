@@ -3,13 +3,19 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"
-#include "platform/ui/UIViewController.h"
+#include "platform/ui/UINavigationController.h"
 
 namespace {
-void store(const QString& key, const QString& text) {
+template <typename Value>
+void store(const QString& key, const Value& value) {
     UserDefaults& defaults = UserDefaults::standard();
-    text.isEmpty() ? defaults.remove(key) : defaults.set(key, text);
+    value.isEmpty() ? defaults.remove(key) : defaults.set(key, value);
     defaults.synchronize();
+}
+
+bool isOpen(UIViewController& page) {
+    UINavigationController* stack = page.navigationController();
+    return page.view()->window() || (stack && stack->viewControllers().contains(&page));
 }
 }
 
@@ -19,7 +25,7 @@ void TextDraft::keep(const QString& key, const QString& text, const AsyncTask<>&
     store(key, text);
     if (sending.isCompleted()) return;
     sending.then(nullptr, [=](Nothing) {
-        if (load(key) == text) store(key, {});
+        if (load(key) == text) store(key, QString());
     });
 }
 
@@ -27,6 +33,13 @@ void TextDraft::whenApplicationIsLeft(UIViewController& page, const std::functio
     for (const QString& name :
          {UIApplicationDidEnterBackgroundNotification, UIApplicationWillTerminateNotification})
         NotificationCenter::shared().addObserver(&page, name, [&page, keep](const Notification&) {
-            if (page.view()->window()) keep();
+            if (isOpen(page)) keep();
         });
+}
+
+QVariantMap TextDraft::unfinishedForm(UIViewController& page, const QString& key,
+                                      const std::function<QVariantMap()>& read) {
+    whenApplicationIsLeft(page, [=] { store(key, read()); });
+    QObject::connect(&page, &QObject::destroyed, [key] { store(key, QVariantMap()); });
+    return UserDefaults::standard().object(key).toMap();
 }

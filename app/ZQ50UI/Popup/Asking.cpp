@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 
+#include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 
 namespace {
@@ -26,6 +27,13 @@ Ref<AlertConfirmView> plainQuestion(const QString& title) {
     const auto content = UINib::view<AlertConfirmView>("AlertConfirmView");
     content->titleLabel->setText(title);
     return content;
+}
+
+Ref<AlertPopupController> presentPopup(const Ref<AlertContentView>& content, UIButton* usualAnswer) {
+    const auto popup = make<AlertPopupController>(content);
+    popup->usualAnswer = usualAnswer;
+    popup->presentPopupControllerAnimated(true);
+    return popup;
 }
 }
 
@@ -69,10 +77,13 @@ Ref<AlertPopupController> askInPopup(const Context& owner, const QString& title,
 Ref<AlertPopupController> askInPopup(const Context& owner, const Ref<AlertContentView>& content,
                                      const Answers& answers) {
     content->setAnswers(owner, answers);
-    const auto popup = make<AlertPopupController>(content);
-    popup->usualAnswer = content->cautiousButton();
-    popup->presentPopupControllerAnimated(true);
-    return popup;
+    return presentPopup(content, content->cautiousButton());
+}
+
+Ref<AlertPopupController> offerInPopup(const Context& owner, const Ref<AlertContentView>& content,
+                                       const Block& take) {
+    content->setAnswers(owner, {{}, {{}, take}});
+    return presentPopup(content, content->rightButton.get());
 }
 
 Ref<PopupController> askOnSheet(const Context& owner, const QString& title, const Answers& answers) {

@@ -5,6 +5,7 @@
 #include "app/Discover/Shake/ZQShakeViewController.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
 #include "platform/services/sound/SoundRecording.h"
+#include "standin/books/Ownership.h"
 #include "tests/app/Discover/Discoverer.h"
 
 using Moments = Discoverer;
@@ -237,6 +238,36 @@ TEST_F(Shaking, APrizeWaitsWhileAPageFromOutsideCoversIt) {
     dontSee("恭喜摇到《");
     shake();
     see("确定");
+}
+
+TEST_F(Shaking, ABookThatWasWonWhenTheWindowClosedIsOfferedAtTheNextStart) {
+    life([&] {
+        signInAs(standin::People::zhou);
+        enter("摇一摇");
+        shake();
+        see("恭喜摇到《");
+        kill();
+    });
+    life([&] {
+        launch();
+        see("恭喜摇到《");
+        kill();
+    });
+    life([&] {
+        launch();
+        tap("领取");
+        EXPECT_EQ(hud(), "领奖成功");
+        pass(2);
+        dontSee("恭喜摇到《");
+        EXPECT_TRUE(standin::ownsBook(seller.world(), standin::People::zhou,
+                                      seller.world().number("SELECT bookId FROM draws")));
+    });
+    life([&] {
+        launch();
+        dontSee("恭喜摇到《");
+        enter("摇一摇");
+        dontSee("恭喜摇到《");
+    });
 }
 
 TEST_F(Shaking, APrizeThatIsUnknownOrWhoseGivingUpIsRefusedCloses) {

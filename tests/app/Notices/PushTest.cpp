@@ -3,8 +3,10 @@
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/Push/PushEntry.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
+#include "app/Home/Rewards/RewardClaim.h"
 #include "app/Home/Tab/CoverFlags.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
+#include "app/UserCenter/Tab/CardCells.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/UserDefaults.h"
@@ -114,6 +116,20 @@ TEST_F(Pushes, ATappedRewardIsOfferedOnceAndTheNextFollows) {
     HomeBusiness::receiveActivityBell();
     settle();
     EXPECT_TRUE(all<ReceiveBellView>().isEmpty());
+}
+
+TEST_F(Pushes, ReturnTakesARewardWhichTheUsersTabCountsAtOnce) {
+    signInAs(lin);
+    open("sb://UserCenter");
+    const auto silver = [] { return first<MainPageHeadCell>().lblSilverBell->text().toInt(); };
+    const int before = silver();
+    EXPECT_GT(before, 0);
+    ReceiveBellView::offer(make<ZQPushModel>(), [] {
+        return RewardClaim::send(QString::number(standin::Rewards::readersDay)).withoutValue();
+    });
+    settle();
+    press(Qt::Key_Return);
+    EXPECT_TRUE(waitUntil([&] { return silver() == before + 100; }));
 }
 
 TEST_F(Pushes, AClosedRewardIsNotOfferedByTheLetterBoxButClaimedFromItsMessage) {

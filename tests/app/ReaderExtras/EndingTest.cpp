@@ -6,6 +6,7 @@
 #include "platform/ui/UIScreen.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
+#include "standin/wallet/Wallet.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
 
 namespace {
@@ -90,6 +91,18 @@ TEST_F(Ending, ATrialIsBoughtAndDownloadedWhole) {
     tap("西游记");
     readToTheEnd();
     see("阅读结束");
+}
+
+TEST_F(Ending, WhoHasTooFewBellsForATrialsBookSeesWhatItCostsAndWhatHeHas) {
+    read("西游记", ZQEBook::Trial);
+    seller.world().run("DELETE FROM bellRecords");
+    standin::giveBells(seller.world(), standin::People::lin, standin::Bell::Gold, 20, "测试");
+    readToTheEnd();
+    tap("立刻购买");
+    EXPECT_EQ(hud(), "余额不足");
+    see("充值");
+    see("总计：499铃铛，折合￥4.99");
+    see("(余额20铃铛)");
 }
 
 TEST_F(Ending, ATrialThatWasBoughtButNotDownloadedIsNeitherSoldAgainNorReadToItsEnd) {

@@ -8,6 +8,8 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
+#include "platform/core/Files.h"
+#include "platform/core/Sandbox.h"
 #include "platform/ui/UIApplication.h"
 #include "standin/books/BookFiles.h"
 #include "standin/books/Books.h"
@@ -226,6 +228,20 @@ TEST_F(Reading, ClosingAtTodaysEndCelebratesToo) {
     top<ReadPlanEveryDayCelebrateController>();
     goBack();
     see("阅读");
+}
+
+TEST_F(Reading, TheCelebrationWaitsForWhoeverHasOpenedAnotherBook) {
+    joinAndSignIn();
+    readBook();
+    readToTodaysEnd();
+    const QString other = Sandbox::temporary() + "/另一本.txt";
+    Files::writeAtomically(other, "第一章 开头\n另一本书的第一句话。");
+    openFromOutside(other);
+    pass(1);
+    EXPECT_EQ(reader().book->name, "另一本");
+    reader().close();
+    goBack(); // from the plan
+    top<ReadPlanEveryDayCelebrateController>();
 }
 
 TEST_F(Reading, TheWholeBookEndsItsTraining) {

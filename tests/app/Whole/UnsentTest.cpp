@@ -1,5 +1,6 @@
 #include "app/IM/Chat/ZQChatViewController.h"
 #include "app/Links/ChannelPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "platform/ui/UIApplication.h"
@@ -82,7 +83,10 @@ TEST_F(Unsent, WhatIsBeingTypedOutlivesAClosedWindow) {
     const Page pages[]{
         {"xib://PublishPostController", {{"barID", "5001"}}, "内容"},
         {"code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}}, "我有重要的见解！"},
-        {"sb://UserCenter/ZQFeedbackViewController", {}, "遇到了什么问题，或者有什么建议？"}};
+        {"sb://UserCenter/ZQFeedbackViewController", {}, "遇到了什么问题，或者有什么建议？"},
+        {"sb://BookPost/CreateVotePostController", {{"barID", "5001"}}, "主题"},
+        {"sb://ReadingActivity/PublishReadingActivityController", {{"barID", "5001"}}, "活动标题，20个字以内"},
+        {"sb://AddressManager/AddressEditController", {}, "路名、门牌号、楼层"}};
     for (const Page& page : pages) {
         life([&] {
             signInAs(People::lin);
@@ -150,6 +154,31 @@ TEST_F(Unsent, AnAddressStays) {
     for (const char* step : {"省份", "北京", "北京市", "海淀区", "中关村街道"})
         tap(step);
     outlivesEachFailure([] { tap("保存"); }, "SELECT count(*) FROM addresses WHERE street = ?");
+}
+
+TEST_F(Unsent, WhatIsTypedInAChatWaitsThereForItsPartner) {
+    const auto draftFor = [](qint64 person) {
+        openChatPage({.account = standin::imAccountOf(person), .pubId = standin::pubId(person)});
+        return top<ZQChatViewController>().inputBar->editor->text();
+    };
+    life([&] {
+        signInAs(People::lin);
+        draftFor(People::zhou);
+        type(text);
+        press(Qt::Key_Escape);
+        EXPECT_EQ(draftFor(People::shen), "");
+        type("另一句");
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        launch();
+        EXPECT_EQ(draftFor(People::shen), "另一句");
+        EXPECT_EQ(draftFor(People::zhou), text);
+        press(Qt::Key_Return);
+        goBack();
+        EXPECT_EQ(draftFor(People::zhou), "");
+    });
 }
 
 TEST_F(Unsent, AChatMessageStaysAlsoAfterARestart) {

@@ -82,6 +82,53 @@ bool CreateVoteBusiness::hasContent() const {
            !imageOptionsList.isEmpty() || !wordOptionsList.isEmpty();
 }
 
+QVariantMap CreateVoteBusiness::draft() const {
+    bool isBegun = !votePostModel->title.isEmpty() || !votePostModel->content.isEmpty();
+    const auto archived = [&](const BaseVoteOptionModel& option, const Ref<SaveImageModel>& picture) {
+        isBegun |= picture || !option.itemDesc.isEmpty();
+        return QVariantMap{{"text", option.itemDesc},
+                           {"picture", picture ? picture->archive() : QVariantMap()}};
+    };
+    QVariantList pictures, words;
+    for (const auto& option : imageOptionsList)
+        pictures << archived(*option, option->saveImageModel());
+    for (const auto& option : wordOptionsList)
+        words << archived(*option, nullptr);
+    if (!isBegun) return {};
+    return {{"title", votePostModel->title},
+            {"content", votePostModel->content},
+            {"type", votePostModel->type},
+            {"days", votePostModel->validateDays()},
+            {"isAnonymous", votePostModel->isAnonymous},
+            {"isMutableSelection", votePostModel->isMutableSelection},
+            {"pictures", pictures},
+            {"words", words}};
+}
+
+void CreateVoteBusiness::takeDraft(const QVariantMap& draft) {
+    if (draft.isEmpty()) return;
+    votePostModel->title = draft["title"].toString();
+    votePostModel->content = draft["content"].toString();
+    votePostModel->type = draft["type"].toLongLong();
+    votePostModel->setValidateDays(draft["days"].toLongLong());
+    votePostModel->isAnonymous = draft["isAnonymous"].toLongLong();
+    votePostModel->isMutableSelection = draft["isMutableSelection"].toBool();
+    imageOptionsList.clear();
+    for (const QVariant& kept : draft["pictures"].toList()) {
+        const auto option = make<ExternImageVoteOptionModel>();
+        option->itemDesc = kept.toMap()["text"].toString();
+        if (const QVariantMap picture = kept.toMap()["picture"].toMap(); !picture.isEmpty())
+            option->setSaveImageModel(
+                saveImageBusiness->adopt(SaveImageModel::unarchive(picture), imageOptionsList.size()));
+        imageOptionsList << option;
+    }
+    wordOptionsList.clear();
+    for (const QVariant& kept : draft["words"].toList()) {
+        wordOptionsList << make<BaseVoteOptionModel>();
+        wordOptionsList.last()->itemDesc = kept.toMap()["text"].toString();
+    }
+}
+
 QString CreateVoteBusiness::objection() const {
     return isImageVote() ? objectionToImageVote() : objectionToWordVote();
 }

@@ -27,6 +27,8 @@ public:
     bool setPicture(const UIImage& image, qsizetype index); // false when it can't be written
 
     bool hasContent() const;
+    QVariantMap draft() const; // empty as long as nothing has been written
+    void takeDraft(const QVariantMap& draft);
     QString objection() const; // why it can't be published yet; empty when it can
     // When the server refuses words, the vote and all options get them as their sensitiveWord.
     AsyncTask<Ref<CreateVotePostRequest>> publishVotePost();

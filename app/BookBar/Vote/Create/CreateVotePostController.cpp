@@ -2,8 +2,10 @@
 
 #include "app/BookBar/Vote/Create/CreateVoteSettingCells.h"
 #include "app/BookBar/Vote/Create/CreateVoteTextCells.h"
+#include "app/Common/Owner.h"
 #include "app/Services/Posting/Composing.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -29,6 +31,8 @@ void CreateVotePostController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 50;
     voteBusiness->votePostModel->barId = barID;
+    voteBusiness->takeDraft(
+        TextDraft::unfinishedForm(*this, Owner::key("voteDraft"), [this] { return voteBusiness->draft(); }));
     voteBusiness->showUserInterface();
 }
 

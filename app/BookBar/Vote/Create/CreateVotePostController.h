@@ -5,11 +5,12 @@
 #include "app/ZQFramework/Route/Scheme.h"
 
 // sb://BookPost/CreateVotePostController: composes an image vote or a word vote, and publishes it in a bar.
+// One that was being written when the application ended is there again.
 class CreateVotePostController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
     FIELD(QString, barID)
-    FIELD(QString, objectID)            // the book from whose page it was opened
-    FIELD(AsyncTask<>, published)       // the opener's
+    FIELD(QString, objectID)      // the book from whose page it was opened
+    FIELD(AsyncTask<>, published) // the opener's
 public:
     ~CreateVotePostController() override { published.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;

@@ -9,7 +9,15 @@ QString nameOf(const SaveImageModel& picture) { return QFileInfo(picture.localFi
 }
 
 Ref<SaveImageModel> SaveImageBusiness::putIntoImage(const UIImage& image, qsizetype index) {
-    if (!store.add(fixOrientation(image))) return nullptr;
+    return store.add(fixOrientation(image)) ? putLastInto(index) : nullptr;
+}
+
+Ref<SaveImageModel> SaveImageBusiness::adopt(const Ref<SaveImageModel>& kept, qsizetype index) {
+    store.adopt({kept});
+    return store.pictures().contains(kept) ? putLastInto(index) : nullptr;
+}
+
+Ref<SaveImageModel> SaveImageBusiness::putLastInto(qsizetype index) {
     const Ref<SaveImageModel> entry = store.pictures().last();
     entry->originUrl.clear();
     while (entries.size() <= index)

@@ -22,12 +22,15 @@ public:
 
     const PictureStore::Pictures& saveImageList() const { return entries; } // places before may be empty ones
     Ref<SaveImageModel> putIntoImage(const UIImage& image, qsizetype index); // null when it can't be written
-    void removeImageAtIndex(qsizetype index);                                // those behind it move up
+    Ref<SaveImageModel> adopt(const Ref<SaveImageModel>& kept,
+                              qsizetype index); // null when its file has gone
+    void removeImageAtIndex(qsizetype index);   // those behind it move up
 
     // Those that the server doesn't have yet; each gets its address as originUrl.
     AsyncTask<> uploadImages();
 
 private:
+    Ref<SaveImageModel> putLastInto(qsizetype index); // of the store
     void removeFileOf(const Ref<SaveImageModel>& entry);
 
     const Ref<BarUpLoadImageBusiness> uploadImageBusiness = make<BarUpLoadImageBusiness>();

@@ -7,6 +7,7 @@
 #include "app/Links/UserPages.h"
 #include "app/Links/WebPage.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -100,7 +101,7 @@ void BaseVotePostController::showVoteDrawDialog() {
     const auto draw = [this] {
         openWebPage({.title = voteDrawTitle.isEmpty() ? "抽奖" : voteDrawTitle, .address = voteDrawUrl});
     };
-    askInPopup(this, UINib::view<AlertContentView>("VoteDrawView"), {{}, {{}, draw}});
+    offerInPopup(this, UINib::view<AlertContentView>("VoteDrawView"), draw);
 }
 
 void WordVotePostDetailController::handleTableCellEvent(const CellEvent& event) {

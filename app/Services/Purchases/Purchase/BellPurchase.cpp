@@ -1,7 +1,6 @@
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Links/UserPages.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/GoldPromotionBusiness.h"
@@ -74,6 +73,11 @@ AsyncTask<int> askUser(const Question& question) {
     });
 }
 
+MissingBells& shortage() {
+    static auto* latest = new MissingBells; // outlives the program
+    return *latest;
+}
+
 // As the recharge page and its layouts read it.
 QVariant listedProduct(const IapManager::Product& book, qint64 bells) {
     const auto known = [](const QString& text) { return text.isNull() ? QString("") : text; };
@@ -86,6 +90,7 @@ QVariant listedProduct(const IapManager::Product& book, qint64 bells) {
 }
 
 bool BellPurchase::giveUpLeftQuestion() { return giveUpQuestion()(); }
+const MissingBells& BellPurchase::latestShortage() { return shortage(); }
 
 BellPurchase::Price BellPurchase::Price::bestOf(const EbookOrderFlowV2Request& flow) {
     const bool isPromotion = flow.offersTwoPrices();
@@ -209,11 +214,11 @@ BellPurchase::Result BellPurchase::sendToRecharge(const Account& account, const 
     const qint64 total = price.bells + price.saving;
     for (const IapManager::Product& book : books)
         shown << listedProduct(book, books.size() == 1 ? total : book.price);
-    if (recharge == IapManager::WithRecharge)
-        openRechargeFor({.missing = price.missingIn(account),
-                         .inGold = price.inGold > account.masterAccountMoney,
-                         .books = shown,
-                         .saving = price.saving,
-                         .total = total});
+    shortage() = {.missing = price.missingIn(account),
+                  .inGold = price.inGold > account.masterAccountMoney,
+                  .books = shown,
+                  .saving = price.saving,
+                  .total = total};
+    if (recharge == IapManager::WithRecharge) openRechargeFor(shortage());
     return Result::withError({IapManager::domain, IapManager::TooFewBells, "余额不足"});
 }

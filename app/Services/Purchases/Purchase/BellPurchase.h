@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Links/UserPages.h"
 #include "app/Services/Purchases/IapManager.h"
 
 class Account;
@@ -20,6 +21,8 @@ struct BellPurchase {
 
     // Ends a purchase that still waits for its price though its page has been left; answers whether it did.
     static bool giveUpLeftQuestion();
+    // What the latest one that came to nothing for want of bells would have cost.
+    static const MissingBells& latestShortage();
 
 private:
     struct Price {

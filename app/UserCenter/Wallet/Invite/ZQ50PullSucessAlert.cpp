@@ -11,6 +11,7 @@ REGISTER_CLASS(ZQ50PullSucessAlert)
 ZQ50PullSucessAlert::ZQ50PullSucessAlert() : ZQXibView(UIScreen::mainScreen().bounds()) {
     loadView();
     setWayOut(*this, this, [this] { close(); });
+    setAnswersByKeys(*this, receiveButton.get());
 }
 
 void ZQ50PullSucessAlert::showAlert(const QString& text, CallBack callBack) {

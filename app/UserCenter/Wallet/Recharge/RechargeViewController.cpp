@@ -175,7 +175,9 @@ void RechargeViewController::invite() {
     navigationController()->pushViewController(make<PullNewUserController>(), true);
 }
 
-void RechargeViewController::openBooks() { openBooksToBuy(booksArray); }
+void RechargeViewController::openBooks() {
+    if (!isAlone()) openBooksToBuy(booksArray); // else they would open below it
+}
 
 bool RechargeViewController::isAlone() {
     return navigationController() && navigationController()->viewControllers().size() == 1;

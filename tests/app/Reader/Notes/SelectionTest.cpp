@@ -1,4 +1,5 @@
 #include "app/Reader/Notes/ZQWriteNoteViewController.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "platform/ui/text/UIPasteboard.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
@@ -203,6 +204,22 @@ TEST_F(Selection, ANoteIsShownEditedKeptUnderAnUnderlineAndDeleted) {
     EXPECT_TRUE(notes().isEmpty());
     EXPECT_TRUE(page().notes.isEmpty());
     EXPECT_EQ(number(), 1);
+}
+
+TEST_F(Selection, ANoteIsSavedHoweverItsPageIsLeft) {
+    read();
+    longPress(placeOf("月亮"));
+    tap("笔记");
+    leaveAndComeBack();
+    EXPECT_TRUE(notes().isEmpty()) << "nothing has been typed";
+    type("请输入笔记内容", "很");
+    leaveAndComeBack();
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|很"});
+    type("亮");
+    uncoverPages(); // for a page from outside
+    settle();
+    dontSee("保存");
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|很亮"});
 }
 
 TEST_F(Selection, ANoteThatCannotBeSavedStaysOnItsPage) {

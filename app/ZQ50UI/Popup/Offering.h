@@ -1,0 +1,7 @@
+#pragma once
+
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
+
+// As askInPopup (Asking.h), for a gift: the right answer takes it, and so does Return.
+Ref<AlertPopupController> offerInPopup(const Context& owner, const Ref<AlertContentView>& content,
+                                       const Block& take);
