@@ -128,8 +128,10 @@ std::vector<std::optional<float>> DrawingLayout::spreadOverLetters(const BaseLab
     static constexpr std::u32string_view known[] = {U"Th", U"ffi", U"ffl", U"ff", U"fi", U"fl", U"fj"};
     static constexpr std::span<const std::u32string_view> all(known), capital = all.first(1),
                                                                       small = all.subspan(1);
+    // At most three letters share a place. So texts inside texts cost no more than their places.
+    const size_t enough = lefts.size() > 1 ? 3 * lefts.size() + 1 : 0;
     std::u32string text;
-    for (int i = words.getStartIndex(); lefts.size() > 1 && i <= words.getEndIndex(); ++i)
+    for (int i = words.getStartIndex(); text.size() < enough && i <= words.getEndIndex(); ++i)
         if (const BaseElement* element = reader.getElement(i); element && element->isText())
             text += getCharacter(*element);
     // A space at the end has a place, but no element. Then only the room behind joined letters tells of them.

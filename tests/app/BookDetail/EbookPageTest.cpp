@@ -51,6 +51,20 @@ public:
 };
 }
 
+TEST_F(EbookPage, ABookWhosePageIsOpenedTwiceShowsOnBoth) {
+    signInAs(lin);
+    seller.server.delay = 1;
+    withoutWaiting([&] {
+        openBook(*this, Books::journeyWest);
+        pass(1); // by the clock of movements; the answer takes longer
+        openBook(*this, Books::journeyWest);
+    });
+    see("试读");
+    goBack();
+    top<BookDetailController>();
+    see("试读");
+}
+
 TEST_F(EbookPage, ATrialIsDownloadedAndOpened) {
     openAsLin(Books::journeyWest);
     EXPECT_EQ(buttons(), (QStringList{"试读", "全本下载"}));
