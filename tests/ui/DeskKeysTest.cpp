@@ -183,12 +183,19 @@ TEST_F(DeskKeys, TabLeadsThroughWhatCanBeTappedAndReturnTapsIt) {
 
 TEST_F(DeskKeys, TabGoesThroughAListBeforeWhatStandsBelowIt) {
     const auto list = add<UIScrollView>({0, 100, 375, 300});
-    list->setContentSize({375, 600});
+    list->setContentSize({375, 1700});
     const auto bar = add({0, 400, 100, 50});
     const auto first = add({10, 10, 100, 40}, list.get());
     const auto halfHidden = add({200, 285, 100, 40}, list.get());
-    for (const Ref<UIButton>& next : {first, halfHidden, bar}) {
+    const auto hidden = add({10, 1600, 100, 40}, list.get());
+    for (const Ref<UIButton>& next : {first, halfHidden, hidden, bar}) {
         press(Qt::Key_Tab);
+        UIScreen::mainScreen().settle();
+        EXPECT_EQ(DeskFocus::view(), next.get());
+    }
+    for (const Ref<UIButton>& next : {hidden, halfHidden, first, bar}) {
+        press(Qt::Key_Backtab);
+        UIScreen::mainScreen().settle();
         EXPECT_EQ(DeskFocus::view(), next.get());
     }
 }

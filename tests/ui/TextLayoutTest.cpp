@@ -91,16 +91,17 @@ TEST(TextLayout, AWordOfAnyLengthBreaksInTheSameWay) {
 
 TEST(TextLayout, ALineStandsWhereItSaysHoweverManyAreAboveIt) {
     const TextLayout text(QString("字\n").repeated(2000), narrow());
-    const auto drawn = [&](const TextLayout::Line& line) {
+    const auto drawn = [&](const TextLayout::Line& line, bool isClipped = true) {
         QImage image(30, 18, QImage::Format_RGB32);
         image.fill(Qt::white);
         QPainter painter(&image);
-        painter.setClipRect(image.rect());
+        if (isClipped) painter.setClipRect(image.rect());
         text.draw(painter, {0, -line.rect.y()});
         return image;
     };
     const TextLayout::Line &first = text.lines()[0], &late = text.lines()[1500];
     EXPECT_EQ(drawn(late), drawn(first));
+    EXPECT_EQ(drawn(late, false), drawn(first));
     EXPECT_NE(drawn(late), drawn(text.lines()[2000])) << "empty";
     EXPECT_EQ(text.rectsForRange({late.range.location, 1}).value(0), late.rect);
     EXPECT_EQ(text.positionAtPoint(late.rect.topRight()), late.range.end());

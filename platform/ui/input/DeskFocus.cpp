@@ -293,6 +293,43 @@ qsizetype stopBeside(qsizetype sentField, bool forward, const QList<TapStop>& st
     return (sentField + 1) % stops.size();
 }
 
+// The list that one would leave by going on to the other stop, or by beginning anew.
+UIScrollView* listLeft(const TapStop& stop, const TapStop& next, bool beginsAnew) {
+    const auto list = std::ranges::find_if(stop.lists, [&](UIScrollView* one) {
+        return (beginsAnew || !next.lists.contains(one)) &&
+               one->maximumContentOffset().y() > one->minimumContentOffset().y();
+    });
+    return list == stop.lists.end() ? nullptr : *list;
+}
+
+// The next thing to tap in a list that goes on out of sight. What has nothing more stays as it is.
+std::optional<TapStop> scrollToNext(const TapStop& stop, UIScrollView& list, bool forward) {
+    constexpr int mostPages = 20;
+    constexpr double keptInSight = 40;
+    const auto heightInList = [&](const TapStop& one) {
+        return list.convertPointFromView(one.places.first(), nullptr).y();
+    };
+    const QPointF start = list.contentOffset();
+    const double before = heightInList(stop), way = forward ? 1 : -1;
+    const double first = list.minimumContentOffset().y(), last = list.maximumContentOffset().y();
+    for (int page = 0; page < mostPages; page++) {
+        const double now = list.contentOffset().y();
+        const double next = std::clamp(now + way * (list.height() - keptInSight), first, last);
+        if (next == now) break;
+        list.setContentOffset({start.x(), next}, false);
+        list.layoutIfNeeded();
+        QList<TapStop> stops = tapStopsOnScreen();
+        if (!forward) std::ranges::reverse(stops);
+        const auto found = std::ranges::find_if(stops, [&](const TapStop& one) {
+            return one.lists.contains(&list) && way * (heightInList(one) - before) > 0 &&
+                   !one.isOf(stop.view, stop.part);
+        });
+        if (found != stops.end()) return *found;
+    }
+    list.setContentOffset(start, false);
+    return {};
+}
+
 bool tap(const TapStop& stop) {
     if (stop.isGround()) removeRing();
     TouchDispatcher::shared().lift(TouchDispatcher::shared().press(stop.middle()));
@@ -360,7 +397,11 @@ bool DeskFocus::move(bool forward, const UIView* from) {
     const qsizetype next = sentField >= 0 ? stopBeside(sentField, forward, stops)
                            : now < 0      ? startAmong(stops, forward)
                                           : (now + (forward ? 1 : count - 1)) % count;
-    focusOn(stops[next]);
+    const bool beginsAnew = forward ? next <= now : next >= now;
+    UIScrollView* list = now >= 0 ? listLeft(stops[now], stops[next], beginsAnew) : nullptr;
+    const std::optional<TapStop> hidden =
+        list ? scrollToNext(stops[now], *list, forward) : std::optional<TapStop>();
+    focusOn(hidden ? *hidden : stops[next]);
     return true;
 }
 

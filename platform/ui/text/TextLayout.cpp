@@ -611,7 +611,7 @@ QPointF onWholePixel(const QPainter& painter, const QPointF& position, double ba
 
 // Of a text that is longer than its window, the rest costs nothing. Letters may reach out of their line.
 QRectF visibleLines(const QPainter& painter) {
-    constexpr double everywhere = 1e9, overhang = 50;
+    constexpr double everywhere = 1e7, overhang = 50; // more overflows in a layout of Qt
     if (!painter.hasClipping()) return {-everywhere, -everywhere, 2 * everywhere, 2 * everywhere};
     const QRectF clip = painter.clipBoundingRect();
     return {-everywhere, clip.y() - overhang, 2 * everywhere, clip.height() + 2 * overhang};
