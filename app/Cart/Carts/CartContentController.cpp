@@ -12,6 +12,7 @@
 #include "platform/ui/input/DeskKeys.h"
 
 void CartContentController::buildData() {
+    if (!cart) cart = make<CartBusiness>();
     ZQTableContentWithProxyViewController::buildData();
     proxy->showsWholeLists = true;
 }

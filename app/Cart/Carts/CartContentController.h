@@ -7,7 +7,7 @@
 // What the two pages of CartController share: the empty prompt, and an edit mode with a footer of its own.
 class CartContentController : public ZQTableContentWithProxyViewController {
     Q_OBJECT
-    FIELD(Ref<CartBusiness>, cart) // given by the container
+    FIELD(Ref<CartBusiness>, cart) // of both carts, given by their container
     OBSERVED(bool, editing, setEditing)
     FIELD(Ref<UIView>, footerView)
     FIELD(Ref<ZQCheckbox>, seleckAllControl)

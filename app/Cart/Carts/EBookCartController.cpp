@@ -73,6 +73,19 @@ void EBookCartController::buildData() {
 
 void EBookCartController::loadData(const QVariant&) { showLoading(cart->loadShoppingCart()); }
 
+void EBookCartController::loadAnew() {
+    QStringList leftOut;
+    for (const Ref<Products>& book : cart->products)
+        if (!book->is_checked()) leftOut << book->mediaId;
+    const AsyncTask<> load = cart->loadShoppingCart();
+    showLoading(load);
+    load.then(this, [=, this](Nothing) {
+        for (const Ref<Products>& book : cart->products)
+            if (leftOut.contains(book->mediaId)) book->setIs_checked(false);
+        cart->refreshUI();
+    });
+}
+
 void EBookCartController::setEditing(const bool& editing) {
     CartContentController::setEditing(editing);
     cart->isEditingMode = editing;
@@ -117,7 +130,7 @@ void EBookCartController::pay() {
     view()->setUserInteractionEnabled(false);
     purchase.continueWith(this, [this](const IapManager::Result& ended) {
         view()->setUserInteractionEnabled(true);
-        if (ended.error().code == IapManager::Owned) loadData({}); // bought elsewhere, or its answer was lost
+        if (IapManager::isPageOutdated(ended.error())) loadAnew();
     });
     purchase.then(this, [books](const IapManager::Purchase&) {
         for (const Ref<Products>& book : books)

@@ -19,6 +19,7 @@ private:
     void selectAll(bool checked);
     void selectAllFullPromotionEBook(bool checked);
     void finishPaying(const QList<Ref<Products>>& books, const Ref<PurchaseRequest>& purchase);
+    void loadAnew(); // with the user's choice
     AsyncTask<> removeFromCart(const QStringList& mediaIds);
 
     Q_SLOT void pay();

@@ -8,8 +8,15 @@
 namespace {
 // As readers sign up with it: "+86 138-0000-1002" is 13800001002.
 QString plainPhoneNumber(const QString& written) {
-    static const QRegularExpression notDigits("[^0-9]"), chinasCode("^(00)?86(?=1\\d{10}$)");
-    return QString(written).remove(notDigits).remove(chinasCode);
+    static const QRegularExpression writtenCode("^\\s*(\\+|00)\\s*86"), notDigits("[^0-9]"),
+        bareCode("^86(?=1\\d{10}$)");
+    return QString(written).remove(writtenCode).remove(notDigits).remove(bareCode);
+}
+
+// Names stay as they are typed.
+QString plainIfNumber(const QString& typed) {
+    static const QRegularExpression number(QRegularExpression::anchoredPattern("[-+\\s()（）.0-9]*[0-9][-\\s()（）.]*"));
+    return number.match(typed).hasMatch() ? plainPhoneNumber(typed) : typed;
 }
 
 // Not the landline that may stand first.
@@ -27,8 +34,7 @@ auto ZQSearchFriendBusiness::searchAddressBookWithContent(const QString& text) -
 }
 
 auto ZQSearchFriendBusiness::choiceAddressBookWithContent(const QString& text) -> QList<Contact> {
-    static const QRegularExpression gaps("[ -]");
-    const QString wanted = QString(text).remove(gaps);
+    const QString wanted = plainIfNumber(text);
     QList<Contact> found;
     for (const AddressBook::Person& person : AddressBook::allPeople()) {
         const QString number = numberToSignUpWith(person);
@@ -39,13 +45,12 @@ auto ZQSearchFriendBusiness::choiceAddressBookWithContent(const QString& text) -
 }
 
 bool ZQSearchFriendBusiness::isValidateCellphoneNo(const QString& text) {
-    static const QRegularExpression mobile(
-        QRegularExpression::anchoredPattern("^((13[0-9])|(15[^4,\\D])|(18[0-9]))\\d{8}$"));
+    static const QRegularExpression mobile(QRegularExpression::anchoredPattern("1[3-9][0-9]{9}"));
     return mobile.match(text).hasMatch();
 }
 
 AsyncTask<BookFriends> ZQSearchFriendBusiness::searchWithContent(const QString& text) {
-    return ask(ZQ50API::searchBookFriend(text, UserInfo::sharedInstance().token), "search")
+    return ask(ZQ50API::searchBookFriend(plainIfNumber(text), UserInfo::sharedInstance().token), "search")
         .then(this, [](const Ref<ZQSearchBookFriendRequest>& answer) {
             BookFriends found;
             for (const auto& reader : answer->bookFriends) {

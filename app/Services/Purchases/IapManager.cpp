@@ -69,6 +69,11 @@ QString IapManager::wordsOf(const Error& refusal) {
     return refusal.message.isEmpty() ? "购买失败！" : refusal.message;
 }
 
+bool IapManager::isPageOutdated(const Error& refusal) {
+    const QList<int> others{TooFewBells, Network, Busy, Declined};
+    return refusal && !others.contains(refusal.code);
+}
+
 IapManager& IapManager::defaultIapManager() {
     static auto* manager = new IapManager; // outlives the program
     return *manager;

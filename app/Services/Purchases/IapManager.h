@@ -46,6 +46,8 @@ public:
     // which buys without recharge, gets the recharge page over itself.
     static void tellRefusal(const Error& refusal, UIViewController* reader = nullptr);
     static QString wordsOf(const Error& refusal); // also where the server has none
+    // By the server, which knows more than the page: another price, or that the book is off sale or owned.
+    static bool isPageOutdated(const Error& refusal);
 
     static IapManager& defaultIapManager(); // from then on it hears of the store's transactions
 

@@ -126,6 +126,18 @@ TEST_F(EBookCart, BooksWhosePaymentsAnswerWasLostLeaveItAtTheNextTry) {
     see("电子书 (1)");
 }
 
+TEST_F(EBookCart, APriceThatHasChangedShowsAfterTheRefusalAndTheChoiceStays) {
+    openCart();
+    tap(the("已选").near("西游记"));
+    tap("支付(2)");
+    see("2198铃铛");
+    seller.world().update("books", standin::bookTitled(seller.world(), "白鲸"), {{"price", 900}});
+    tap("确认支付");
+    see("价格已变化，请重新购买");
+    see("￥9.00");
+    see("支付(2)");
+}
+
 TEST_F(EBookCart, ADeletionCountsOnlyOnceTheServerAgrees) {
     openCart();
     int announced = 0;

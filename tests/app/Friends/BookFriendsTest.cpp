@@ -181,14 +181,14 @@ TEST_F(Friends, AReaderIsFoundByNameOrThroughTheContacts) {
     seeGo("没有搜索结果");
     tap("小苏");
     see("苏小满");
-    type("001", "138 0000 10");
+    type("001", "+86 (138) 0000 10");
     see("13800001002");
     tap("老周");
     tapRelation("周远山");
     EXPECT_EQ(relationTo("周远山"), "已关注");
     EXPECT_EQ(DBBookFriendModel::all().first()->nickName, "周远山");
 
-    type("138 0000 10", "晚晴");
+    type("+86 (138) 0000 10", "晚晴");
     tap("搜索：");
     tap("林晚晴");
     see("这是你的本尊哦~");
@@ -196,7 +196,7 @@ TEST_F(Friends, AReaderIsFoundByNameOrThroughTheContacts) {
 
 TEST(FriendTexts, PhoneticsAndMobileNumbers) {
     EXPECT_EQ(ZQBookFriendBusiness::phonetic("林晚晴"), "lin wan qing");
-    EXPECT_TRUE(ZQSearchFriendBusiness::isValidateCellphoneNo("15800001002"));
-    for (const char* other : {"15400001002", "17000001002", "1380000100", "13800001002\n"})
+    EXPECT_TRUE(ZQSearchFriendBusiness::isValidateCellphoneNo("17700001002"));
+    for (const char* other : {"12000001002", "01088887777", "1380000100", "13800001002\n"})
         EXPECT_FALSE(ZQSearchFriendBusiness::isValidateCellphoneNo(other)) << other;
 }

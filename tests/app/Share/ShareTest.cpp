@@ -151,7 +151,7 @@ TEST_F(Share, WeibosEditorTakes130CharactersAndTheMessageFollowsThePost) {
     tap("发送");
     see("分享成功！");
     EXPECT_TRUE(
-        posts().value(0).fields["content"].toString().startsWith(QString(130, u'书') + " @Velmora读书http"));
+        posts().value(0).fields["content"].toString().startsWith(QString(130, u'书') + " @Velmora读书 http"));
 }
 
 TEST_F(Share, AnArticleGoesToWeiboAsItsScreenshotUnlessThatIsSwitchedOff) {

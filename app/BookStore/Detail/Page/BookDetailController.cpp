@@ -59,6 +59,7 @@ void BookDetailController::buildData() {
     proxy->showsWholeLists = true;
     connect(detail.get(), &BookDetailBusiness::standingChanged, this, &BookDetailController::showStanding);
     connect(ebookActions.get(), &EbookActions::shelfChanged, this, &BookDetailController::showStanding);
+    connect(ebookActions.get(), &EbookActions::pageOutdated, this, [this] { loadData({}); });
     NotificationCenter::shared().addObserver(this, BookShelfRefresh,
                                              [this](const Notification&) { showStanding(); });
     for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
@@ -238,10 +239,8 @@ void BookDetailController::addToCart() {
 
 void BookDetailController::buyAtOnce() {
     if (!isSignedInOrLogIn()) return;
-    showLoadingWhile(this, detail->buyAtOnce(channelID)).then(this, [](const QString& cartID) {
-        ZQRoute::route().markCurrentController();
-        openOrderPage(cartID);
-    });
+    showLoadingWhile(this, detail->buyAtOnce(channelID)).then(
+        this, [](const QString& cartID) { openOrderPage(cartID); });
 }
 
 #include "moc_BookDetailController.cpp"

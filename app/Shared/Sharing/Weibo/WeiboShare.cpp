@@ -18,10 +18,10 @@ bool offersLongWeibo(ContentKind type) {
 void postToWeibo(const Ref<ShareInfo>& info, const QString& text, const UIImage& image) {
     const bool isPassage = info->isPassageOrNote();
     const QString name = "@Velmora读书";
-    const QString signedText = text.trimmed().endsWith(name) ? text.trimmed() : text + ' ' + name;
+    const QString signedText = text.contains(name) ? text : text + ' ' + name;
     const Sharing::Post post{.platform = Sharing::weibo,
                              .title = info->title,
-                             .content = signedText + info->urlResource,
+                             .content = QString(signedText.trimmed() + ' ' + info->urlResource).trimmed(),
                              .image = image.pixels(),
                              .resource = {isPassage ? info->imageURL : info->urlResource, isPassage},
                              .location = info->location};
