@@ -101,14 +101,14 @@ void LaunchTasks::sendWhatWasRead() {
     NotificationCenter::shared().addObserver(nullptr, NetworkDidReturnNotification,
                                              [=](const Notification&) { send(); });
     // Which books are the account's, its cloud shelf says.
-    const auto sendOnceBooksAreKnown = [=](const Notification&) {
-        ZQCloudBooksManager::sharedManager().latestUpdate().continueWith(
-            nullptr, [=](const AsyncTask<>& update) {
-                if (!update.isCancelled()) send();
-            });
+    const auto booksAreKnown = [=](const AsyncTask<>& update) {
+        if (!update.isCancelled()) send();
+    };
+    const auto accountHasChanged = [=](const Notification&) {
+        ZQCloudBooksManager::sharedManager().latestUpdate().continueWith(nullptr, booksAreKnown);
     };
     for (const QString& change : {UserDidLoginNotification, MergeAuthorityComplete})
-        NotificationCenter::shared().addObserver(nullptr, change, sendOnceBooksAreKnown);
+        NotificationCenter::shared().addObserver(nullptr, change, accountHasChanged);
     send();
 }
 

@@ -42,9 +42,7 @@ TEST_F(Readers, EachHasHisOwnProgressAndBeginsWithTheGuests) {
 }
 
 TEST_F(Readers, AMergeKeepsTheFurtherReadingAndLeavesTheGuestNothing) {
-    const struct {
-        float own, guests, kept;
-    } cases[]{{0.5, 0.25, 0.5}, {0.25, 0.5, 0.5}, {1, 0.125, 1}};
+    const struct { float own, guests, kept; } cases[]{{0.5, 0.25, 0.5}, {0.25, 0.5, 0.5}, {1, 0.125, 1}};
     for (const auto& [own, guests, kept] : cases) {
         ReadingStates::showThoseOf("lin");
         readTo(own, 2000);

@@ -158,7 +158,7 @@ TEST_F(BookMarks, OfTwoReadingPlacesAMergeKeepsTheFurther) {
             const auto place = isOwn == guestsIsFurther ? ZQBookMark::curReadBookmarkWithBookID(book, 1, 20)
                                                         : ZQBookMark::curReadBookmarkWithBookID(book, 2, 10);
             place->userId = isOwn ? "me" : "guest";
-            place->modifyTime = isOwn == guestsIsFurther ? 2000 : 1000; // the look at the beginning came later
+            place->modifyTime = isOwn == guestsIsFurther ? 2000 : 1000;
             EXPECT_TRUE(saveRecord(*place));
         }
         EXPECT_TRUE(takeOverMarksOf("guest"));

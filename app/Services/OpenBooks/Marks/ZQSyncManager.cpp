@@ -46,7 +46,7 @@ std::optional<QHash<qint64, QString>> chapterNamesInFile(const QString& path) {
 bool isBehind(const QVariantMap& inCloud, const ZQReadBook& book) {
     const Ref<ZQBookMark> here = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book.bookId);
     const ZQBookMark::Position there(inCloud["chaptersIndex"].toLongLong(),
-                                  inCloud["characterIndex"].toLongLong());
+                                     inCloud["characterIndex"].toLongLong());
     return here && there <= here->position();
 }
 

@@ -24,7 +24,7 @@ public:
     static ZQSyncManager& sharedManager();
 
     Permission canAutoSync() const;
-    static bool isOfCloud(const ZQEBook& book); // a whole book of the store
+    static bool isOfCloud(const ZQEBook& book);     // a whole book of the store
     bool canSyncForBook(const ZQEBook& book) const; // one that is the user's, though maybe also another's
 
     AsyncTask<QVariantMap> downloadReadProgress(const QString& bookId); // empty when the cloud has none
