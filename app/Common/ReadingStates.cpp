@@ -37,6 +37,17 @@ States statesOf(const QString& reader) {
     return states;
 }
 
+// As far as either has read, since the first of them began: a mere look takes nothing away.
+QVariantMap joined(const QVariantMap& own, const QVariantMap& guests) {
+    QVariantMap both;
+    for (const auto& [name, value] : own.asKeyValueRange()) {
+        const double one = value.toDouble(), other = guests[name].toDouble();
+        const bool isFirst = name == "firstReadTime" || name == "readFinishedTime";
+        both[name] = isFirst && one > 0 && other > 0 ? std::min(one, other) : std::max(one, other);
+    }
+    return both;
+}
+
 void show(const QVariantMap& state, ZQEBook& book) {
     if (state == stateOf(book)) return;
     QVariantMap columns = state;
@@ -78,10 +89,8 @@ void ReadingStates::showThoseOf(const QString& userPubId) {
 
 void ReadingStates::takeOverGuests() {
     const States guests = statesOf(guest);
-    for (const auto& book : ZQDatabaseManager::getAllEBooks()) {
-        const QVariantMap state = guests.value(book->bookId);
-        if (state["lastReadTime"].toDouble() > book->lastReadTime) show(state, *book);
-    }
+    for (const auto& book : ZQDatabaseManager::getAllEBooks())
+        if (guests.contains(book->bookId)) show(joined(stateOf(*book), guests[book->bookId]), *book);
     rows().removeWhere<ReadingState>(Where("reader = ?", guest));
 }
 

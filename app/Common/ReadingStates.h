@@ -8,6 +8,6 @@
 namespace ReadingStates {
 void showThoseOf(const QString& userPubId); // on the shelf; empty: a guest's
 
-void takeOverGuests();              // they become the current user's; of two the later stays
+void takeOverGuests();              // they become the current user's; of two the further stays
 void forget(const QString& bookId); // those of the others, when another file takes the book's place
 }

@@ -15,7 +15,6 @@
 #include "app/Services/Library/Files/ZQPresetBookManager.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
-#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Kernel/ZQKernelResourcesHandler.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
@@ -125,8 +124,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
         MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
         ZQCloudBooksManager::sharedManager().updateCloudBooks();
     }
-    ZQShelfInterface::uploadReadDuration();
-    LaunchTasks::sendPlacesAndMarks();
+    LaunchTasks::sendWhatWasRead();
 
     Shortcuts::configShortCutItems();
     if (const QString shortcut = options["shortcutItem"].toString(); !shortcut.isEmpty()) {

@@ -1,12 +1,15 @@
 #include "app/Start/LaunchTasks.h"
 
 #include "app/Common/GuestMerge.h"
+#include "app/Common/Notifications.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Discover/DiscoverBusiness.h"
 #include "app/Discover/Notifications.h"
 #include "app/Services/Account/AccountWatch.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/UserCenter/Sign/SignNotification.h"
@@ -88,14 +91,24 @@ void LaunchTasks::loadUser() {
     });
 }
 
-void LaunchTasks::sendPlacesAndMarks() {
+void LaunchTasks::sendWhatWasRead() {
     const auto send = [] {
+        ZQShelfInterface::uploadReadDuration();
         ZQSyncManager::sharedManager().sendWhatIsUnsent(ZQBookFileManager::filePathOfEBook);
     };
     Reachability& network = Reachability::shared();
     QObject::connect(&network, &Reachability::changed, &network, send); // Wi-Fi may be what they wait for
     NotificationCenter::shared().addObserver(nullptr, NetworkDidReturnNotification,
                                              [=](const Notification&) { send(); });
+    // Which books are the account's, its cloud shelf says.
+    const auto booksAreKnown = [=](const AsyncTask<>& update) {
+        if (!update.isCancelled()) send();
+    };
+    const auto accountHasChanged = [=](const Notification&) {
+        ZQCloudBooksManager::sharedManager().latestUpdate().continueWith(nullptr, booksAreKnown);
+    };
+    for (const QString& change : {UserDidLoginNotification, MergeAuthorityComplete})
+        NotificationCenter::shared().addObserver(nullptr, change, accountHasChanged);
     send();
 }
 

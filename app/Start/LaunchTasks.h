@@ -6,7 +6,7 @@ namespace LaunchTasks {
 void startOutsideServices();
 void deliverLocalNotifications(); // to the delegate while the application is in front
 void loadUser();
-void sendPlacesAndMarks();     // in books, that couldn't be sent; now and whenever the network returns
+void sendWhatWasRead();        // and couldn't be sent; now, at a sign-in and whenever the network returns
 void firstStartup();           // once for each installation
 void fixVirtualAccountError(); // early versions gave a device two guest accounts; until it has worked once
 void fetchBlock();             // the server's switches

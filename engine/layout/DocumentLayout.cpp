@@ -23,6 +23,14 @@ Rect findMargins(const PageStyle& page, const CSSStyle& root) {
             std::max(page.getMarginBottom(), root.getBorderWidth(SideBottom))};
 }
 
+// Whether a fixed page reaches where the application says chapter and page number of others.
+int findBleeding(const DocumentLayout& layout) {
+    const PageStyle& style = layout.getPageStyle();
+    const float room = layout.getScreenFit().ty; // above it, and as much below
+    return (room < style.getMarginTop() ? PageBleedTop : 0) |
+           (room < style.getMarginBottom() ? PageBleedBottom : 0);
+}
+
 WorkLimit makeWorkLimit(const BaseReader& document) {
     using namespace LayoutCost;
     return WorkLimit(allowedAtLeast + allowedForElement * static_cast<double>(document.getElements().size()) +
@@ -62,7 +70,11 @@ void DocumentLayout::makePages(BaseLabel& root) {
                    0);
     CBlockLayout layout(boxes, job, pages);
     layout.layoutLabel(&root);
-    if (!isCanceled) layout.finishLayout();
+    if (isCanceled) return;
+    layout.finishLayout();
+    if (!isFixed) return;
+    for (const auto& made : pages)
+        made->addPageFlags(findBleeding(*this));
 }
 
 float DocumentLayout::getPictureScale() const {

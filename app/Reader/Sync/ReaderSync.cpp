@@ -28,6 +28,9 @@ void recordSynchronization() {
 ReaderSync::ReaderSync(ZQEpubContentViewController& content, ReaderTraining& training)
     : content(content), training(training), book(content.readBook) {}
 
+// Whose the book is may not be known before it has been read.
+bool ReaderSync::keepsPlace() const { return !content.openBookFailed() && ZQSyncManager::isOfCloud(*book); }
+
 bool ReaderSync::takesPart() const { return !content.openBookFailed() && manager().canSyncForBook(*book); }
 
 bool ReaderSync::maySync() const {
@@ -46,7 +49,7 @@ void ReaderSync::didOpenBook() {
 
 // The application may end without leaving the book.
 void ReaderSync::didTurnPage() {
-    if (!takesPart() || content.isAt(keptPlace) || manager().isReadProgressUnsent(book->bookId)) return;
+    if (!keepsPlace() || content.isAt(keptPlace) || manager().isReadProgressUnsent(book->bookId)) return;
     manager().setReadProgressUnsent(book->bookId, true);
 }
 
@@ -71,7 +74,7 @@ void ReaderSync::didCloseBook() {
 
 // A mere look at a book sends nothing: the cloud may have the place where another device has read.
 void ReaderSync::keepPlace() {
-    if (!takesPart()) return;
+    if (!keepsPlace()) return;
     if (!content.isAt(keptPlace) || book->readingFinished() != keptFinished) {
         placeIsKept();
         manager().setReadProgressUnsent(book->bookId, true);

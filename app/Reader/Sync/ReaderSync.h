@@ -28,6 +28,7 @@ public:
     bool isOfferingCloudProgress() const { return !cloudReadProgressAlert.isNull(); }
 
 private:
+    bool keepsPlace() const;
     bool takesPart() const;
     bool maySync() const;
     void download();

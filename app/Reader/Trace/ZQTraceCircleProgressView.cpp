@@ -1,5 +1,6 @@
 #include "app/Reader/Trace/ZQTraceCircleProgressView.h"
 
+#include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/animation/TimingCurve.h"
@@ -33,9 +34,8 @@ void ZQTraceCircleProgressView::playAnimation() {
 }
 
 void ZQTraceCircleProgressView::animatingProgress(double progress) {
-    constexpr double noise = 1e-4; // of a progress that was stored as a float
     shownProgress = progress;
-    percentageLabel->setText(QString::asprintf("%02.0f", std::max(1.0, std::ceil(100 * progress - noise))));
+    percentageLabel->setText(QString::asprintf("%02d", percentRead(progress)));
     setNeedsDisplay();
     progress >= 1 ? animate(0.4, [this] { showEnd(true); }) : showEnd(false);
 }

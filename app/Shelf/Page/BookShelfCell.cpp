@@ -3,6 +3,7 @@
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
+#include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookShelfCell)
@@ -21,8 +22,7 @@ QString obstacleOf(const ZQEBook& book) {
 QString progressText(const ZQEBook& book) {
     if (book.chapterNewIndex > 0) return "有更新";
     if (book.readProgress >= 1) return "已读完";
-    if (book.readProgress > 0)
-        return QString::number(std::clamp(qRound(book.readProgress * 100), 1, 99)) + '%';
+    if (book.readProgress > 0) return QString::number(percentRead(book.readProgress)) + '%';
     return book.firstReadTime > 0 ? "0%" : "未读";
 }
 }

@@ -9,7 +9,7 @@ class ZQCloudBook : public ZQModel {
     Q_OBJECT
     JSON_FIELD(QString, authorId, "?")
     JSON_FIELD(QString, authorPenname, "?")
-    JSON_FIELD(QString, category, "?") // "br": a trial
+    JSON_FIELD(QString, category, "?") // "br" for a trial
     JSON_FIELD(QString, categoryIds, "?")
     JSON_FIELD(QString, categorys, "?")
     JSON_FIELD(QString, coverPic, "?")
@@ -31,6 +31,8 @@ class ZQCloudBook : public ZQModel {
     FIELD(quint64, relationType) // a BookRelation; below Gift the user's own acquisitions
 public:
     bool isReadByChapter() const { return MediaType::isReadByChapter(mediaType); }
+    bool isTrial() const { return category == "br"; }
+    bool isBought() const { return relationType != BookRelation::NoLongerOwned && !isTrial(); } // or received
 
     friend bool operator==(const ZQCloudBook& a, const ZQCloudBook& b) { return a.mediaId == b.mediaId; }
 };

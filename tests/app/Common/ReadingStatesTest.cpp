@@ -41,12 +41,13 @@ TEST_F(Readers, EachHasHisOwnProgressAndBeginsWithTheGuests) {
     EXPECT_EQ(progressOf("zhou"), 0.75);
 }
 
-TEST_F(Readers, AMergeKeepsWhatWasReadLaterAndLeavesTheGuestNothing) {
-    for (const auto& [guestsTime, kept] : {std::pair{1000, 0.5}, {3000, 0.25}}) {
+TEST_F(Readers, AMergeKeepsTheFurtherReadingAndLeavesTheGuestNothing) {
+    const struct { float own, guests, kept; } cases[]{{0.5, 0.25, 0.5}, {0.25, 0.5, 0.5}, {1, 0.125, 1}};
+    for (const auto& [own, guests, kept] : cases) {
         ReadingStates::showThoseOf("lin");
-        readTo(0.5, 2000);
+        readTo(own, 2000);
         ReadingStates::showThoseOf("");
-        readTo(0.25, guestsTime);
+        readTo(guests, 3000);
         ReadingStates::showThoseOf("lin");
         ReadingStates::takeOverGuests();
         EXPECT_EQ(progressOf("lin"), kept);

@@ -151,17 +151,18 @@ TEST_F(BookMarks, OfAGuestReplaceNoWordsOfTheUsersOwn) {
     }
 }
 
-TEST_F(BookMarks, OfTwoReadingPlacesAMergeKeepsTheLater) {
+TEST_F(BookMarks, OfTwoReadingPlacesAMergeKeepsTheFurther) {
     UserInfo::sharedInstance().userPubId = "me";
-    for (const bool guestsIsLater : {false, true}) {
+    for (const bool guestsIsFurther : {false, true}) {
         for (const bool isOwn : {false, true}) {
-            const auto place = ZQBookMark::curReadBookmarkWithBookID(book, 1, isOwn ? 10 : 20);
+            const auto place = isOwn == guestsIsFurther ? ZQBookMark::curReadBookmarkWithBookID(book, 1, 20)
+                                                        : ZQBookMark::curReadBookmarkWithBookID(book, 2, 10);
             place->userId = isOwn ? "me" : "guest";
-            place->modifyTime = isOwn == guestsIsLater ? 1000 : 2000;
+            place->modifyTime = isOwn == guestsIsFurther ? 2000 : 1000;
             EXPECT_TRUE(saveRecord(*place));
         }
         EXPECT_TRUE(takeOverMarksOf("guest"));
-        EXPECT_EQ(curReadBookmarkForBook(book)->elementStartIndex, guestsIsLater ? 20 : 10);
+        EXPECT_EQ(curReadBookmarkForBook(book)->chapterIndex, 2);
         EXPECT_TRUE(deleteCurReadBookmarkOfBook(book));
     }
 }

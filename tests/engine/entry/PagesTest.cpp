@@ -156,6 +156,22 @@ TEST_F(OpenBook, KeepsLongLinesOnFixedPages) {
         EXPECT_LE(rect.right, 400);
 }
 
+TEST_F(OpenBook, TellsWhichFixedPagesReachIntoItsMargins) {
+    for (const int height : {600, 500}) {
+        EpubBuilder builder;
+        builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>")
+            .file("one.xhtml", "application/xhtml+xml",
+                  "<html><head><meta name='viewport' content='width=400, height=" + std::to_string(height) +
+                      "'/></head><body><p>text</p></body></html>",
+                  "id='one'")
+            .spineItem("<itemref idref='one'/>");
+        open(builder, std::to_string(height) + ".epub");
+        draw(page(0));
+        EXPECT_EQ(pageType & (PageBleedTop | PageBleedBottom),
+                  height == 600 ? PageBleedTop | PageBleedBottom : 0);
+    }
+}
+
 TEST_F(OpenBook, WrapsTheColumnsOfFixedPages) {
     EpubBuilder builder;
     builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");

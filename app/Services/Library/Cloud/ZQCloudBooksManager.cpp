@@ -18,7 +18,6 @@ const QString giftable =
         .arg(MediaType::Serial);
 const QString newestFirst = "creationDate DESC, mediaId";
 const QString fetchTopic = "fetch";
-const QString trial = "br"; // a category
 
 Database& cloudRows() { return ZQDatabaseManager::getUsingDBHelper(); }
 
@@ -62,7 +61,7 @@ void reconcileShelf(const ZQCloudBooks& changes) {
 
 QString groupLabelOf(const ZQCloudBook& book) {
     if (book.relationType == BookRelation::Gift) return "书友赠书";
-    return book.category == trial ? "试读" : "已购";
+    return book.isTrial() ? "试读" : "已购";
 }
 }
 
@@ -188,7 +187,7 @@ Ref<ZQCloudBook> ZQCloudBooksManager::cloudBookWithBookId(const QString& bookId)
 
 bool ZQCloudBooksManager::isBought(const QString& bookId) {
     const auto held = cloudBookWithBookId(bookId);
-    return held && held->relationType != BookRelation::NoLongerOwned && held->category != trial;
+    return held && held->isBought();
 }
 
 bool ZQCloudBooksManager::isBookCanSendToOthers(const QString& bookId) {

@@ -24,6 +24,7 @@ public:
     AsyncTask<> updateCloudBooks();
     void cancelUpdateCloudBooks();
     bool isUpdating() const { return !update.isCompleted(); }
+    const AsyncTask<>& latestUpdate() const { return update; }
 
     void loadDataFormDatabase();       // newest first
     void sortBooksByTime(bool byTime); // or by title

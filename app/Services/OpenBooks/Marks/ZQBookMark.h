@@ -36,6 +36,9 @@ public:
 
     int pageNum = 0; // for lists to show
 
+    using Position = std::pair<qint64, qint64>; // chapter and element; the later one is the greater
+    Position position() const { return {chapterIndex, elementStartIndex}; }
+
     static Ref<ZQBookMark> curReadBookmarkWithBookID(const QString& bookId, qint64 chapterIndex,
                                                      qint64 elementStartIndex);
 

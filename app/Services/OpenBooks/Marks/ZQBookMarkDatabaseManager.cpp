@@ -31,6 +31,16 @@ bool outlasts(const ZQBookMark& mark, const ZQBookMark& other) {
     return weight(mark) > weight(other);
 }
 
+// A guest who has only looked into a book is at its beginning, whenever that was.
+bool takeOverPosition(ZQBookMark& guests) {
+    const Where usersOwn("bookId = ? AND userId = ? AND " + positions, guests.bookId, Owner::current());
+    const auto own = getUsingDBHelper().searchSingle<ZQBookMark>(usersOwn);
+    if (own && own->position() >= guests.position()) return true;
+    if (guests.position() > ZQBookMark::Position()) // the cloud has yet to hear of it
+        ZQSyncManager::sharedManager().setReadProgressUnsent(guests.bookId, true);
+    return ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(guests);
+}
+
 Marks search(const QString& bookId, const QString& condition, int order, bool includeDeleted = false) {
     Where where = inBook(bookId, condition);
     if (!includeDeleted) where.text += " AND " + notDeleted;
@@ -88,12 +98,8 @@ bool ZQBookMarkDatabaseManager::takeOverMarksOf(const QString& userPubId) {
     if (userPubId.isEmpty() || userPubId == user) return true;
     const auto takeOver = [&](const Ref<ZQBookMark>& mark) {
         if (!removeRecord(*mark)) return false;
+        if (mark->type == ZQBookMark::ReadingPosition) return takeOverPosition(*mark);
         mark->userId = user;
-        if (mark->type == ZQBookMark::ReadingPosition) {
-            const Where usersOwn("bookId = ? AND userId = ? AND " + positions, mark->bookId, user);
-            const auto own = getUsingDBHelper().searchSingle<ZQBookMark>(usersOwn);
-            return (own && own->modifyTime > mark->modifyTime) || insertOrUpdateCurReadBookmark(*mark);
-        }
         const auto own = mark->storedRow();
         if (own && outlasts(*own, *mark)) return true;
         if (own) {

@@ -24,7 +24,8 @@ bool deleteAllBookmarksOfBook(const QString& bookId, bool deleteReadProgress);
 bool deleteBookmark(ZQBookMark& mark);                   // see ZQBookMark::markAsDelete
 bool deleteEverybodysMarksOfBook(const QString& bookId); // when another book takes its name
 
-// A guest's marks become the current user's. Where both have one, the later stays.
+// A guest's marks become the current user's. Where both have one, the later stays; of reading positions the
+// further.
 bool takeOverMarksOf(const QString& userPubId);
 bool hasMarksOf(const QString& userPubId); // other than reading positions
 

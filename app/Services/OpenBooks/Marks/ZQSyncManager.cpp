@@ -7,6 +7,7 @@
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
+#include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Now.h"
 #include "platform/core/network/Reachability.h"
@@ -42,6 +43,13 @@ std::optional<QHash<qint64, QString>> chapterNamesInFile(const QString& path) {
     return names;
 }
 
+bool isBehind(const QVariantMap& inCloud, const ZQReadBook& book) {
+    const Ref<ZQBookMark> here = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book.bookId);
+    const ZQBookMark::Position there(inCloud["chaptersIndex"].toLongLong(),
+                                     inCloud["characterIndex"].toLongLong());
+    return here && there <= here->position();
+}
+
 QVariantList cloudDictionaries(const CloudMarks::Marks& marks) {
     QVariantList list;
     for (const Ref<ZQBookMark>& mark : marks)
@@ -63,12 +71,19 @@ ZQSyncManager::Permission ZQSyncManager::canAutoSync() const {
     return ZQGlobal::isOnlySyncInWifi() && network.isMobile() ? OnlyInWifi : Allowed;
 }
 
+bool ZQSyncManager::isOfCloud(const ZQEBook& book) {
+    return !book.imported && book.importType == ZQEBook::Epub && book.isWholeBook();
+}
+
+// The shelf has one copy for all who own the book, and notes whose it was first.
 bool ZQSyncManager::canSyncForBook(const ZQEBook& book) const {
-    if (book.imported || book.importType != ZQEBook::Epub) return false;
-    if (!book.isWholeBook()) return false;
+    if (!isOfCloud(book)) return false;
     const UserInfo& user = UserInfo::sharedInstance();
-    return (!user.userPubId.isEmpty() && book.userId == user.userPubId) ||
-           (!user.userName.isEmpty() && book.user == user.userName);
+    if (!user.userPubId.isEmpty() && book.userId == user.userPubId) return true;
+    if (!user.userName.isEmpty() && book.user == user.userName) return true;
+    const auto held =
+        ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQCloudBook>(Where("mediaId = ?", book.bookId));
+    return held && held->isBought();
 }
 
 AsyncTask<QVariantMap> ZQSyncManager::downloadReadProgress(const QString& bookId) {
@@ -83,10 +98,11 @@ AsyncTask<QVariantMap> ZQSyncManager::downloadReadProgress(const QString& bookId
 AsyncTask<> ZQSyncManager::uploadReadProgress(const Ref<ZQReadBook>& book) {
     return downloadReadProgress(book->bookId)
         .then(nullptr, [=, this, user = Owner::current()](const QVariantMap& inCloud) {
-            if (user != Owner::current() || isUnseen(inCloud, *book)) return AsyncTask<>::cancelled();
+            if (user != Owner::current()) return AsyncTask<>::cancelled();
+            if (isUnseen(inCloud, *book) && !isBehind(inCloud, *book)) return AsyncTask<>::cancelled();
             const double time = inCloud["clientOperateTime"].toDouble();
             book->setReadProgressOpTime(std::max(time, book->readProgressOpTime()));
-            return sendReadProgress(book);
+            return sendReadProgress(book, inCloud["endTime"].toLongLong());
         });
 }
 
@@ -97,7 +113,7 @@ bool ZQSyncManager::isUnseen(const QVariantMap& inCloud, const ZQReadBook& book)
            time != ZQGlobal::stored<qint64>(sentTimeKey(book.bookId));
 }
 
-AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book) {
+AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book, qint64 endTimeInCloud) {
     const QString id = book->bookId;
     const Ref<ZQBookMark> position = ZQBookMarkDatabaseManager::curReadBookmarkForBook(id);
     // Another device's clock may be ahead.
@@ -107,7 +123,7 @@ AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book) {
                                {"characterIndex", position ? position->elementStartIndex : 0},
                                {"clientOperateTime", time},
                                {"startTime", startReadTimeForBook(id)},
-                               {"endTime", book->readingFinished() ? time : 0}};
+                               {"endTime", book->readingFinished() ? time : endTimeInCloud}};
     ZQGlobal::store(sentTimeKey(id), time, ZQGlobal::AtOnce);
     return ZQ50API::updateBookCloudSyncReadProgressInfo(id, progress)
         .withoutValue()

@@ -24,11 +24,12 @@ public:
     static ZQSyncManager& sharedManager();
 
     Permission canAutoSync() const;
-    bool canSyncForBook(const ZQEBook& book) const; // a whole book of the store that is the user's
+    static bool isOfCloud(const ZQEBook& book);     // a whole book of the store
+    bool canSyncForBook(const ZQEBook& book) const; // one that is the user's, though maybe also another's
 
     AsyncTask<QVariantMap> downloadReadProgress(const QString& bookId); // empty when the cloud has none
     // A position that couldn't be sent stays unsent, also over restarts. It is cancelled where another device
-    // has left one that this device hasn't seen.
+    // has left a further one that this device hasn't seen.
     AsyncTask<> uploadReadProgress(const Ref<ZQReadBook>& book);
     bool isUnseen(const QVariantMap& progressInCloud, const ZQReadBook& book) const;
     bool isReadProgressUnsent(const QString& bookId) const;
@@ -51,7 +52,7 @@ public:
     void resetSyncVersionTimeForBook(const QString& bookId);
 
 private:
-    AsyncTask<> sendReadProgress(const Ref<ZQReadBook>& book);
+    AsyncTask<> sendReadProgress(const Ref<ZQReadBook>& book, qint64 endTimeInCloud);
     int resetCount(const QString& bookId);
     AsyncTask<> store(const QString& bookId, int resets, qint64 versionTime, std::function<bool()> write);
 

@@ -24,7 +24,9 @@ struct SeveralPeople : BookAndPen {
 
     void arrive(qint64 person) {
         launch();
-        if (!person) return;
+        if (person) comeIn(person);
+    }
+    void comeIn(qint64 person) {
         signInAs(person);
         if (isInSight("立刻合并")) tap("暂时不用"); // the guest's things stay his
     }
@@ -208,4 +210,64 @@ TEST_F(SeveralPeople, AGuestsMarksGoOverWithTheMergeWhichIsOfferedUntilItSucceed
         launch();
         dontSee("立刻合并");
     });
+}
+
+// The shelf's copy is lin's.
+TEST_F(SeveralPeople, TheSecondOwnerOfACopyHasACloudToWhichEachSignInSendsWhatWaits) {
+    const auto placeOfZhou = [&] {
+        return seller.world().number("SELECT chaptersIndex * 10000 + characterIndex FROM cloudProgress "
+                                     "WHERE userId = ?",
+                                     {People::zhou});
+    };
+    shelved->bookId = QString::number(standin::bookTitled(seller.world(), "呐喊"));
+    arrive(People::lin);
+    openBook();
+    closeBook(0);
+    leave();
+
+    comeIn(People::zhou);
+    readAgain();
+    writeNote("家乡", "远山写的");
+    content().gotoPageNumber(3);
+    settle();
+    closeBook(0);
+    const qint64 place = placeOfZhou();
+    EXPECT_GT(place, 0);
+    EXPECT_EQ(notesInCloud(People::zhou, "远山写的"), 1);
+
+    stopServer();
+    readAgain();
+    content().gotoPageNumber(7);
+    settle();
+    writeNote("月亮", "远山又写");
+    closeBook(300);
+    leave();
+    startServer();
+    pass(60);
+    EXPECT_EQ(placeOfZhou(), place);
+    comeIn(People::zhou);
+    EXPECT_GT(placeOfZhou(), place);
+    EXPECT_EQ(notesInCloud(People::zhou, "远山又写"), 1);
+    EXPECT_EQ(secondsRead(People::zhou), 300);
+}
+
+// She has come to the end. Who uses the phone next turns no page.
+TEST_F(SeveralPeople, AMergeWithAGuestWhoOnlyLookedLeavesABookFinished) {
+    arrive(People::lin);
+    openBook();
+    const int last = content().pageCount();
+    content().gotoPageNumber(last - 1);
+    settle();
+    closeBook(0);
+    leave();
+    readAgain();
+    EXPECT_EQ(number(), 1);
+    underline("月亮"); // so that there is something to merge
+    closeBook(0);
+    signInAs(People::lin);
+    tap("立刻合并");
+    EXPECT_EQ(progress(), 1);
+    EXPECT_TRUE(row()->readingFinished());
+    readAgain();
+    EXPECT_EQ(number(), last);
 }

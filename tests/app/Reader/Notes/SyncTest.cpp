@@ -151,6 +151,27 @@ TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
     });
 }
 
+TEST_F(CloudSync, WhatWasReadFurtherDuringAnOutageReplacesAnEarlierPlaceOfAnotherPhone) {
+    life([&] {
+        readAsLin();
+        readTo(4);
+        seller.world().run("UPDATE cloudProgress SET endTime = 7"); // once it was finished
+    });
+    lifeOnSecondPhone([&] {
+        launch();
+        offline();
+        readAsLin();
+        readTo(9);
+    });
+    lifeOnSecondPhone([&] {
+        const qint64 place = placeInCloud();
+        launch();
+        settle();
+        EXPECT_GT(placeInCloud(), place);
+        EXPECT_EQ(seller.world().number("SELECT endTime FROM cloudProgress"), 7);
+    });
+}
+
 TEST_F(CloudSync, APlaceWhoseUploadWasNotAnsweredIsNoNews) {
     readAsLin();
     readTo(4);
@@ -182,7 +203,9 @@ TEST_F(CloudSync, WhoStaysAtAFurtherPlaceLeavesItInTheCloud) {
         readTo(11);
     });
     life([&] {
+        Reachability::shared().pretend(Reachability::Mobile4G); // so nothing goes unasked
         readAsLin();
+        tap("使用");
         see("当前设备阅读进度是14页");
         see("阅读到的第11页");
         tap("取消");
