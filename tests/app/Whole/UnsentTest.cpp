@@ -86,7 +86,10 @@ TEST_F(Unsent, WhatIsBeingTypedOutlivesAClosedWindow) {
         {"sb://UserCenter/ZQFeedbackViewController", {}, "遇到了什么问题，或者有什么建议？"},
         {"sb://BookPost/CreateVotePostController", {{"barID", "5001"}}, "主题"},
         {"sb://ReadingActivity/PublishReadingActivityController", {{"barID", "5001"}}, "活动标题，20个字以内"},
-        {"sb://AddressManager/AddressEditController", {}, "路名、门牌号、楼层"}};
+        {"sb://AddressManager/AddressEditController", {}, "路名、门牌号、楼层"},
+        {"sb://ReadingPlan/PlanFinishReleaseFeelingViewController",
+         {{"trainingId", 7}, {"mediaId", 7}, {"lastSynDate", 7}, {"trainName", "唐诗"}, {"sourceType", 1}},
+         "说说你的读书感想吧"}};
     for (const Page& page : pages) {
         life([&] {
             signInAs(People::lin);
