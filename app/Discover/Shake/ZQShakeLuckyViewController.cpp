@@ -6,6 +6,7 @@
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ZQShakeLuckyViewController)
 
@@ -19,6 +20,7 @@ void ZQShakeLuckyViewController::buildUI() {
     const bool onlyConfirms = !giftModel->waitsForClaim();
     confirmButton->setHidden(!onlyConfirms);
     getButton->setHidden(onlyConfirms);
+    setAnswersByKeys(*view(), onlyConfirms ? confirmButton.get() : getButton.get());
     letGiveUp(!onlyConfirms && kind != Prize::SilverBell);
     if (kind != Prize::Unknown) addResultView();
 }

@@ -1,6 +1,8 @@
 #include "app/Reader/Notes/ZQCorrectErrorViewController.h"
 
+#include "app/Common/Owner.h"
 #include "app/ZQ50API/Reading/Correction.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 
@@ -12,7 +14,24 @@ void ZQCorrectErrorViewController::buildUI() {
     NSAttributedString quotation(caption + passage.text.simplified());
     quotation.addAttribute(NSForegroundColorAttributeName, QColor(35, 144, 236), {0, caption.size()});
     contentView->setAttributedText(quotation);
+    noteView->setText(TextDraft::load(draftKey()));
+    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
 }
+
+void ZQCorrectErrorViewController::viewWillDisappear(bool animated) {
+    PassagePage::viewWillDisappear(animated);
+    keepDraft();
+}
+
+QString ZQCorrectErrorViewController::draftKey() const {
+    return Owner::key(QString("correction %1/%2/%3-%4")
+                          .arg(bookId)
+                          .arg(passage.chapter ? passage.chapter->outlineIndex : -1)
+                          .arg(passage.startIndex)
+                          .arg(passage.endIndex));
+}
+
+void ZQCorrectErrorViewController::keepDraft() { TextDraft::keep(draftKey(), noteView->text(), lastSending); }
 
 // The outcome is told even when the page has been left meanwhile.
 void ZQCorrectErrorViewController::send() {
@@ -33,13 +52,16 @@ void ZQCorrectErrorViewController::send() {
                                 .content = passage.text,
                                 .correctContent = description};
     const auto request = ZQ50API::correct(correction).onMainThread();
+    lastSending = request.withoutValue();
     request.continueWith(nullptr, [self = QPointer(this)](const auto& sending) {
         if (sending.error()) {
             if (self) self->isSent = false;
             return void(ZQHUD::alertWithMessage(sending.error().message));
         }
         ZQHUD::alertWithMessage("纠错信息发送成功，谢谢您的帮助。");
-        if (self) mainQueueAfter(1.5, self.data(), [self] { self->close(); });
+        if (!self) return;
+        self->noteView->setText({});
+        mainQueueAfter(1.5, self.data(), [self] { self->close(); });
     });
 }
 

@@ -1,7 +1,9 @@
 #include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
 
+#include "app/Common/Owner.h"
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Plans/PlanBars.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 
@@ -22,8 +24,23 @@ void PlanFinishReleaseFeelingViewController::buildUI() {
     if (sourceType == AfterDay) planNameLabel->setText("完成《" + trainName + "》的今日任务");
     if (sourceType == AfterTraining) planNameLabel->setText("完成《" + trainName + "》的训练");
     connect(textView.get(), &UITextView::textChanged, this, [this] { followText(); });
+    textView->setText(TextDraft::load(draftKey()));
+    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
     followText();
     textView->becomeFirstResponder();
+}
+
+void PlanFinishReleaseFeelingViewController::viewWillDisappear(bool animated) {
+    ZQViewController::viewWillDisappear(animated);
+    keepDraft();
+}
+
+QString PlanFinishReleaseFeelingViewController::draftKey() const {
+    return Owner::key(QString("feelingDraft %1").arg(trainingId));
+}
+
+void PlanFinishReleaseFeelingViewController::keepDraft() {
+    TextDraft::keep(draftKey(), textView->text(), lastSending);
 }
 
 void PlanFinishReleaseFeelingViewController::buildBar() {
@@ -39,11 +56,13 @@ void PlanFinishReleaseFeelingViewController::followText() {
 
 void PlanFinishReleaseFeelingViewController::releaseBtnAction() {
     if (isInputEmpty()) return;
-    publishBusiness->releaseTrainingFeelingWithTrainingId(trainingId, mediaId, textView->text(), lastSynDate)
-        .then(nullptr, [page = QPointer(this)](Nothing) {
-            if (page && page->isOnScreen()) CelebrateLook::close(*page);
-            ZQHUD::alertWithMessage("发布成功");
-        });
+    lastSending = publishBusiness->releaseTrainingFeelingWithTrainingId(trainingId, mediaId, textView->text(),
+                                                                        lastSynDate);
+    lastSending.then(nullptr, [page = QPointer(this)](Nothing) {
+        if (page) page->textView->setText({});
+        if (page && page->isOnScreen()) CelebrateLook::close(*page);
+        ZQHUD::alertWithMessage("发布成功");
+    });
 }
 
 #include "moc_PlanFinishReleaseFeelingViewController.cpp"

@@ -7,6 +7,7 @@
 #include "platform/ui/UITextView.h"
 
 // sb://ReadingPlan/PlanFinishReleaseFeelingViewController: a few words for the news of a training.
+// Unpublished ones are there again.
 class PlanFinishReleaseFeelingViewController : public ZQViewController, public Routable {
     Q_OBJECT
     FIELD(qint64, trainingId)
@@ -22,6 +23,7 @@ public:
 
     Schemes schemes() const override;
     void buildUI() override;
+    void viewWillDisappear(bool animated) override;
     UIStatusBarStyle preferredStatusBarStyle() override { return UIStatusBarStyle::Default; }
     Q_SLOT void releaseBtnAction();
 
@@ -29,6 +31,9 @@ private:
     void buildBar();
     bool isInputEmpty() const { return textView->text().trimmed().isEmpty(); }
     void followText();
+    QString draftKey() const;
+    void keepDraft();
 
+    AsyncTask<> lastSending = AsyncTask<>::cancelled();
     const Ref<PlanFinishReleaseFeelingBusiness> publishBusiness = make<PlanFinishReleaseFeelingBusiness>();
 };

@@ -255,7 +255,8 @@ TEST_F(Shaking, ABookThatWasWonWhenTheWindowClosedIsOfferedAtTheNextStart) {
     });
     life([&] {
         launch();
-        tap("领取");
+        see("恭喜摇到《");
+        press(Qt::Key_Return);
         EXPECT_EQ(hud(), "领奖成功");
         pass(2);
         dontSee("恭喜摇到《");

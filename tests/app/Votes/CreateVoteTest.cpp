@@ -117,6 +117,35 @@ TEST_F(CreateVote, OneThatIsWrittenAgainSinceItsAnswerWasLostIsThereOnce) {
     EXPECT_EQ(postCount(), before + 1);
 }
 
+TEST_F(CreateVote, OneThatWasBeingWrittenWhenTheWindowClosedIsPublishedWithItsPictures) {
+    life([&] {
+        createVote();
+        tap("添加选项");
+        for (const int place : {1, 2}) // the first option stays empty
+            pickPhotos(the("添加图片").at(1), {place});
+        tap("匿名开关");
+        leaveAndComeBack();
+        for (const char* text : {"一", "二"})
+            type(the("请输入15字以内描述").at(1), text);
+        leaveAndComeBack();
+        kill();
+    });
+    life([&] {
+        createVote();
+        EXPECT_EQ(keptFiles().size(), 2);
+        see("添加图片");
+        tap("发布");
+        see("积分+2");
+        EXPECT_EQ(sentVote()["items"].toArray().size(), 2);
+        EXPECT_EQ(sentVote()["items"][1].toObject()["itemDesc"], "二");
+        EXPECT_EQ(sentVote()["isAnonymous"], 1);
+        pass(1);
+        EXPECT_EQ(keptFiles(), QStringList());
+        createVote();
+        dontSee("选项图片");
+    });
+}
+
 TEST_F(CreateVote, AnUploadThatLacksAPicturePublishesNothing) {
     createVote();
     tap("添加选项");

@@ -85,8 +85,13 @@ TEST_F(Unsent, WhatIsBeingTypedOutlivesAClosedWindow) {
         {"code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}}, "我有重要的见解！"},
         {"sb://UserCenter/ZQFeedbackViewController", {}, "遇到了什么问题，或者有什么建议？"},
         {"sb://BookPost/CreateVotePostController", {{"barID", "5001"}}, "主题"},
-        {"sb://ReadingActivity/PublishReadingActivityController", {{"barID", "5001"}}, "活动标题，20个字以内"},
-        {"sb://AddressManager/AddressEditController", {}, "路名、门牌号、楼层"}};
+        {"sb://ReadingActivity/PublishReadingActivityController",
+         {{"barID", "5001"}},
+         "活动标题，20个字以内"},
+        {"sb://AddressManager/AddressEditController", {}, "路名、门牌号、楼层"},
+        {"sb://ReadingPlan/PlanFinishReleaseFeelingViewController",
+         {{"trainingId", 7}, {"mediaId", 7}, {"lastSynDate", 7}, {"trainName", "唐诗"}, {"sourceType", 1}},
+         "说说你的读书感想吧"}};
     for (const Page& page : pages) {
         life([&] {
             signInAs(People::lin);
@@ -137,7 +142,9 @@ TEST_F(Unsent, WhatFailsOnceItsPageHasGoneIsThereAgain) {
     type("遇到了什么问题，或者有什么建议？", text);
     isThereWhenThePageOpensAgain(openFeedback, [] { tap("提交"); });
 
-    const auto openArticle = [] { openArticlePage({.source = TargetSource::ChannelArticle, .id = "880001"}); };
+    const auto openArticle = [] {
+        openArticlePage({.source = TargetSource::ChannelArticle, .id = "880001"});
+    };
     openArticle();
     type("我有重要的见解！", text);
     isThereWhenThePageOpensAgain(openArticle, [] { press(Qt::Key_Return); });

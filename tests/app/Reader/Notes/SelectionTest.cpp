@@ -252,6 +252,10 @@ TEST_F(Selection, AnErrorReportCarriesThePlaceOfItsNote) {
     type("应为明月");
     tap("提交");
     see("稍后再试");
+    tap("返回");
+    tap(placeOf("月亮"));
+    tap("纠错");
+    see("应为明月");
     seller.clearReply("correct");
     withoutWaiting([&] {
         tap("提交");
