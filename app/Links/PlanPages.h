@@ -8,7 +8,7 @@ namespace JoinedPlan {
 enum Way : quint64 {
     ToItsPage,     // and the pages on which it was chosen leave the stack
     BackToMark,    // the marked page gets it as "readingPlanModel"
-    OnTopOfChoice, // its page, over the others
+    OnTopOfChoice, // its page, over the lists in which it was chosen
     Nowhere
 };
 }

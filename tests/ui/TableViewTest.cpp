@@ -217,6 +217,20 @@ TEST_F(TableView, EveryRowHasItsLineOnAnOrdinaryScreen) {
     }
 }
 
+TEST_F(TableView, RowsThatMeetOnHalfAPixelLeaveNoGapAlsoBelowOneThatBeginsAboveTheWindow) {
+    table->setBackgroundColor(Qt::blue);
+    shop->displayed = [](UITableView* list, const NSIndexPath& path) {
+        list->cellForRow(path)->setBackgroundColor(Qt::red);
+    };
+    table->reloadData();
+    for (double offset = 10.5; offset < 60; ++offset) {
+        table->setContentOffset({0, offset}, false);
+        const QImage screen = deskPicture(*window);
+        for (int y = 0; y < 400; ++y)
+            ASSERT_NE(screen.pixelColor(295, y), QColor(Qt::blue)) << "line " << y << " at " << offset;
+    }
+}
+
 // Each change of the data, told to the table, leaves on the screen what a fresh table would show.
 TEST_F(TableView, FollowsChangesOfItsData) {
     struct {

@@ -93,7 +93,7 @@ void ZQBookBarViewController::buildBarButtons() {
     enableBarButtons(false);
 
     const auto back = itemWithImageName("icon_back");
-    back->setTarget(this, [this](UIBarButtonItem*) { goBack(); });
+    back->setTarget(this, [this](UIBarButtonItem*) { ZQRoute::route().popView(this); });
     back->view()->accessibilityLabel = "返回";
     navigationItem()->setLeftBarButtonItems({spacer(), back});
 }
@@ -301,15 +301,6 @@ void ZQBookBarViewController::share() {
     if (!detailInfoModel) return;
     SharePopupController::shareController().shareWithInfo(
         BarLinks::shareInfoOf(*detailInfoModel, shownName()), this);
-}
-
-// To the page that a flow has marked, if there is one. Only a plan's page has a use for the parameter.
-void ZQBookBarViewController::goBack() {
-    ZQRoute& route = ZQRoute::route();
-    if (!route.lastMarkedController()) return route.popView(this);
-    const auto* marked = dynamic_cast<Routable*>(route.lastMarkedController());
-    const bool isOfPlan = marked && marked->schemes().contains("isJoinPlan");
-    route.foldPopViewWithParam(isOfPlan ? Params{{"isJoinPlan", 1}} : Params(nullptr));
 }
 
 #include "moc_ZQBookBarViewController.cpp"

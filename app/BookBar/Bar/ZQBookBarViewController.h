@@ -62,7 +62,6 @@ private:
     void showBarBooks();
     void changePicture();
     void share();
-    void goBack();
 
     const Ref<BarDetailInfoBusiness> detailBusiness = make<BarDetailInfoBusiness>();
     const Ref<BarPostListBusiness> postsBusiness = make<BarPostListBusiness>();

@@ -19,6 +19,10 @@ Ref<BarDetailInfoModel> barCreatedOn(const CompleteController& page) {
     bar->barImgUrl = page.selectedImageURL;
     return bar;
 }
+
+bool isFirstStep(const Ref<UIViewController>& page) {
+    return qobject_cast<CreateBarNameController*>(page.get());
+}
 }
 
 QString CompleteController::congratulations() const {
@@ -41,16 +45,22 @@ void CompleteController::viewDidAppear(bool animated) {
 
 bool CompleteController::navigationControllerShouldPop(UINavigationController* navigation) {
     const auto& pages = navigation->viewControllers();
-    const auto firstStep = std::ranges::find_if(
-        pages, [](const auto& page) { return qobject_cast<CreateBarNameController*>(page.get()); });
+    const auto firstStep = std::ranges::find_if(pages, isFirstStep);
     if (firstStep == pages.begin() || firstStep == pages.end()) return true;
     navigation->popToViewController(std::prev(firstStep)->get(), true);
     return false;
 }
 
+// Nobody goes back into the creation, which is done.
 void CompleteController::goToBar() {
-    if (!getedBarId.isNull())
-        openBarPage({.barId = getedBarId, .name = barName, .from = BarEntry::JustCreated});
+    if (getedBarId.isNull()) return;
+    UINavigationController* navigation = navigationController();
+    openBarPage({.barId = getedBarId, .name = barName, .from = BarEntry::JustCreated});
+    auto pages = navigation->viewControllers();
+    const auto firstStep = std::ranges::find_if(pages, isFirstStep);
+    if (pages.last() == this || firstStep == pages.end()) return;
+    pages.erase(firstStep, std::prev(pages.end()));
+    navigation->setViewControllers(pages);
 }
 
 void CompleteController::invitationFriends(UIButton* sender) {

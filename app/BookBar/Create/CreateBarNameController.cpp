@@ -39,7 +39,6 @@ void CreateBarNameController::buildData() {
 
 void CreateBarNameController::buildUI() {
     ZQViewController::buildUI();
-    ZQRoute::route().markPreviousController(); // where a bar that is opened on the way leads back to
     const UserInfo& user = UserInfo::sharedInstance();
     if (!user.personalInfo) UserInfo::getPersonalInfoWithPubId(user.userPubId);
 }

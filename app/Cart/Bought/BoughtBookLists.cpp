@@ -67,7 +67,6 @@ void ZQMyBoughtPaperBookController::handleTableCellEvent(const CellEvent& event)
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
     openedOrder = row ? refIn<BoughtPaperBookModel>(row->model) : nullptr;
     if (!openedOrder) return;
-    ZQRoute::route().markCurrentController();
     openPaperOrderPage(openedOrder->orderId);
 }
 

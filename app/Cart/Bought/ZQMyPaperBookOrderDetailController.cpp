@@ -56,7 +56,6 @@ void ZQMyPaperBookOrderDetailController::turnToLogisticsPage() {
     page->orderFacts = {{"companyName", bought->order->sendCompany},
                         {"orderId", bought->order->orderId},
                         {"logisticsStatus", bought->order->orderStatus}};
-    ZQRoute::route().markCurrentController();
     ZQRoute::route().pushView(page);
 }
 

@@ -4,7 +4,6 @@
 #include "app/Cart/Carts/EBookCartController.h"
 #include "app/Cart/Carts/PaperCartController.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(CartController)
@@ -27,7 +26,6 @@ void CartController::buildUI() {
     ADoffsetY = 60;
     view()->layoutIfNeeded();
     reloadData();
-    ZQRoute::route().markPreviousController();
     setCurrent(params(*this)["activeIndex"].toInt() == PaperBooks ? PaperBooks : EBooks, false);
 
     observe(this, "current", this, [this](const QVariant&) {

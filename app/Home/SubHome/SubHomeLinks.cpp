@@ -73,7 +73,6 @@ void SubHomeLinks::openMore(const SectionFooterModel& footer) {
     case SectionFooterModel::BarSquare:
         return openBarSquare();
     case SectionFooterModel::Activities:
-        ZQRoute::route().markCurrentController();
         return openActivitiesPage(code);
     }
 }

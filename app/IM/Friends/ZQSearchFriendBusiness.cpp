@@ -15,7 +15,8 @@ QString plainPhoneNumber(const QString& written) {
 
 // Names stay as they are typed.
 QString plainIfNumber(const QString& typed) {
-    static const QRegularExpression number(QRegularExpression::anchoredPattern("[-+\\s()（）.0-9]*[0-9][-\\s()（）.]*"));
+    static const QRegularExpression number(
+        QRegularExpression::anchoredPattern("[-+\\s()（）.0-9]*[0-9][-\\s()（）.]*"));
     return number.match(typed).hasMatch() ? plainPhoneNumber(typed) : typed;
 }
 

@@ -186,7 +186,6 @@ void ReadingActivityDetailController::memberListCellEvent(const CellEvent& event
 
 void ReadingActivityDetailController::openPlan() {
     if (!isSignedInOrLogIn() || comeFromWhere == PostOrigin::Plan) return;
-    ZQRoute::route().markCurrentController();
     const Activitylist& activity = *planActivityInfo();
     if (activity.isJoinPlan) return openPlanPage(activity.planId);
     openPlanOffer(

@@ -52,7 +52,6 @@ ZQPromptMetadata MyReadingActivityListVC::promptMetadataForError(int code) {
 
 void MyReadingActivityListVC::publishAction() {
     if (!isSignedInOrLogIn()) return;
-    ZQRoute::route().markCurrentController();
     openBarsForActivity();
 }
 

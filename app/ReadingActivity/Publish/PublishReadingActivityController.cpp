@@ -220,7 +220,9 @@ void PublishReadingActivityController::leavePublished() {
     if (exitType != ToBar) return;
     openBarPage({.barId = barID});
     UINavigationController::Pages pages = navigation->viewControllers();
-    pages.removeOne(this);
+    pages.removeIf([this](const Ref<UIViewController>& page) {
+        return page == this || page->inherits("MyBarListVC"); // where the bar was chosen
+    });
     navigation->setViewControllers(pages);
 }
 

@@ -15,8 +15,8 @@ const QString guideWasFollowed = "kHasSetBeginTime";
 PlanDetailBar::PlanDetailBar(ZQViewController& page)
     : page(page),
       title(PlanBars::titleLabel({})),
-      back(PlanBars::button("ReadPlan_backwhite", "返回", this,
-                            [] { ZQRoute::route().foldPopViewWithParam(); })),
+      back(
+          PlanBars::button("ReadPlan_backwhite", "返回", this, [&page] { ZQRoute::route().popView(&page); })),
       calendar(PlanBars::button("ReadPlan_riliWhite", "日历", this, [this] { emit calendarTapped(); })),
       menu(PlanBars::button("iPhone_bookshelf_menu", "菜单", this, [this] { emit menuTapped(); })) {
     calendar->setWidth(35);

@@ -8,14 +8,16 @@
 #include "platform/core/NotificationCenter.h"
 
 namespace {
-void removeChoosingPages() {
+// Nobody goes back to the offer of a plan that he has joined.
+void removeChoosingPages(bool alsoLists) {
     UINavigationController* navigation = ZQRoute::route().navigationController();
     if (!navigation) return;
     UINavigationController::Pages pages = navigation->viewControllers();
-    const qsizetype removed = pages.removeIf([](const Ref<UIViewController>& page) {
-        return page->inherits("ZQReadPlanInterestingViewController") ||
-               page->inherits("ZQReadPlanRecommendViewController") ||
-               page->inherits("ReadPlanCreatePlanViewController");
+    const qsizetype removed = pages.removeIf([alsoLists](const Ref<UIViewController>& page) {
+        return page->inherits("ReadPlanPlanViewController") ||
+               (alsoLists && (page->inherits("ZQReadPlanInterestingViewController") ||
+                              page->inherits("ZQReadPlanRecommendViewController") ||
+                              page->inherits("ReadPlanCreatePlanViewController")));
     });
     if (removed) navigation->setViewControllers(pages);
 }
@@ -25,7 +27,7 @@ void goOnWithPlan(const Ref<PlanDetail>& plan, quint64 way) {
         return ZQRoute::route().foldPopViewWithParam({{"readingPlanModel", QVariant::fromValue(plan)}});
     if (way >= JoinedPlan::Nowhere) return;
     openPlanPage(plan->planId);
-    if (way == JoinedPlan::ToItsPage) removeChoosingPages();
+    removeChoosingPages(way == JoinedPlan::ToItsPage);
 }
 }
 

@@ -7,7 +7,6 @@
 #include "app/Shelf/Plans/PlanCards.h"
 #include "app/Shelf/Plans/ZQBookShelfReadPlanBusiness.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Properties.h"
 
 ShelfPlans::ShelfPlans()
@@ -31,13 +30,10 @@ void ShelfPlans::setContentOffSet(const QPointF& offset) { cycleScrollView->setC
 void ShelfPlans::handleCycleViewCellEvent(const Tuple& event) {
     if (const auto own = refIn<ZQReadPlanProgress>(event.third())) return openPlanPage(own->planId);
     if (!isSignedInOrLogIn()) return;
-    if (const auto plan = refIn<PlanDetail>(event.third())) {
-        ZQRoute::route().markCurrentController();
+    if (const auto plan = refIn<PlanDetail>(event.third()))
         openPlanOffer({.id = plan->planId, .name = plan->name});
-    } else if (business->planProcessCount < ZQBookShelfReadPlanBusiness::mostPlans) {
-        ZQRoute::route().markCurrentController();
+    else if (business->planProcessCount < ZQBookShelfReadPlanBusiness::mostPlans)
         openPlanChoice();
-    } else {
+    else
         ZQHUD::alertWithMessage("计划貌似太多了，先努力完成已加入的吧！");
-    }
 }

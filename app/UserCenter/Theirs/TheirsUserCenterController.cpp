@@ -146,10 +146,8 @@ void TheirsUserCenterController::handleTableCellEvent(const CellEvent& event) {
     if (qobject_cast<OtherUserCenterHeaderCell*>(event.cell.get())) return openGroup(model.toInt());
     if (const auto book = refIn<OtherCenterBookInfoModel>(model))
         return StealBookViewController::offer(book->saleId, *this);
-    if (const auto plan = refIn<PlanDetail>(model)) {
-        ZQRoute::route().markCurrentController();
+    if (const auto plan = refIn<PlanDetail>(model))
         return openPlanOffer({.id = plan->planId, .name = plan->name});
-    }
     handlePublicationEvent(event, *pushHandler);
 }
 

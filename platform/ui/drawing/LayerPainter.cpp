@@ -20,11 +20,14 @@ struct Pixels {
     int first, count;
 };
 
+// Halves go up also above the window and beside it, where qRound turns: rows that meet on one leave no gap.
+int nearestPixel(double edge) { return int(std::floor(edge + 0.5)); }
+
 // What is thinner than a pixel takes the one that its middle lies in: a line at a row's end stays in the row.
 Pixels pixelsBetween(double start, double end) {
     if (end - start < 1) return {int(std::floor((start + end) / 2)), end - start > 0.1};
-    const int first = qRound(start);
-    return {first, qRound(end) - first};
+    const int first = nearestPixel(start);
+    return {first, nearestPixel(end) - first};
 }
 
 QRect pixelsOf(const QRectF& rect) {
@@ -209,7 +212,8 @@ void LayerPainter::drawPicture(const QImage& image, const QTransform& toImage, c
     if (isOnPixels) {
         painter.resetTransform();
         painter.drawImage(
-            QPoint(qRound(transform.dx() - toImage.dx()), qRound(transform.dy() - toImage.dy())), image);
+            QPoint(nearestPixel(transform.dx() - toImage.dx()), nearestPixel(transform.dy() - toImage.dy())),
+            image);
     } else if (toImage.isInvertible()) {
         painter.setTransform(toImage.inverted() * transform);
         painter.drawImage(0, 0, image);

@@ -43,8 +43,7 @@ TEST_F(Choosing, AGuestSignsInAndIsInThePlan) {
     top<ReadPlanDetailController>();
     EXPECT_TRUE(standin::runOf(seller.world(), zhou, standin::Plans::poems));
     goBack();
-    tap("进入计划");
-    top<ReadPlanDetailController>();
+    EXPECT_TRUE(ShelfCarousel::shows("每天读一点古诗词")) << "back leads past the offer";
 }
 
 TEST_F(Choosing, OnlyOneInterestIsChosenAndLeavingForgetsIt) {

@@ -172,6 +172,15 @@ TEST_F(Share, AnArticleGoesToWeiboAsItsScreenshotUnlessThatIsSwitchedOff) {
     see("分享失败");
 }
 
+TEST_F(Share, APostGoesToWeiboWithItsOwnPictureForItsPageMakesNoLongOne) {
+    launch();
+    offer(record(ContentKind::Post));
+    tap("分享到新浪微博");
+    dontSee("生成长微博");
+    tap("发送");
+    EXPECT_EQ(posts().value(0).picture.height(), 150);
+}
+
 TEST_F(Share, WeibosPreviewOfAPassageOpensItsLongPicture) {
     shareAPassageInTheReader();
     tap("分享到新浪微博");

@@ -239,8 +239,9 @@ void BookDetailController::addToCart() {
 
 void BookDetailController::buyAtOnce() {
     if (!isSignedInOrLogIn()) return;
-    showLoadingWhile(this, detail->buyAtOnce(channelID)).then(
-        this, [](const QString& cartID) { openOrderPage(cartID); });
+    showLoadingWhile(this, detail->buyAtOnce(channelID)).then(this, [](const QString& cartID) {
+        openOrderPage(cartID);
+    });
 }
 
 #include "moc_BookDetailController.cpp"

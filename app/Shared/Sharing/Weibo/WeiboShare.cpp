@@ -35,7 +35,7 @@ void gotoSinaShareView(const Ref<ShareInfo>& info, const QString& text, const As
                        UIViewController* parent) {
     const auto editor = make<ShareToSinaViewController>();
     editor->text = text;
-    editor->bGenerateLongWeibo = offersLongWeibo(info->moduleType);
+    editor->bGenerateLongWeibo = offersLongWeibo(info->moduleType) && dynamic_cast<LongWeiboSource*>(parent);
     editor->coverImageStr = info->imageURL;
     editor->coverImage = info->image;
     editor->subTitle = info->summary;
