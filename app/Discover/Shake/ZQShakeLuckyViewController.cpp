@@ -6,6 +6,7 @@
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ZQShakeLuckyViewController)
 
@@ -26,6 +27,7 @@ void ZQShakeLuckyViewController::buildUI() {
     confirmButton->setHidden(!onlyConfirms);
     getButton->setHidden(onlyConfirms);
     letGiveUp(!onlyConfirms && kind != Prize::SilverBell);
+    setAnswersByKeys(*view(), onlyConfirms ? confirmButton.get() : getButton.get());
     if (kind != Prize::Unknown) addResultView();
 }
 
