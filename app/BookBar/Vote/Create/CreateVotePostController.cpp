@@ -97,7 +97,7 @@ void CreateVotePostController::askForDays() {
                                {"maximum", 2},
                                {"prompt_minimum", daysLimit},
                                {"promp_maximum", daysLimit},
-                               {"returnEndsTyping", true}};
+                               {"returnConfirms", true}};
     TextPicker::presentWithType(TextPicker::Name, settings).subscribe(this, [vote](const QString& text) {
         bool isNumber = false;
         const int days = text.toInt(&isNumber);
