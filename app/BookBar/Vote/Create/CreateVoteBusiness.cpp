@@ -7,7 +7,9 @@
 namespace {
 template <typename Model>
 Ref<ZQ50TableViewCellViewModel> voteFormRow(const QString& identifier, const Model& model) {
-    return ZQ50TableViewCellViewModel::modelWithReuseIdentifier(identifier, model);
+    const auto row = ZQ50TableViewCellViewModel::modelWithReuseIdentifier(identifier, model);
+    row->isStill = true; // only its fields and buttons are tapped
+    return row;
 }
 
 bool isWritten(const QString& text) { return !text.trimmed().isEmpty(); }
@@ -76,8 +78,12 @@ bool CreateVoteBusiness::setPicture(const UIImage& image, qsizetype index) {
 }
 
 bool CreateVoteBusiness::hasContent() const {
+    const auto isDescribed = [](const auto& option) { return !option->itemDesc.isEmpty(); };
     return !votePostModel->title.isEmpty() || !votePostModel->content.isEmpty() ||
-           !imageOptionsList.isEmpty() || !wordOptionsList.isEmpty();
+           std::ranges::any_of(wordOptionsList, isDescribed) ||
+           std::ranges::any_of(imageOptionsList, [&](const auto& option) {
+               return isDescribed(option) || option->hasPicture();
+           });
 }
 
 QString CreateVoteBusiness::objection() const {

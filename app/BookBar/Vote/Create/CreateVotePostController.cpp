@@ -32,6 +32,14 @@ void CreateVotePostController::buildData() {
     voteBusiness->showUserInterface();
 }
 
+// Only the first time: not when a picture has been picked.
+void CreateVotePostController::viewDidAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewDidAppear(animated);
+    if (std::exchange(hasAppeared, true)) return;
+    const auto* title = qobject_cast<CreateVotePostTitleCell*>(tableView->cellForRow({0, 0}));
+    if (title) title->textField->becomeFirstResponder();
+}
+
 void CreateVotePostController::handleTableCellEvent(const CellEvent& event) {
     UITableViewCell* cell = event.cell.get();
     if (event.number < 0 || !event.indexPath) return;

@@ -14,6 +14,7 @@ public:
     ~CreateVotePostController() override { published.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;
     void buildData() override;
+    void viewDidAppear(bool animated) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
     Q_SLOT void publishVotePost();
@@ -29,4 +30,5 @@ private:
     void didPublish(const CreateVotePostRequest& answer);
 
     const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
+    bool hasAppeared = false;
 };
