@@ -36,7 +36,7 @@ void ExampleFormController::askForText(int type, const QString& title, int maxim
         {"maximum", maximum},
         {"prompt_minimum", "不能少于2个字"},
         {"promp_maximum", QString("不能超过%1个字").arg(maximum)},
-        {"returnEndsTyping", type == TextPicker::Name},
+        {"returnConfirms", type == TextPicker::Name},
     };
     TextPicker::presentWithType(type, settings).bindTo(label, "text");
 }

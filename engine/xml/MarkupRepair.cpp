@@ -403,7 +403,8 @@ void MarkupRepair::closeMismatched(std::string_view name) {
 }
 
 void MarkupRepair::closeEnded() {
-    while (openElements.back().hasEnded && (openElements.size() > 1 || isRootPieceOfPage()))
+    while (!openElements.empty() && openElements.back().hasEnded &&
+           (openElements.size() > 1 || isRootPieceOfPage()))
         closeInnermost();
 }
 

@@ -34,6 +34,12 @@ void BarTagController::buildData() {
     connect(tagBusiness.get(), &TagBusiness::loadErrorChanged, this,
             [this] { ZQHUD::alertWithMessage("默认标签加载失败", view()); });
     tagBusiness->fetchTagList();
+    textField->setDelegate(this);
+}
+
+bool BarTagController::textFieldShouldReturn(UITextField*) {
+    addOwnTag();
+    return false; // for the next one
 }
 
 void BarTagController::addInternetTag(const QStringList& names) {

@@ -7,7 +7,7 @@
 #include "platform/ui/components/TagCloudView.h"
 
 // The third step of creating a bar: up to four tags, recommended ones or the user's own.
-class BarTagController : public ZQViewController {
+class BarTagController : public ZQViewController, public UITextFieldDelegate {
     Q_OBJECT
     FIELD(QString, barName)
     FIELD(QString, barContent)
@@ -18,6 +18,7 @@ class BarTagController : public ZQViewController {
     FIELD(Ref<UIButton>, nextButton)
 public:
     void buildData() override;
+    bool textFieldShouldReturn(UITextField* field) override;
 
     Q_SLOT void textFieldDidChange();
     Q_SLOT void addOwnTag();

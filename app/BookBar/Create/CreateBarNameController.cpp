@@ -110,6 +110,10 @@ void CreateBarNameController::didSelectRow(UITableView*, const NSIndexPath& path
     openBarPage({.barId = bar->barId, .name = bar->barName});
 }
 
+void CreateBarNameController::createOfferedBar() {
+    if (!createButton->isHidden() && createButton->isEnabled()) creatBarButtonAction();
+}
+
 void CreateBarNameController::creatBarButtonAction() {
     if (!isSignedInOrLogIn()) return;
     const auto person = UserInfo::sharedInstance().personalInfo;

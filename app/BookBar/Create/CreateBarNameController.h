@@ -33,6 +33,7 @@ public:
 
     Q_SLOT void textFieldDidChange();
     Q_SLOT void creatBarButtonAction();
+    Q_SLOT void createOfferedBar(); // by the return key
 
 private:
     void searchContentWithString(const QString& word);

@@ -37,7 +37,7 @@ void ZQBookBarSquareViewController::showGuideIfNeeded() {
         searchBarHelperView = make<ZQHelperView>(
             QList{UIImage::imageNamed("guide_bjr_03"), UIImage::imageNamed("guide_bar_square")},
             QList{QRectF(width - 134, 5, 134, 117), QRectF((width - 261) / 2, 144, 261, 172)},
-            QColor::fromRgbF(0, 0, 0, 0.7));
+            QColor::fromRgbF(0, 0, 0, 0.88)); // the words stand over those of the list
     searchBarHelperView->autoDismiss = false;
     searchBarHelperView->layer()->setZPosition(navigationController()->navigationBar()->layer()->zPosition() +
                                                1);

@@ -46,7 +46,10 @@ CellViewModels OrderBusiness::giftCardRows(const Ref<PayPatten>& kind,
     using namespace CheckoutRows;
     money->used = orderDetail()->usesGiftCard() ? orderDetail()->couponAmount : 0;
     money->orderAmount = std::min(money->remainingSumRMB, orderDetail()->total);
-    return {row("DiscountMethodHeaderCell", kind), row("DiscountMethodCodeCell", money), gap()};
+    CellViewModels rows{row("DiscountMethodHeaderCell", kind), row("DiscountMethodCodeCell", money), gap()};
+    for (const auto& each : rows)
+        each->isStill = true; // only its field and buttons are tapped
+    return rows;
 }
 
 CellViewModels OrderBusiness::couponRows(const Ref<PayPatten>& kind) const {

@@ -34,6 +34,7 @@ void DiscountMethodCodeCell::checkAmount() {
 }
 
 void DiscountMethodCodeCell::act() {
+    if (!actionButton->isEnabled()) return;
     amountField->resignFirstResponder();
     notifyEvent(refIn<GetZqMoneyListRequest>(model())->used > 0 ? Withdraw : Use, actionButton);
 }

@@ -85,6 +85,7 @@ void InvoiceEditController::updateSaveButton() {
 }
 
 void InvoiceEditController::save() {
+    if (!saveButtonItem->isEnabled()) return;
     invoiceTitleFiled->resignFirstResponder();
     applyInvoice(invoiceTitleFiled->text(), orderBusiness().selectedInvoice()->invoice_content)
         .then(this, [this](Nothing) { emit saved(); });

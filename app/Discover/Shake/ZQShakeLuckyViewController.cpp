@@ -22,6 +22,7 @@ void ZQShakeLuckyViewController::buildUI() {
     getButton->setHidden(onlyConfirms);
     setAnswersByKeys(*view(), onlyConfirms ? confirmButton.get() : getButton.get());
     letGiveUp(!onlyConfirms && kind != Prize::SilverBell);
+    setAnswersByKeys(*view(), onlyConfirms ? confirmButton.get() : getButton.get());
     if (kind != Prize::Unknown) addResultView();
 }
 

@@ -40,6 +40,7 @@ private:
     void showLuckyViewControllerWithModel(const Ref<ZQPersonShakeGiftModel>& prize);
     void showPrize();
 
+    Q_SLOT void shakeByTap() { motionBegan(); } // on a desk nobody shakes the screen
     Q_SLOT void offSoundAction();
     Q_SLOT void shareActioin();
     Q_SLOT void jumpToEBookViewAction();

@@ -1,5 +1,7 @@
 #include "app/Reader/Content/PageLabels.h"
 
+#include "app/Services/OpenBooks/Kernel/ChosenCharacters.h"
+
 namespace {
 
 bool beginsOn(const ZQBookPage& page, const ZQOutline& entry) {
@@ -19,7 +21,7 @@ QString chapterNameOf(const ZQBookPage& page, const BookPages& pages) {
 }
 
 void PageLabels::setChapterName(ZQPageView& view, const BookPages& pages) {
-    view.chapterNameLabel->setText(chapterNameOf(*view.page(), pages));
+    view.chapterNameLabel->setText(inChosenCharacters(chapterNameOf(*view.page(), pages)));
 }
 
 void PageLabels::setPageNumber(ZQPageView& view, int pagesOfBook) {

@@ -3,6 +3,7 @@
 #include "app/Reader/Marks/ZQBookmarkCell.h"
 #include "app/Reader/Notes/NoteSharing.h"
 #include "app/Reader/SidePanel/SidePanelColors.h"
+#include "app/Services/OpenBooks/Kernel/ChosenCharacters.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Classes.h"
@@ -85,7 +86,7 @@ Ref<UIView> ZQBookmarkViewController::viewForHeaderInSection(UITableView*, int s
     const auto header = UINib::view("ZQBookmarkHeader");
     if (parentViewController()) header->setBackgroundColor(parentViewController()->view()->backgroundColor());
     auto* title = static_cast<UILabel*>(header->viewWithTag(Title));
-    title->setText(groups[section].chapterName);
+    title->setText(inChosenCharacters(groups[section].chapterName));
     title->setTextColor(nightMode ? QColor(Qt::white) : QColor(50, 50, 50));
     header->viewWithTag(Line)->setBackgroundColor(SidePanelColors::separator(nightMode));
     return header;

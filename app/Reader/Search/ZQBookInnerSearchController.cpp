@@ -3,6 +3,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/BookPages.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
+#include "app/Services/OpenBooks/Kernel/ChosenCharacters.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "platform/core/Classes.h"
 
@@ -135,7 +136,7 @@ Ref<UITableViewCell> ZQBookInnerSearchController::cellForRow(UITableView*, const
     cell->setBackgroundColor(colors.row);
     labels.chapterNameLabel->setTextColor(colors.title);
     labels.contentLabel->setTextColor(colors.text);
-    labels.chapterNameLabel->setText(chapterNameOf(result));
+    labels.chapterNameLabel->setText(inChosenCharacters(chapterNameOf(result)));
     labels.contentLabel->setAttributedText(result.attributedContent());
     return cell;
 }

@@ -5,6 +5,7 @@
 #include "app/Reader/Serial/ChapterFetch.h"
 #include "app/Reader/Serial/MissingChapterPrompt.h"
 #include "app/Reader/Serial/SerialChapters.h"
+#include "app/Services/OpenBooks/Kernel/ChosenCharacters.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
@@ -191,7 +192,7 @@ void ZQNovelContentViewController::setChapterNameAndPageNumForPageView(ZQPageVie
     ZQEpubContentViewController::setChapterNameAndPageNumForPageView(view);
     const ZQBookPage& page = *view->page();
     const float part = float(page.pageNumber + 1) / float(std::max(1, page.outline->pageCount));
-    view->chapterNameLabel->setText(page.outline->text);
+    view->chapterNameLabel->setText(inChosenCharacters(page.outline->text));
     view->pageNumLabel->setText(QString::number(part * 100, 'f', 0) + '%');
 }
 

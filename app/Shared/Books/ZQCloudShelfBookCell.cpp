@@ -3,6 +3,7 @@
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/input/DoubleTap.h"
 
 REGISTER_CLASS(ZQCloudShelfBookCell)
 
@@ -27,6 +28,7 @@ void ZQCloudShelfBookCell::bindEBook(const Ref<ZQEBook>& row) {
 
 void ZQCloudShelfBookCell::handleTap(const Ref<ZQEBook>& row, const Maker& make, const Opener& open) {
     if (row && ZQShelfInterface::isReadyToOpen(*row)) return open(row);
+    if (isSecondOfDoubleTap) return;
     const Ref<ZQEBook> tapped = row ? row : make();
     if (!tapped) return;
     if (row)

@@ -21,6 +21,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/input/DeskKeys.h"
+#include "platform/ui/input/DoubleTap.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 
 REGISTER_CLASS(ZQBookShelfViewController)
@@ -231,6 +232,7 @@ void ZQBookShelfViewController::tapBook(const NSIndexPath& path) {
     if (!book) return reloadBooks();
     if (ZQShelfInterface::isReadyToOpen(*book) || book->isExpiredLoan() || PlanRight::bringsWhole(*book))
         return openBook(book, this);
+    if (isSecondOfDoubleTap) return;
     ZQShelfInterface::pauseOrResumeDownload(book);
     if (auto* cell = qobject_cast<BookShelfCell*>(collectionView->cellForItem(path))) cell->showBook(*book);
 }

@@ -21,7 +21,7 @@ Signal<QString> askForProfileText(TextPicker::Type type, const QString& name, co
                                               {"text", text},
                                               {"cancel", "取消"},
                                               {"confirm", "保存"},
-                                              {"returnEndsTyping", true},
+                                              {"returnConfirms", true},
                                               {"minimum", 1},
                                               {"prompt_minimum", name + "不能为空"},
                                               {"maximum", most},

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Tab/OwnProfile.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Shared/PopTip/PopTip.h"
@@ -37,7 +38,7 @@ bool PrizeMark::isDue(const ZQPersonalInfoRequest& offers) {
 }
 
 void PrizeMark::openPersonalInfo() {
-    if (!UserInfo::isUserLogin()) return;
+    if (!isSignedInOrLogIn()) return;
     ZQRoute::route().pushView(make<ZQPersonalInfoController>());
     const QString user = UserInfo::sharedInstance().userPubId;
     if (user.isEmpty()) return;

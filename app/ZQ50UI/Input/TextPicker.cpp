@@ -44,8 +44,8 @@ void TextPickerView::awakeFromNib() {
     connect(textView.get(), &UITextView::textChanged, this, &TextPickerView::showCount);
     textView->validate_shouldChangeTextInRangeWithReplacementStringBlock =
         [this](UITextView*, NSRange, const QString& replacement) {
-            if (replacement != "\n" || !returnEndsTyping()) return true;
-            textView->resignFirstResponder();
+            if (replacement != "\n" || !returnConfirms()) return true;
+            confirm();
             return false;
         };
     NotificationCenter& center = NotificationCenter::shared();
@@ -61,7 +61,7 @@ void TextPickerView::showSettings() {
     if (model().isNull()) return;
     textView->setText(setting("text").toString());
     textView->maxLength = setting("maximum").toInt();
-    if (returnEndsTyping()) textView->returnKeyType = TextInputTraits::Done;
+    if (returnConfirms()) textView->returnKeyType = TextInputTraits::Done;
     showCount();
 }
 

@@ -15,7 +15,7 @@ enum Type { Name, Introduction }; // one line, or several
 //     "text"                                what is in it at first
 //     "minimum", "prompt_minimum"           the least length, and what is said to a shorter text
 //     "maximum", "promp_maximum"            the same for the greatest
-//     "returnEndsTyping"                    in place of a new line
+//     "returnConfirms"                      in place of a new line
 Signal<QString> presentWithType(int type, const QVariantMap& settings);
 }
 
@@ -38,7 +38,7 @@ public:
 
 private:
     QVariant setting(const QString& key) const { return model().toMap().value(key); }
-    bool returnEndsTyping() const { return setting("returnEndsTyping").toBool(); }
+    bool returnConfirms() const { return setting("returnConfirms").toBool(); }
     void showSettings();
     void showCount();
     void avoidKeyboard(const QRectF& keyboard);

@@ -4,6 +4,7 @@
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/ByHand.h"
+#include "platform/ui/input/DoubleTap.h"
 #include "platform/ui/input/LastInput.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
@@ -42,6 +43,7 @@ UITouch* TouchDispatcher::press(const QPointF& point, bool isSecondOfTwo) {
     const bool isNextTap =
         now - lastPressTime < longestTapPause && distance(point, lastPress) < widestTapStep;
     tapCount = isNextTap ? tapCount + 1 : 1;
+    isSecondOfDoubleTap = tapCount == 2;
     lastPress = point;
     lastPressTime = now;
 

@@ -251,7 +251,8 @@ void LayoutReader::checkPlace(int index) {
 void LayoutReader::connectAll() {
     for (int index = 0; index < file.elements_.size(); index++) {
         connectOutlets(index);
-        if (actionTexts.contains(index)) connectAction(index, actionTexts[index]);
+        for (const QString& action : actionTexts.value(index).split(' ', Qt::SkipEmptyParts))
+            connectAction(index, action);
         connectConstraints(index);
     }
 }

@@ -41,7 +41,7 @@ void BarVisitor::describeBar() {
 
 void BarVisitor::tagBar() {
     type("自定义标签", "晚明");
-    tap("添加");
+    press(Qt::Key_Return);
     tap("古典");
     tap("下一步");
 }

@@ -162,6 +162,16 @@ TEST_F(Shaking, AWonBookIsOnTheCloudShelfAndTheDrawsRunOut) {
     EXPECT_EQ(hud(), "sorry，今天您的摇奖机会已用完！");
 }
 
+TEST_F(Shaking, ADeskHasATapForItAndReturnTakesThePrize) {
+    signInAs(standin::People::zhou);
+    enter("摇一摇");
+    tap("摇手机");
+    pass(2);
+    see("恭喜摇到《");
+    press(Qt::Key_Return);
+    EXPECT_EQ(hud(), "领奖成功");
+}
+
 TEST_F(Shaking, TheSticksRattleUntilTheOutcomeUnlessTheSoundIsOff) {
     enter("摇一摇");
     const auto secondsHeard = [](double time) {

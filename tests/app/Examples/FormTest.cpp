@@ -46,8 +46,6 @@ TEST_F(Form, TheTextPickerKeepsItsLimits) {
     type("xy");
     EXPECT_EQ(picker.textView->text(), " abcdefghijx");
     press(Qt::Key_Return, {}, "\r");
-    EXPECT_FALSE(picker.textView->isEditing());
-    tap("确认");
     dontSee("确认");
     EXPECT_EQ(form.nameLabel->text(), " abcdefghijx");
     EXPECT_TRUE(KeyboardManager::shared().isEnabled());

@@ -1,5 +1,6 @@
 #include "platform/core/Sandbox.h"
 #include "tests/app/Shelf/Shelf.h"
+#include "tests/engine/support/EpubBuilder.h"
 
 namespace {
 struct Finds : Object, ZQDirectoryWatcherDelegate {
@@ -45,6 +46,14 @@ TEST_F(DocumentsImport, AFileThatArrivesBecomesABookUnderAFreeName) {
     EXPECT_EQ(std::tuple(book->imported, book->importType, book->importMode, book->downloadState),
               std::tuple(1, 1, 1, 4));
     EXPECT_FALSE(QFileInfo::exists(file));
+}
+
+TEST_F(DocumentsImport, AnEpubGoesByItsOwnTitle) {
+    engine::test::EpubBuilder book;
+    book.page("a.xhtml", "<p>a</p>").metadata("<dc:title>城南\n旧事</dc:title>");
+    const auto row = imported("25 (library).epub", QByteArray::fromStdString(book.archive()));
+    EXPECT_EQ(row->name, "城南 旧事");
+    EXPECT_EQ(row->bookId, "25 (library).epub");
 }
 
 TEST_F(DocumentsImport, AFileThatHasMovedAndGotNoRowIsNotLost) {

@@ -46,11 +46,18 @@ TEST_F(Downloads, ABoughtBookComesIsPausedOnTheShelfResumesAndOpens) {
     EXPECT_GT(rowOf("红楼梦")->downloadProgress, 0);
 
     seller.server.bytesPerSecond = 0;
+    pass(1); // else it is a double click
     tap("红楼梦");
     EXPECT_TRUE(lastAskedForRest());
     EXPECT_TRUE(isWhole("红楼梦"));
     tap("红楼梦");
     top<ZQBaseReaderViewController>();
+}
+
+TEST_F(Downloads, ADoubleClickBeginsOneAndDoesNotPauseIt) {
+    signInAndOpen();
+    doubleTap("红楼梦");
+    EXPECT_TRUE(isWhole("红楼梦"));
 }
 
 TEST_F(Downloads, GoOnAfterALostConnection) {
@@ -60,6 +67,7 @@ TEST_F(Downloads, GoOnAfterALostConnection) {
     see("《红楼梦》下载失败");
     EXPECT_EQ(rowOf("红楼梦")->downloadState, ZQEBook::Paused);
     seller.server.breakAfter = -1;
+    pass(1);
     tap("红楼梦");
     EXPECT_TRUE(lastAskedForRest());
     EXPECT_TRUE(isWhole("红楼梦"));

@@ -57,7 +57,6 @@ TEST_F(UserTab, AGuestSignsInAndMergesAndTheHeadOutlivesTheServer) {
         giveBook(seller.world(), guest, standin::Books::journeyWest);
         giveBells(seller.world(), guest, standin::Bell::Silver, 70, "礼物");
         tap("头像");
-        tap("笔记");
         auto& login = top<ZQLoginController>();
         const auto lin = standin::credentialsOf(standin::People::lin);
         type(login.accountField, lin.account);

@@ -16,6 +16,20 @@ struct CreateVote : Composer {
     }
 };
 
+TEST_F(CreateVote, IsWrittenFromTheFirstKeyAndLeftWithoutAQuestionWhileItIsEmpty) {
+    createVote();
+    type("最爱哪一回");
+    const auto title = all<CreateVotePostTitleCell>().first()->textField;
+    EXPECT_EQ(title->text(), "最爱哪一回");
+    press(Qt::Key_Tab);
+    EXPECT_TRUE(all<CreateVotePostDescriptioinCell>().first()->textView->isEditing());
+    tap("返回");
+    tap("取消");
+    type(title, "");
+    tap("返回");
+    dontSee("发起投票");
+}
+
 TEST_F(CreateVote, AWordVoteGoesOutWithItsSettingsAndNothingElse) {
     int refreshes = 0;
     const AsyncTask<> published;

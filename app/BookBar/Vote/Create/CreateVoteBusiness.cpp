@@ -78,14 +78,17 @@ bool CreateVoteBusiness::setPicture(const UIImage& image, qsizetype index) {
 }
 
 bool CreateVoteBusiness::hasContent() const {
+    const auto isDescribed = [](const auto& option) { return !option->itemDesc.isEmpty(); };
     return !votePostModel->title.isEmpty() || !votePostModel->content.isEmpty() ||
-           !imageOptionsList.isEmpty() || !wordOptionsList.isEmpty();
+           std::ranges::any_of(wordOptionsList, isDescribed) ||
+           std::ranges::any_of(imageOptionsList, [&](const auto& option) {
+               return isDescribed(option) || option->hasPicture();
+           });
 }
 
 QVariantMap CreateVoteBusiness::draft() const {
-    bool isBegun = !votePostModel->title.isEmpty() || !votePostModel->content.isEmpty();
-    const auto archived = [&](const BaseVoteOptionModel& option, const Ref<SaveImageModel>& picture) {
-        isBegun |= picture || !option.itemDesc.isEmpty();
+    if (!hasContent()) return {};
+    const auto archived = [](const BaseVoteOptionModel& option, const Ref<SaveImageModel>& picture) {
         return QVariantMap{{"text", option.itemDesc},
                            {"picture", picture ? picture->archive() : QVariantMap()}};
     };
@@ -94,7 +97,6 @@ QVariantMap CreateVoteBusiness::draft() const {
         pictures << archived(*option, option->saveImageModel());
     for (const auto& option : wordOptionsList)
         words << archived(*option, nullptr);
-    if (!isBegun) return {};
     return {{"title", votePostModel->title},
             {"content", votePostModel->content},
             {"type", votePostModel->type},

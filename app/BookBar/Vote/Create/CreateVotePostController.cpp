@@ -36,10 +36,12 @@ void CreateVotePostController::buildData() {
     voteBusiness->showUserInterface();
 }
 
+// Only the first time: not when a picture has been picked.
 void CreateVotePostController::viewDidAppear(bool animated) {
     ZQTableContentWithProxyViewController::viewDidAppear(animated);
+    if (std::exchange(hasAppeared, true)) return;
     const auto* title = qobject_cast<CreateVotePostTitleCell*>(tableView->cellForRow({0, 0}));
-    if (!std::exchange(hasAppeared, true) && title) title->textField->becomeFirstResponder();
+    if (title) title->textField->becomeFirstResponder();
 }
 
 void CreateVotePostController::handleTableCellEvent(const CellEvent& event) {
@@ -107,7 +109,7 @@ void CreateVotePostController::askForDays() {
                                {"maximum", 2},
                                {"prompt_minimum", daysLimit},
                                {"promp_maximum", daysLimit},
-                               {"returnEndsTyping", true}};
+                               {"returnConfirms", true}};
     TextPicker::presentWithType(TextPicker::Name, settings).subscribe(this, [vote](const QString& text) {
         bool isNumber = false;
         const int days = text.toInt(&isNumber);

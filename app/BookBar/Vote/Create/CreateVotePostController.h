@@ -32,4 +32,5 @@ private:
 
     bool hasAppeared = false;
     const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
+    bool hasAppeared = false;
 };

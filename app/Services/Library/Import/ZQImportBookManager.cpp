@@ -7,6 +7,7 @@
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
+#include "engine/epub/CEpubBook.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 
@@ -18,6 +19,10 @@ namespace {
 ZQEBook::ImportMode importModeOf(ZQSandboxHelper::ImportWay way) {
     if (way == ZQSandboxHelper::FromDocuments) return ZQEBook::FromDocuments;
     return way == ZQSandboxHelper::OverWiFi ? ZQEBook::OverWiFi : ZQEBook::FromOtherApplication;
+}
+
+QString titleOfEpub(const QString& path) {
+    return QString::fromStdU16String(engine::CEpubBook::readTitle(path.toStdString())).simplified();
 }
 
 QString fingerprintOf(const QString& path) {
@@ -92,7 +97,8 @@ Ref<ZQEBook> ZQImportBookManager::ebookWithImportPath(const QString& path, Impor
     if (kind == NoBook) return nullptr;
     const auto book = ZQEBook::buildEbook();
     book->bookId = book->saleId = book->importPath = fullFileName(path);
-    book->name = fileName(path);
+    book->name = kind == ZQEBook::Epub ? titleOfEpub(path) : "";
+    if (book->name.isEmpty()) book->name = fileName(path);
     book->imported = 1;
     book->importType = kind;
     book->importMode = importModeOf(way);

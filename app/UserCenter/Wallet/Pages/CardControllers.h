@@ -16,6 +16,7 @@ public:
     ~ZQTicketAndCardActiveController() override { activated.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;
     void buildUI() override;
+    Q_SLOT void editPassword() { txtPwd->becomeFirstResponder(); }
     Q_SLOT void submit();
 
 private:

@@ -1,3 +1,4 @@
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Ending/ZQEndingPageView.h"
 #include "app/Services/Plans/ZQTrainingInfo.h"
 #include "platform/core/NotificationCenter.h"
@@ -226,6 +227,16 @@ TEST_F(ContentNavigation, ASectionBeginsBelowTheNameOfItsChapter) {
     content->gotoPageWithOutline(entry(1));
     settle();
     EXPECT_EQ(view().chapterNameLabel->text(), "One");
+}
+
+TEST_F(ContentNavigation, TheNameAboveAPageIsInTheCharactersThatAreChosen) {
+    book->name = "读书";
+    ZQGlobal::setIsBig5EncodingEnabled(true);
+    read();
+    content->gotoPageWithOutline(entry(2));
+    settle();
+    ZQGlobal::setIsBig5EncodingEnabled(false);
+    EXPECT_EQ(view().chapterNameLabel->text(), "讀書");
 }
 
 TEST_F(ContentNavigation, MarksLeadToTheirPages) {

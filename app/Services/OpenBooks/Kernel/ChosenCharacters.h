@@ -1,0 +1,6 @@
+#pragma once
+
+#include <QString>
+
+// As books show it: in traditional characters while those are chosen.
+QString inChosenCharacters(const QString& text);
