@@ -257,6 +257,17 @@ TEST(BlockLayout, LeavesOutWhatIsPositionedOutOfSight) {
     }
 }
 
+TEST(BlockLayout, MakesBlocksNoWiderThanTheirMost) {
+    for (const auto& [css, left] :
+         {std::pair{"max-width: 50%", 20}, {"max-width: 50%; margin: 0 auto", 110}}) {
+        LaidOutDocument document("<div style='" + std::string(css) + "'><p>" + repeat("一", 30) +
+                                     "</p></div>",
+                                 "p { margin: 0; text-indent: 0 }");
+        EXPECT_EQ(document.lines(0).front(), repeat("一", 9)) << css;
+        EXPECT_NEAR(document.place(0).left, left, 1) << css;
+    }
+}
+
 TEST(BlockLayout, EndsAParagraphInTheLineOfItsFloats) {
     LaidOutDocument document(
         "<p>一<span class='f'>零<br/>零</span>二<span class='f'>零<br/>零</span>三</p><p>四</p>",
