@@ -105,6 +105,20 @@ bool CSSStyle::isMovedAside() const {
     return isPositioned && leftSet != rightSet && !topSet && !bottomSet && !keepPixelUnits;
 }
 
+bool CSSStyle::isOutOfSight() const {
+    if (position != CSSPosition::Absolute && position != CSSPosition::Fixed) return false;
+    constexpr float farthest = 30; // in the page's em: no page is as wide
+    const auto isFar = [&](bool isSet, CSSLength offset) {
+        return isSet && resolveLength(offset, 0) < -farthest * float(baseFontSize);
+    };
+    const auto isDot = [&](CSSLength length) {
+        const float pixels = pixelsPerEm * resolveLength(length, 0) / float(baseFontSize);
+        return pixels > 0 && pixels < 1.5f;
+    };
+    return (isDot(width) && isDot(height)) || isFar(leftSet, left) || isFar(topSet, top) ||
+           isFar(rightSet, right) || isFar(bottomSet, bottom);
+}
+
 void CSSStyle::becomeMark(bool hasOwnWeight) {
     constexpr float usual = 0.8f;
     if (!hasOwnWeight) fontWeight = 400;

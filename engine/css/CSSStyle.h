@@ -47,6 +47,7 @@ public:
     int32_t fontStyle = 0; // 1 italic
     CSSFontSize fontSizeSpec;
     CSSLength lineHeight{CSSLength::Em, 1.5};
+    bool hasLinesOfLength = false; // their height is no part of the type size
     CSSLength textIndent{CSSLength::Em, 2};
     int32_t color = -1;
     int32_t textAlign = TextAlign::Unset;
@@ -140,10 +141,14 @@ public:
     // led to before is kept in proportion to the page's.
     float computeFontSize(PageStyle& pageStyle, const CSSStyle* parent = nullptr);
     void inheritFrom(const CSSStyle* parent);
+    // Larger words, such as initials, have the lines of the text around them where these have a length.
+    void takeLinesOf(const CSSStyle& around);
     void setFixedFontSize(bool fixed, PageStyle* pageStyle);
     void setWidthIfUnset(CSSLength length);
     // Positioned at one side, but at no height of its own.
     bool isMovedAside() const;
+    // Positioned where no page is, or in a box of one pixel: only to be read aloud.
+    bool isOutOfSight() const;
     // A page's number in a heading looks as it does elsewhere.
     void becomeMark(bool hasOwnWeight);
     // Floats there instead, so that the text makes room for it.

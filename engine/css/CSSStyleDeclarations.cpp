@@ -109,6 +109,8 @@ void CSSStyle::applyDeclarations(const CSSDeclarationMap& declarations, const CS
         if (value) {
             declared.set(size_t(id));
             applyDeclaration(id, *value, sheet);
+            const CSSLength* length = id == Id::LineHeight ? std::get_if<CSSLength>(&*value) : nullptr;
+            if (length) hasLinesOfLength = length->unit == CSSLength::Px || length->unit == CSSLength::Pt;
         } else if (id == Id::ListStyleImage) {
             listStyleImage.clear();
         }
@@ -137,12 +139,18 @@ void CSSStyle::inheritFrom(const CSSStyle* parent) {
 
     const auto takesOver = [&](Id id) { return parent->isDeclared(id) && !isDeclared(id); };
     if (takesOver(Id::FontSize)) fontSize = parent->fontSize;
+    if (takesOver(Id::LineHeight)) hasLinesOfLength = parent->hasLinesOfLength;
 #define INHERITED(id, name, text, field)                                                                     \
     if (takesOver(Id::id)) {                                                                                 \
         field = parent->field;                                                                               \
         declared.set(size_t(Id::id));                                                                        \
     }
 #include "engine/css/CSSProperties.inc"
+}
+
+void CSSStyle::takeLinesOf(const CSSStyle& around) {
+    const bool isOfText = hasLinesOfLength && lineHeight == around.lineHeight;
+    if (isOfText && fontSize > around.fontSize) lineHeight.value *= around.fontSize / fontSize;
 }
 
 }

@@ -44,6 +44,17 @@ void placePicture(Rect& picture, const Rect& box, const CSSStyle& style, bool wi
     picture = moved(picture, dx, dy);
 }
 
+// Ornaments mostly have a padding of their box to themselves, or all of it.
+bool standsBehindText(const Rect& picture, const Rect& box, const BaseLabel& label, const CSSStyle& style) {
+    const auto edge = [&](Side side) {
+        return style.getPadding(side, widthOf(box)) + style.getBorderWidth(side) + Tolerance;
+    };
+    const Rect text{box.left + edge(SideLeft), box.top + edge(SideTop), box.right - edge(SideRight),
+                    box.bottom - edge(SideBottom)};
+    return label.getEndIndex() >= label.getStartIndex() && picture.left < text.right &&
+           text.left < picture.right && picture.top < text.bottom && text.top < picture.bottom;
+}
+
 }
 
 Rect insetByBorders(const Rect& rect, const CSSStyle& style) {
@@ -94,7 +105,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     }
     if (parts & Background) drawShadows(rect, label, *style, true);
     if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
-        drawBackgroundPicture(rect, *style, isRoot);
+        drawBackgroundPicture(rect, label, *style, isRoot);
     if (!(parts & Borders) || !style->hasBorder() || label.getKind() == TagKind::Hr) return;
     BorderPainter(canvas, label, *style, rect).draw();
     if (canvas.snippet) canvas.snippet->addBorder(*style, rect);
@@ -221,7 +232,8 @@ void BoxPainter::drawGradient(const Rect& rect, const BaseLabel& label, const CS
     canvas.output.fillAxialShading(shading);
 }
 
-void BoxPainter::drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
+void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
+                                       bool isRoot) {
     if (canvas.snippet) canvas.snippet->addBackgroundImage(style, rect);
     ClipScope scope(canvas.output);
     clipToBox(rect, style);
@@ -229,12 +241,13 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const CSSStyle& style, 
                     style.backgroundSize.type == CSSBackgroundSize::Contain ||
                     style.backgroundRepeat == BackgroundRepeat::NoRepeat;
     if (isScaled)
-        drawScaledPicture(rect, style, isRoot);
+        drawScaledPicture(rect, label, style, isRoot);
     else
         drawTiledPicture(rect, style, isRoot);
 }
 
-void BoxPainter::drawScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
+void BoxPainter::drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
+                                   bool isRoot) {
     bool throughReader = canvas.reader.usesResourceReader();
     PictureSize natural = canvas.pictures.naturalSize(style.backgroundImage, throughReader);
     if (natural.width < 1 || natural.height < 1) return;
@@ -254,6 +267,7 @@ void BoxPainter::drawScaledPicture(const Rect& rect, const CSSStyle& style, bool
     bool isInCorner =
         std::abs(place.left - rect.left) <= Tolerance && std::abs(place.top - rect.top) <= Tolerance;
     if (keepsSize && isRoot && isSmall && !isInCorner) return;
+    if (!isRoot && !standsBehindText(place, rect, label, style)) drawPaper(place, label);
     canvas.drawPicture(style.backgroundImage, place);
 }
 

@@ -33,8 +33,8 @@ private:
     void drawInnerShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);
     void clipToBox(const Rect& rect, const CSSStyle& style);
     void drawGradient(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
-    void drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
-    void drawScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
+    void drawBackgroundPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool isRoot);
+    void drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool isRoot);
     void drawTiledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
 
     PageCanvas& canvas;

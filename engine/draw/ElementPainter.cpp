@@ -96,11 +96,12 @@ void ElementPainter::drawImage(const ImageElement& image, const Rect& rect, cons
             text.drawAltText(*label, image.getAltText(), rect);
         return;
     }
-    // Moving pictures are played over the page.
-    if (image.getFormat() == ImageFormat::Gif) return;
-    if (hasFrame(image, rect) && !canvas.reader.isPrePaginated()) drawFrame(rect);
-    if (fillsPage(image)) boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
+    const bool isPlayed = image.getFormat() == ImageFormat::Gif; // over the page
+    if (!isPlayed && hasFrame(image, rect) && !canvas.reader.isPrePaginated()) drawFrame(rect);
+    if (!isPlayed && fillsPage(image))
+        boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
     if (image.getLabel()) boxes.drawPaper(rect, *image.getLabel());
+    if (isPlayed) return;
     if (cut)
         drawCut(image, rect, *cut);
     else

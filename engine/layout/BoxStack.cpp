@@ -131,6 +131,8 @@ void BoxStack::shareWidth(Box& box, const Box& outer, float markerRoom) const {
 
     // A positioned label's width is that of the rectangle it was given.
     float width = box.label->isOutOfFlow() ? 0 : style.getWidth(room);
+    const bool isAuto = same(width, 0) && !box.label->isOutOfFlow() && !box.label->isTableActive();
+    if (isAuto) width = std::max(style.resolveLength(style.maxWidth, room), 0.0f);
     if (!box.label->isTableActive()) width = std::min(width, room - left - right);
     if (width > LayoutTolerance) {
         float rest = room - width - left - right;

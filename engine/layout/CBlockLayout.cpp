@@ -266,9 +266,11 @@ void CBlockLayout::addToRun(int first, int last) {
 void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     bool followsText = run.first >= 0;
     if (followsText) flushRun(label);
-    // The paragraph goes on beside a float in its midst.
+    // The paragraph goes on beside a float in its midst. Before a drop cap only a page's number may stand; it
+    // has a line of its own, and the word stays whole.
     const CSSStyle* style = child.getComputedStyle();
-    const bool isAside = style && style->cssFloat != CSSFloat::None && (followsText || interruptedLine);
+    const bool isAside =
+        style && style->cssFloat != CSSFloat::None && (followsText || interruptedLine) && !child.isDropCap();
     std::optional<OpenLine> line = std::exchange(interruptedLine, {});
     if (followsText) line = flow.openLine();
     if (child.isOutOfFlow()) {
@@ -280,7 +282,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
         layoutLabel(&child);
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
-    if (!followsText && beginsWord(child)) followsDropCap = true;
+    if (!followsText && (beginsWord(child) || isInitialInTable(child))) followsDropCap = true;
     run = {};
     flow.updateEdges(label);
     flow.setBlock(!isAside, false);
@@ -326,6 +328,21 @@ bool CBlockLayout::beginsWord(const BaseLabel& label) const {
     const bool isNumber = hasCharacterClass(getCharacter(*last), PunctuationOrSpaceClass | AsciiDigitClass);
     return !isNumber && !next->followsSpace() && next->getLabel()->getParent() == label.getParent() &&
            !isSpaceChar(getCharacter(*next));
+}
+
+// Word processors put a drop cap into a table of its own, and the rest of the word into the next paragraph.
+bool CBlockLayout::isInitialInTable(const BaseLabel& label) const {
+    constexpr int mostCharacters = 3; // with a quotation mark
+    const CSSStyle* style = label.getComputedStyle();
+    const int last = label.getEndIndex(), count = last - label.getStartIndex() + 1;
+    if (label.getKind() != TagKind::Table || !style || style->cssFloat == CSSFloat::None) return false;
+    const BaseElement *letter = reader.getElement(last), *next = reader.getElement(last + 1);
+    const auto isBetween = [](const BaseElement* element, char32_t first, char32_t end) {
+        return element && element->isText() && getCharacter(*element) >= first &&
+               getCharacter(*element) <= end;
+    };
+    return count > 0 && count <= mostCharacters && isBetween(letter, U'A', U'Z') &&
+           isBetween(next, U'a', U'z');
 }
 
 void CBlockLayout::closeBlock(BaseLabel& label) {

@@ -66,6 +66,7 @@ public:
     bool isInFloatOrGallery() const { return runs; }
     // A letter that floats before the rest of its word.
     bool beginsWord(const BaseLabel& label) const;
+    bool isInitialInTable(const BaseLabel& label) const;
     // The text behind a drop cap isn't indented.
     void noteDropCap() { followsDropCap = true; }
 

@@ -100,7 +100,8 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
         size = {size.width * page.pictureScale, size.height * page.pictureScale};
     size = limit(size, style, page, room);
     float width = declaredWidth(style, room.width);
-    float height = style.getHeight(room.height);
+    const bool isShareOfPage = style.height.unit == CSSLength::Percent && !style.keepsPixelUnits();
+    const float height = style.getHeight(isShareOfPage ? page.contentHeight : room.height);
     const bool isSetByMaker = style.keepsPixelUnits() && exceeds(width, 0) && exceeds(height, 0);
     if (isSetByMaker && !cut) return {width, height};
 
@@ -117,7 +118,7 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
     if (exceeds(width, 0) && (width < room.width || fillsRoom || isFloating(style)) && !room.ignoreWidth)
         return shrinkToRoom({width, size.height * width / size.width}, page, room, false);
 
-    if (exceeds(height, 0) && height < room.height) {
+    if (exceeds(height, 0) && height < (isShareOfPage ? page.contentHeight : room.height)) {
         float scale = std::max(1.0f, size.height / height);
         return shrinkToRoom({size.width / scale, size.height / scale}, page, room, false);
     }

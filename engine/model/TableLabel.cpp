@@ -105,7 +105,6 @@ void TableLabel::placeCells() {
     for (int side = SideLeft; style && side <= SideBottom; ++side)
         colors[side] = style->getBorderColor(side, -1, false);
 
-    int columnCount = 0;
     maxCellsPerRow = 0;
     auto spanning = std::make_shared<const TrLabel::CellList>();
     for (size_t row = 0; row < rows.size(); ++row) {
@@ -127,7 +126,6 @@ void TableLabel::placeCells() {
             column += cell->getColspan();
             ++cells;
         }
-        columnCount = std::max(columnCount, column);
         maxCellsPerRow = std::max(maxCellsPerRow, cells);
 
         auto endsHere = [row](const TdLabel* cell) {
@@ -140,11 +138,34 @@ void TableLabel::placeCells() {
         std::ranges::inplace_merge(next, next.end() - std::ssize(reachingDown), {}, &TdLabel::getColumn);
         spanning = std::make_shared<const TrLabel::CellList>(std::move(next));
     }
-    columns.assign(std::min(columnCount, maximumColumns), {});
+    columns.assign(std::min(leaveOutEmptyColumns(), maximumColumns), {});
     for (const BaseLabel* row : rows) {
         TdLabel* cell = getCellOfRow(*row, 0);
         if (cell && cell->spansRow()) cell->setColspan(std::max(getColumnCount() - cell->getColumn(), 1));
     }
+}
+
+// Those in which no cell begins: many cells span 99 columns to be sure of them all. Answers how many remain.
+int TableLabel::leaveOutEmptyColumns() {
+    std::vector<TdLabel*> cells;
+    std::vector<int> used;
+    for (const BaseLabel* row : rows)
+        for (BaseLabel* child : row->getChildren())
+            if (TdLabel* cell = TdLabel::of(child)) {
+                cells.push_back(cell);
+                used.push_back(cell->getColumn());
+            }
+    std::ranges::sort(used);
+    used.erase(std::unique(used.begin(), used.end()), used.end());
+    const auto countBefore = [&](int column) {
+        return static_cast<int>(std::ranges::lower_bound(used, column) - used.begin());
+    };
+    for (TdLabel* cell : cells) {
+        const int first = countBefore(cell->getColumn());
+        cell->setColspan(countBefore(cell->getColumn() + cell->getColspan()) - first);
+        cell->setPlace(cell->getRow(), first);
+    }
+    return static_cast<int>(used.size());
 }
 
 void TableLabel::measureColumns(const ElementList& elements) {

@@ -50,6 +50,7 @@ public:
 private:
     void collectRows();
     void placeCells();
+    int leaveOutEmptyColumns();
     void measureColumns(const ElementList& elements);
 
     CSSLength border;

@@ -40,6 +40,13 @@ double costOfSheet(const std::string& key) {
     return static_cast<double>(key.size()) + costOfMerging;
 }
 
+// The number of a printed page may stand before a paragraph's first letter.
+bool isInMark(const BaseLabel& label) {
+    for (const BaseLabel* tag = &label; tag && !isBlockTag(tag->getKind()); tag = tag->getParent())
+        if (const CSSStyle* style = tag->getComputedStyle(); style && style->isMovedAside()) return true;
+    return false;
+}
+
 bool isPictureFile(const std::string& path) {
     const std::string name = toLowerCase(path);
     constexpr std::string_view endings[] = {".jpg", ".jpeg", ".png", ".gif", ".webp", ".bmp"};
@@ -219,8 +226,12 @@ void BookReader::findDropCap(BaseLabel& label) {
     const bool isLetter =
         std::all_of(elements.begin() + first, elements.begin() + end,
                     [](const BaseElement* element) { return element && element->isText(); });
-    if (!text || !isLetter || block->getStartIndex() != first || style->fontSize < smallest * text->fontSize)
-        return;
+    const bool startsBlock =
+        text && std::all_of(elements.begin() + block->getStartIndex(), elements.begin() + first,
+                            [](const BaseElement* element) {
+                                return element && element->getTagLabel() && isInMark(*element->getTagLabel());
+                            });
+    if (!isLetter || !startsBlock || style->fontSize < smallest * text->fontSize) return;
     const float more = heightOfCapitals * (style->fontSize - text->fontSize) / getLineHeight(*text);
     styleLabel(label, true);
     label.getComputedStyle()->dropCapsLines = std::max(2, static_cast<int>(std::lround(1 + more)));
@@ -261,7 +272,7 @@ int BookReader::labelFirstLetter(int first, int last) {
         return i;
     };
     const int start = skip(first, isSpaceChar), end = skip(start, isPunctuationOrSpace);
-    if (end > last || labels.empty()) return first;
+    if (end > last || labels.empty() || isInMark(*labels.back())) return first;
     awaitsFirstLetter = false;
     BaseLabel& around = *labels.back();
     if (!elements[end]->isText() || labels.size() >= maximumDepth || !styler.hasFirstLetterRules(around))

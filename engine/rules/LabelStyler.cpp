@@ -30,6 +30,7 @@ struct LabelStyler::StyleSource {
     bool isDrawing = false;
     bool onlyPaints = false;
     bool floatsAside = false;
+    bool isInText = false;
     bool isMark = false; // a page's or a verse's number, among words
 
     auto operator<=>(const StyleSource&) const = default;
@@ -170,6 +171,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     const bool isDrawnInText = opened.isDrawn && !keepPixelUnits;
     normal.isDrawing = isDrawnInText && label.getKind() == TagKind::Svg;
     normal.onlyPaints = isDrawnInText && label.getKind() == TagKind::Span;
+    normal.isInText = !opened.isDrawn && !isBlockTag(label.getKind());
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
     alternate.parent = parent ? parent->alternate : root;
@@ -367,10 +369,11 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     style.computeFontSize(pageStyle, source.parent);
     const bool hasOwnWeight = style.isDeclared(Id::FontWeight);
     style.inheritFrom(source.parent);
+    if (source.isInText && source.parent && !source.keepPixelUnits) style.takeLinesOf(*source.parent);
     const bool isPositioned = style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed;
     // On pages that flow nothing uncovers it, so it takes no room among the words.
-    if (isPositioned && style.visibility == CSSVisibility::Hidden && !source.keepPixelUnits)
-        style.display = CSSDisplay::None;
+    const bool isUnseen = (isPositioned && style.visibility == CSSVisibility::Hidden) || style.isOutOfSight();
+    if (isUnseen && !source.keepPixelUnits) style.display = CSSDisplay::None;
     if (source.isMark && style.isMovedAside()) style.becomeMark(hasOwnWeight);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
     if (source.floatsAside && style.isMovedAside())

@@ -122,6 +122,20 @@ TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
     draw("<p><img src='clear.png'/></p>");
     EXPECT_EQ(image.pixel(200, 200), White);
     EXPECT_EQ(image.pixel(200, 590), 0xFF101010);
+
+    // A film is played on it; an ornament has it where it leaves the text alone.
+    std::ofstream(folder.path() + "/film.gif", std::ios::binary) << std::string(
+        "GIF89a\x2C\x01\x2C\x01\x80\0\0\0\0\0\xFF\xFF\xFF\x21\xF9\x04\x01\0\0\0\0\x2C\0\0\0\0\x01"
+        "\0\x01\0\0\x02\x02\x44\x01\0\x3B",
+        43);
+    const std::string ornament = "<div style='padding-top: 300px; background: url(clear.png) no-repeat'>";
+    for (const std::string& body :
+         {std::string("<p><img src='film.gif'/></p>"), ornament + "<p>&#160;</p></div>"}) {
+        image.fill(0xFF101010);
+        draw(body);
+        EXPECT_EQ(image.pixel(200, 200), White) << body;
+        EXPECT_EQ(image.pixel(200, 590), 0xFF101010);
+    }
 }
 
 TEST_F(PageDrawing, ShowsDrawingsAsPictures) {

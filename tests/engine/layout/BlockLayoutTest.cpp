@@ -220,6 +220,54 @@ TEST(BlockLayout, PutsASpaceBehindADropCapThatIsAWord) {
     }
 }
 
+TEST(BlockLayout, KeepsAWordWithADropCapWholeBehindAPagesNumber) {
+    const std::string number = "<p><span class='n'>[Pg 1]</span>";
+    const std::string css = "p { margin: 0; text-indent: 2em } .n { position: absolute; left: 92% } ";
+    const std::string cap = " { float: left; font-size: 3em }";
+    for (const LaidOutDocument& document :
+         {LaidOutDocument(number + "It was</p>", css + "p:first-letter" + cap),
+          LaidOutDocument(number + "<span class='c'>I</span>t was</p>", css + ".c" + cap)}) {
+        EXPECT_NEAR(document.placeOf(U"t").left, document.placeOf(U"I").right, 2);
+        EXPECT_LT(document.placeOf(U"P").right - document.placeOf(U"P").left, 15);
+        EXPECT_LT(document.placeOf(U"P").bottom, document.placeOf(U"t").bottom);
+    }
+}
+
+TEST(BlockLayout, SetsTheTextCloseToAnInitialInATable) {
+    LaidOutDocument document("<table align='left'><tr><td><p style='line-height: 41pt; text-indent: 0'><span "
+                             "style='font-size: 55pt'>O"
+                             "</span></p></td></tr></table><p>" +
+                                 repeat("nce ", 60) + "</p>",
+                             "p { margin: 0; text-indent: 2em } td { padding: 0 }");
+    const Rect first = document.placeOf(U"n");
+    EXPECT_LT(first.left - document.placeOf(U"O").right, 20);
+    int beside = 0;
+    for (const auto& line : document.page(0).getLines())
+        beside += line->getStartElementIndex() > 0 && line->getRect().left > 30;
+    EXPECT_LE(beside, 4);
+}
+
+TEST(BlockLayout, LeavesOutWhatIsPositionedOutOfSight) {
+    for (const char* hidden :
+         {"top: -9999px", "left: -999px", "width: 1px; height: 1px; clip: rect(0,0,0,0)"}) {
+        LaidOutDocument document("<p>一<span class='n'>[Pg 1]</span>二</p>",
+                                 "p { margin: 0 } .n { position: absolute; " + std::string(hidden) + " }");
+        EXPECT_EQ(document.text(), "一二") << hidden;
+        EXPECT_FLOAT_EQ(document.placeOf(U"二").left, document.placeOf(U"一").right) << hidden;
+    }
+}
+
+TEST(BlockLayout, MakesBlocksNoWiderThanTheirMost) {
+    for (const auto& [css, left] :
+         {std::pair{"max-width: 50%", 20}, {"max-width: 50%; margin: 0 auto", 110}}) {
+        LaidOutDocument document("<div style='" + std::string(css) + "'><p>" + repeat("一", 30) +
+                                     "</p></div>",
+                                 "p { margin: 0; text-indent: 0 }");
+        EXPECT_EQ(document.lines(0).front(), repeat("一", 9)) << css;
+        EXPECT_NEAR(document.place(0).left, left, 1) << css;
+    }
+}
+
 TEST(BlockLayout, EndsAParagraphInTheLineOfItsFloats) {
     LaidOutDocument document(
         "<p>一<span class='f'>零<br/>零</span>二<span class='f'>零<br/>零</span>三</p><p>四</p>",

@@ -105,6 +105,16 @@ TEST_F(ImageLayout, WrapsTheTextOfMissingPictures) {
     EXPECT_NEAR(document.place(0).height(), (0.85 + 2 * 1.3) * 20, 0.5);
 }
 
+TEST_F(ImageLayout, HeightsInPercentCountFromThePage) {
+    for (int lines : {0, 8, 14}) {
+        std::string text;
+        for (int i = 0; i < lines; ++i)
+            text += "<p>一</p>";
+        LaidOutDocument document = layOut(text + "<p><img style='height: 50%' src='300x300.bmp'/></p>");
+        EXPECT_FLOAT_EQ(document.place(lines).height(), 280) << lines;
+    }
+}
+
 TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
     std::string text;
     for (int i = 0; i < 10; ++i)

@@ -65,6 +65,13 @@ TEST_F(TableLabelTest, PlacesSpanningCells) {
     EXPECT_EQ(TableLabel::getCellOfRow(second, 2), nullptr);
 }
 
+TEST_F(TableLabelTest, HasNoColumnsWithoutCells) {
+    for (const char* row : {"<tr><td colspan='99'>c</td></tr>", "<tr><td>c</td><td colspan='10'>d</td></tr>"})
+        EXPECT_EQ(
+            read("<table><tr><td>a</td><td>b</td></tr>" + std::string(row) + "</table>").getColumnCount(), 2)
+            << row;
+}
+
 TEST_F(TableLabelTest, BoundsItsGrid) {
     TableLabel& table = read("<table><tr><td colspan='2000000000' rowspan='2000000000'>a</td><td>b</td></tr>"
                              "<tr><td>c</td></tr></table>");
