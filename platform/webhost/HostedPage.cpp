@@ -78,8 +78,12 @@ void HostedPage::watchDocument() {
     });
     connect(document, &Document::newWindowRequested, this, [this](QWebEngineNewWindowRequest& request) {
         const QUrl address = request.requestedUrl();
-        if (request.isUserInitiated() && address.scheme().startsWith("http"))
-            QTimer::singleShot(0, this, [this, address] { document->load(address); });
+        if (!request.isUserInitiated() || !address.scheme().startsWith("http")) return;
+        QTimer::singleShot(0, this, [this, address] { // a link like any other
+            if (!mayNavigate(address, Document::NavigationTypeLinkClicked)) return;
+            isOwnNavigation = true;
+            document->load(address);
+        });
     });
 }
 

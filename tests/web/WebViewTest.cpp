@@ -191,6 +191,20 @@ TEST_F(WebView, FollowsLinksThatTheDelegateAllowsAndKeepsAHistory) {
     EXPECT_TRUE(view->canGoForward());
 }
 
+TEST_F(WebView, ALinkToANewWindowIsAskedAboutLikeAnyOther) {
+    site.pages["/a"] = "<body style='margin:0'><style>a {display:block;height:100px}</style>"
+                       "<a href='/forbidden' target='_blank'></a><a href='/b' target='_blank'></a>";
+    view->loadRequest(HTTPRequest::get(site.address("/a")));
+    ASSERT_EQ(outcome(), 0);
+    ASSERT_TRUE(soon([] { return !Activity::isUnderWay(); }));
+    Finger::tap({50, 50});
+    ASSERT_TRUE(soon([&] { return listener.links.size() == 1; }));
+    Finger::tap({50, 150});
+    EXPECT_EQ(outcome(), 0);
+    EXPECT_EQ(listener.links, QStringList({"/forbidden", "/b"}));
+    EXPECT_EQ(ask("document.title"), "/b");
+}
+
 TEST_F(WebView, ATapIsNotOvertakenByTheScrollingAfterIt) {
     show(bands(6) + "<script>var tapped = ''; onclick = event => tapped = event.target.id</script>");
     Finger::tap({50, 50});

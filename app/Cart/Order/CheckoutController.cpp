@@ -23,9 +23,11 @@ void CheckoutController::handleTableCellEvent(const CellEvent& event) {
     if (const auto row = proxy->viewModelAtIndexPath(event.indexPath)) handleRowEvent(*row, event);
 }
 
+// The cart has given its books to the order, so nobody goes back to it either.
 void CheckoutController::giveWayTo(const Ref<UIViewController>& next) {
     QList<ZQRoute::Page> stack = ZQRoute::route().controllerAfterFold();
-    stack.removeAll(ZQRoute::Page(this));
+    stack.removeIf(
+        [this](const ZQRoute::Page& page) { return page == this || page->inherits("CartController"); });
     ZQRoute::route().navigationController()->setViewControllers(stack << next, true);
 }
 

@@ -115,11 +115,9 @@ TEST_F(VotePage, TheCountdownReadsTheClockAndAClosedVoteShowsItsResults) {
     openVote(standin::Posts::wordVote);
     see("投票倒计时: 5天23时");
     top<BaseVotePostController>().headerViewDetailModel->deadline = 1000;
+    change(standin::Posts::wordVote, {{"deadline", 1000}});
     pass(1);
     see("投票已结束");
-
-    change(standin::Posts::wordVote, {{"deadline", 1000}});
-    pullToRefresh();
     see("4 票");
     tap("史湘云");
     EXPECT_EQ(button().currentTitle(), "结束");

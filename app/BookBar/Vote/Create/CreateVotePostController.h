@@ -30,7 +30,6 @@ private:
     void askForDays();
     void didPublish(const CreateVotePostRequest& answer);
 
-    bool hasAppeared = false;
     const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
     bool hasAppeared = false;
 };

@@ -48,6 +48,8 @@ void BaseVotePostController::showPost(const Ref<BarPostListModel>& post) {
 
 void BaseVotePostController::handleTableCellEvent(const CellEvent& event) {
     if (qobject_cast<VoteDetailVotingBtnCell*>(event.cell.get()) && event.number == 0) return doVotePost();
+    if (qobject_cast<VoteDetailValidateTimeCell*>(event.cell.get()))
+        return loadData({}); // it shows its results
     if (!qobject_cast<VotedPeopleGroupCell*>(event.cell.get()))
         return BasePostController::handleTableCellEvent(event);
     if (event.number == VotedPeopleGroupCell::Voter)

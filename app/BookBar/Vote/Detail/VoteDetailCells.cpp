@@ -46,11 +46,18 @@ void VoteDetailValidateTimeCell::secondPassed() {
     const qint64 seconds = leavingSeconds(*post());
     lblLeavingTime->setText(countdownText(seconds));
     lblLeavingTime->setTextColor(seconds > 0 ? Look::tertiary() : QColor(222, 55, 61));
+    if (seconds <= 0 && stopClock()) notifyEvent(Ended);
+}
+
+bool VoteDetailValidateTimeCell::stopClock() {
+    const auto running = std::exchange(timer, nullptr);
+    if (running) running->invalidate();
+    return bool(running);
 }
 
 void VoteDetailValidateTimeCell::prepareForReuse() {
     VoteDetailCell::prepareForReuse();
-    if (const auto running = std::exchange(timer, nullptr)) running->invalidate();
+    stopClock();
 }
 
 void VoteDetailVotingBtnCell::awakeFromNib() {

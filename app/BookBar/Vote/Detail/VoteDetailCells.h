@@ -30,12 +30,14 @@ class VoteDetailValidateTimeCell : public VoteDetailCell {
     Q_OBJECT
     FIELD(Ref<UILabel>, lblLeavingTime)
 public:
+    enum Event { Ended }; // while it was shown
     static QString countdownText(qint64 seconds);
     void prepareForReuse() override;
 
 private:
     void showPost() override;
     void secondPassed();
+    bool stopClock(); // whether it was running
 
     Ref<Timer> timer;
 };
