@@ -178,6 +178,12 @@ TEST(CSSDeclaration, ReadsBorders) {
     EXPECT_EQ(top.size(), 3u);
     EXPECT_EQ(*top.get<int32_t>(Id::BorderTopStyle), BorderStyle::Solid);
     EXPECT_EQ(*top.get<CSSLength>(Id::BorderTopWidth), px(3));
+
+    // As word processors write it.
+    const CSSDeclarationMap ofSystem = declare("border: solid windowtext 1.5pt");
+    EXPECT_EQ(*ofSystem.get<CSSLength>(Id::BorderTopWidth), px(2));
+    EXPECT_EQ(*ofSystem.get<int32_t>(Id::BorderTopColor), -1);
+    EXPECT_EQ(*declare("border: currentColor thin solid").get<CSSLength>(Id::BorderTopWidth), px(1));
 }
 
 TEST(CSSDeclaration, ReadsBackgrounds) {
