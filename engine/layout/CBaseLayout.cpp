@@ -218,6 +218,7 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
 
     ImageRoom room;
     room.width = area.width();
+    room.sideEdges = edges.left + edges.right;
     room.height = area.bottom - top;
     room.mustFit = atPageTop;
     room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
