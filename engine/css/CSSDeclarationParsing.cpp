@@ -119,7 +119,8 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
     }
     if (!place.empty()) parseDeclaration(target, Id::BackgroundPosition, place, basePath);
     if (!size.empty()) parseDeclaration(target, Id::BackgroundSize, trimWhiteSpace(size), basePath);
-    if (value == "none") target.add(Id::BackgroundColor, parseCSSColor("transparent"));
+    if (value == "none" || value.find("url(") != value.npos)
+        target.add(Id::BackgroundColor, parseCSSColor("transparent"));
     target.add(Id::BackgroundImage, std::string());
     target.add(Id::BackgroundGradient, CSSGradient());
 }

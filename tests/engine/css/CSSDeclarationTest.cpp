@@ -195,6 +195,7 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
               BackgroundRepeat::NoRepeat);
     EXPECT_EQ(valueOf<std::string>("background-image: url(http://a/b.png)", Id::BackgroundImage),
               "http://a/b.png");
+    EXPECT_EQ(valueOf<int32_t>("background: url(a.png)", Id::BackgroundColor), 0x01FFFFFF);
     // What isn't named takes a weaker rule's picture and gradient away.
     const CSSDeclarationMap color = declare("background: #fff");
     EXPECT_EQ(*color.get<int32_t>(Id::BackgroundColor), 0xFFFFFF);
