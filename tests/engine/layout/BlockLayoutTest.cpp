@@ -428,6 +428,28 @@ TEST(BlockLayout, PutsInsideMarkersIntoTheLine) {
     const std::vector<Rect>& marker = document.page(0).getLine(0)->getListMarker()->getPlaces();
     EXPECT_FLOAT_EQ(marker[0].left, 60);
     EXPECT_GE(document.place(0).left, marker.back().right);
+
+    // So that it doesn't lie on what stands at the left.
+    LaidOutDocument beside("<div style='float: left; width: 50%'>一<br/>一</div><ul><li>二</li></ul>", Plain);
+    const ListMarker* bullet = nullptr;
+    for (const auto& line : beside.page(0).getLines())
+        if (line->getListMarker()) bullet = line->getListMarker();
+    ASSERT_TRUE(bullet);
+    EXPECT_GE(bullet->getPlaces()[0].left, 200);
+    EXPECT_GE(beside.placeOf(U"二").left, bullet->getPlaces().back().right);
+}
+
+TEST(BlockLayout, TakesTheBulletsThatOldTagsName) {
+    const auto bulletOf = [](const std::string& list) {
+        const LaidOutDocument document(list, Plain);
+        const ListMarker* marker = document.page(0).getLine(0)->getListMarker();
+        return marker ? getCharacter(*marker->getElements()[0]) : U' ';
+    };
+    const char32_t square = bulletOf("<ul style='list-style-type: square'><li>一</li></ul>");
+    EXPECT_NE(square, bulletOf("<ul><li>一</li></ul>"));
+    EXPECT_EQ(square, bulletOf("<ul type='Square'><li>一</li></ul>"));
+    EXPECT_EQ(square, bulletOf("<ul><li type='square'>一</li></ul>"));
+    EXPECT_EQ(U' ', bulletOf("<ul type='none'><li>一</li></ul>"));
 }
 
 TEST(BlockLayout, DropsTheFirstLetterBesideItsLines) {
