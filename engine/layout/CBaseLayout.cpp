@@ -223,7 +223,7 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     room.mustFit = atPageTop;
     room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
     std::optional<ImageSize> size = fitImage(image, style, page, room);
-    const float mostBelow = area.height() / 4;
+    const float mostBelow = page.contentHeight / 4;
     float caption = 0;
     if (size && exceeds(top + size->height + mostBelow, area.bottom))
         caption = measureCaption(index, area.width());

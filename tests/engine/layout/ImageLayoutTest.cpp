@@ -128,6 +128,12 @@ TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
     LaidOutDocument low =
         layOut("<p>二<br/>二<br/>二<br/>二<br/>二</p><div><img src='360x400.bmp'/><p>一</p></div>");
     EXPECT_EQ(low.page(0).getLines().size(), 5u);
+    std::string lines = "二";
+    for (int i = 1; i < 12; ++i)
+        lines += "<br/>二";
+    LaidOutDocument full =
+        layOut("<p>" + lines + "</p><figure><img src='600x300.bmp'/><figcaption>一</figcaption></figure>");
+    EXPECT_EQ(full.page(0).getLines().size(), 12u);
     LaidOutDocument gallery = layOut("<p>二</p><div class='zq-gallery'><div><img src='300x200.bmp'/></div>"
                                      "<div><img src='300x3000.bmp'/><p>一</p></div></div>");
     EXPECT_EQ(gallery.pageCount(), 1);
