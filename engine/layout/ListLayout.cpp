@@ -159,12 +159,14 @@ bool ListLayout::standsBesideFloat(const BaseLabel& item) const {
     return !flow.place().isFullWidth && exceeds(flow.place().area.left, box.left + frame);
 }
 
-// Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays.
+// Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays;
+// only a number is put before it.
 void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
     PageBuilder::LinePlace place;
     if (flow.job.isQuick || !pages.findLine(item.getShownStartIndex(), place)) return;
     PageLine& line = pages.line(place);
-    if (line.getListMarker()) return;
+    ListMarker* inner = line.getListMarker();
+    if (inner && label.getKind() != TagKind::Ol) return;
 
     const CSSStyle& style = *item.getComputedStyle();
     const LabelBox& box = (*pages.labelBoxes())[&item];
@@ -182,6 +184,15 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
         break;
     }
     marker->moveTo(baseline, true);
+    if (inner) {
+        std::vector<Rect> places = marker->getPlaces();
+        ElementList& elements = marker->getElements();
+        if (places.size() < elements.size()) return;
+        places.insert(places.end(), inner->getPlaces().begin(), inner->getPlaces().end());
+        elements.insert(elements.end(), inner->getElements().begin(), inner->getElements().end());
+        inner->getElements().clear(); // they have a new owner
+        marker->setPlaces(std::move(places));
+    }
     line.setListMarker(std::move(marker));
 }
 

@@ -405,6 +405,7 @@ TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
     LaidOutDocument document("<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
                              "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>"
                              "<ol reversed=''><li type='a'>六</li><li>七</li></ol>"
+                             "<ol><li><ol type='a'><li>零</li></ol></li></ol>"
                              "<ol class='r'><li>八<ol><li>九</li></ol></li><li class='n'>十</li></ol>",
                              Plain + ".r { list-style-type: upper-roman } .n { list-style: none }");
     std::vector<std::string> markers;
@@ -414,7 +415,8 @@ TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
         for (const BaseElement* element : line->getListMarker()->getElements())
             marker += static_cast<char>(getCharacter(*element));
     }
-    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "I. ", "1. ", ""));
+    EXPECT_THAT(markers,
+                ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ", "I. ", "1. ", ""));
 }
 
 TEST(BlockLayout, KeepsTextThatStandsInNoItem) {
