@@ -39,6 +39,12 @@ void addSides(CSSDeclarationMap& target, const SideIds& ids, std::string_view te
     }
 }
 
+// Another word beside the lengths of a value may be a colour that only its maker's system knows, such as
+// "windowtext". The text's takes its place.
+bool isLength(std::string_view part) {
+    return std::string_view("+-.0123456789").find(part.front()) != std::string_view::npos;
+}
+
 void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSide, size_t lastSide) {
     int32_t style = 0, color = -1; // the text's
     std::optional<CSSLength> width;
@@ -49,8 +55,9 @@ void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSi
             style = partStyle;
         else if (partColor != -1)
             color = partColor;
-        else if (!width)
-            width = parseCSSBorderWidth(part);
+        else if (const CSSLength length = parseCSSBorderWidth(part);
+                 !width && (isLength(part) || length.value > 0))
+            width = length;
     }
     for (size_t side = firstSide; side <= lastSide; ++side) {
         target.add(borderStyleIds[side], style);
@@ -112,7 +119,8 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
     }
     if (!place.empty()) parseDeclaration(target, Id::BackgroundPosition, place, basePath);
     if (!size.empty()) parseDeclaration(target, Id::BackgroundSize, trimWhiteSpace(size), basePath);
-    if (value == "none") target.add(Id::BackgroundColor, parseCSSColor("transparent"));
+    if (value == "none" || value.find("url(") != value.npos)
+        target.add(Id::BackgroundColor, parseCSSColor("transparent"));
     target.add(Id::BackgroundImage, std::string());
     target.add(Id::BackgroundGradient, CSSGradient());
 }
@@ -227,7 +235,7 @@ CSSShadow parseShadow(std::string_view value, bool isBox) {
             shadow.color = uint32_t(color) >> 24 == 0 ? int32_t(uint32_t(color) | 0xFF000000) : color;
         else if (part == "inset")
             shadow.inset = isBox;
-        else if (lengthCount < mostLengths)
+        else if (lengthCount < mostLengths && isLength(part))
             *lengths[lengthCount++] = parseCSSLength(part);
     }
     return shadow;

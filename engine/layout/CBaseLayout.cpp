@@ -218,11 +218,12 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
 
     ImageRoom room;
     room.width = area.width();
+    room.sideEdges = edges.left + edges.right;
     room.height = area.bottom - top;
     room.mustFit = atPageTop;
     room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
     std::optional<ImageSize> size = fitImage(image, style, page, room);
-    const float mostBelow = area.height() / 4;
+    const float mostBelow = page.contentHeight / 4;
     float caption = 0;
     if (size && exceeds(top + size->height + mostBelow, area.bottom))
         caption = measureCaption(index, area.width());

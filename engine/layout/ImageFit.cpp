@@ -76,15 +76,16 @@ std::optional<ImageSize> findCutSize(const ImageElement& image, const PageRoom& 
 bool isFloating(const CSSStyle& style) { return style.cssFloat != CSSFloat::None; }
 
 // The box of a floating picture has that width already.
-float declaredWidth(const CSSStyle& style, float room) {
-    const float width = style.getWidth(room);
-    return isFloating(style) && exceeds(width, 0) ? room : width;
+float declaredWidth(const CSSStyle& style, const ImageRoom& room) {
+    const float width = style.getWidth(room.wholeWidth());
+    if (isFloating(style) && exceeds(width, 0)) return room.width;
+    return style.width.unit == CSSLength::Percent ? std::min(width, room.width) : width;
 }
 
 // The most that the style allows.
 ImageSize limit(ImageSize size, const CSSStyle& style, const PageRoom& page, const ImageRoom& room) {
     const bool hasBox = isFloating(style) && exceeds(style.getWidth(room.width), 0);
-    const float width = hasBox ? 0 : style.resolveLength(style.maxWidth, room.width);
+    const float width = hasBox ? 0 : style.resolveLength(style.maxWidth, room.wholeWidth());
     const float height = style.resolveLength(style.maxHeight, page.contentHeight);
     float scale = 1;
     if (exceeds(width, 0)) scale = std::max(scale, size.width / width);
@@ -94,12 +95,12 @@ ImageSize limit(ImageSize size, const CSSStyle& style, const PageRoom& page, con
 
 ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
     const auto cut = findCutSize(image, page);
-    ImageSize size = cut ? *cut : toImageSize(image.getSize(room.width, room.height));
+    ImageSize size = cut ? *cut : toImageSize(image.getSize(room.wholeWidth(), room.height));
     if (size.width <= 0 || size.height <= 0) return {};
     if (cut || !image.isShareOfRoom())
         size = {size.width * page.pictureScale, size.height * page.pictureScale};
     size = limit(size, style, page, room);
-    float width = declaredWidth(style, room.width);
+    float width = declaredWidth(style, room);
     const bool isShareOfPage = style.height.unit == CSSLength::Percent && !style.keepsPixelUnits();
     const float height = style.getHeight(isShareOfPage ? page.contentHeight : room.height);
     const bool isSetByMaker = style.keepsPixelUnits() && exceeds(width, 0) && exceeds(height, 0);
@@ -159,10 +160,17 @@ PictureEdges findPictureEdges(const BaseElement& image, float roomWidth) {
     const BaseLabel* label = image.getType() == ElementType::Image ? image.getTagLabel() : nullptr;
     const CSSStyle* style = label && !label->isSpecialBlock() ? label->getComputedStyle() : nullptr;
     if (!style) return {};
-    const auto edge = [&](Side side) { return std::max(style->getBoxEdge(side, roomWidth), 0.0f); };
+    const float wideMargins = style->getMargin(SideLeft, 0) + style->getMargin(SideRight, 0);
+    const float allMargins = style->getMargin(SideLeft, roomWidth) + style->getMargin(SideRight, roomWidth);
+    const bool isForWidePages = exceeds(wideMargins, roomWidth / 2) || exceeds(allMargins, 0.9f * roomWidth);
+    const auto edge = [&](Side side) {
+        const bool isLeftOut = isForWidePages && (side == SideLeft || side == SideRight);
+        const float margin = isLeftOut ? style->getMargin(side, roomWidth) : 0;
+        return std::max(style->getBoxEdge(side, roomWidth) - margin, 0.0f);
+    };
     PictureEdges edges{edge(SideLeft), edge(SideTop), edge(SideRight), edge(SideBottom)};
     edges.topFrame = style->getPadding(SideTop, roomWidth) + style->getBorderWidth(SideTop);
-    if (edges.left + edges.right > roomWidth / 2) edges.left = edges.right = 0; // made for a wide page
+    if (edges.left + edges.right > 0.9f * roomWidth) edges.left = edges.right = 0;
     return edges;
 }
 
@@ -240,7 +248,7 @@ ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageR
     if (room.width <= 0 || room.height <= 0) return {};
     ImageSize size = video.getSize(room.width, room.height);
     if (size.width <= 0 || size.height <= 0) return {};
-    float width = declaredWidth(style, room.width);
+    float width = declaredWidth(style, room);
     if (!exceeds(width, 0) || room.ignoreWidth) {
         float least = room.mayEnlarge ? LeastScale : 1;
         float byWidth = size.width / room.width;

@@ -42,6 +42,10 @@ struct ImageRoom {
     bool isInline = false;    // it stands in a line of text
     bool mayEnlarge = false;  // up to three times its size
     bool ignoreWidth = false; // the declared one
+    float sideEdges = 0;      // what the picture's own edges have taken of the width
+
+    // Percentages count from it.
+    float wholeWidth() const { return width + sideEdges; }
 };
 
 // The image is alone in its block, or between blocks.
@@ -50,7 +54,7 @@ bool isStandaloneImage(const BaseElement& element);
 LineKind getPageImageKind(const BaseElement& image);
 
 // What a picture's own margins, borders and paddings take at each side of it. One that is a block has them
-// from its box.
+// from its box. Margins that were made for a wide page are left out.
 struct PictureEdges {
     float left = 0, top = 0, right = 0, bottom = 0;
     float topFrame = 0; // without the margin

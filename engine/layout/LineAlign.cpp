@@ -34,7 +34,8 @@ void LineFiller::moveFrom(int from, int to, float dx) {
 
 // Of a ruby it is that of the wider part, of framed words and pictures that of the frame.
 float LineFiller::findRightEdge(int end) const {
-    float right = text.place(end).right + text.getFrameAfter(end);
+    float right = text.place(end).right;
+    if (text.hasFramedRuns()) right += frameAfter(end, right);
     if (text[end].type == ElementType::Image)
         right += findPictureEdges(text.element(end), area.width()).right;
     const BaseLabel* ruby = text.runOf(end).ruby;

@@ -111,7 +111,7 @@ LaidLine LineFiller::fill(int from, int to) {
             index = after - 1;
             continue;
         }
-        if (text.hasFramedRuns()) x += text.getFrameBefore(index);
+        if (text.hasFramedRuns()) x += frameBefore(index);
         Placed placed = place(index);
         if (placed == Placed::No) return refuse();
         if (placed == Placed::LineFull) break;
@@ -195,7 +195,7 @@ LineFiller::Placed LineFiller::place(int index) {
 
     if (options.rightMost && exceeds(at.right, *options.rightMost)) return Placed::No;
     const bool mayBeFramed = text.hasFramedRuns();
-    if (mayBeFramed) x += text.getFrameAfter(index);
+    if (mayBeFramed) x += frameAfter(index, x);
     bool fits = options.mayOverflow || !exceeds(x, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
@@ -223,6 +223,25 @@ LineFiller::Placed LineFiller::place(int index) {
         return Placed::LineFull;
     }
     return run->isOneEmColumn ? Placed::LineFull : Placed::Yes;
+}
+
+// Wide pages have signatures and the like far to the right. Here they stand as far as leaves them whole.
+float LineFiller::frameBefore(int index) const {
+    const float wanted = text.getFrameBefore(index);
+    const float usual = area.width() / 4;
+    if (wanted <= usual) return wanted;
+    float free = area.right - x;
+    for (int i = index; i <= last && free >= 0 && text[i].type != ElementType::Br; ++i) {
+        if (text[i].followsSpace && i > index) free -= text.getSpaceWidth(i);
+        if (text[i].isText()) free -= text[i].glyph->advance + text.runOf(i).letterSpacing;
+    }
+    const bool isWhole = free >= 0 && index == first;
+    return std::min(wanted, isWhole ? free : std::max(free, usual));
+}
+
+// Behind an element that ends there.
+float LineFiller::frameAfter(int index, float right) const {
+    return std::min(text.getFrameAfter(index), std::max(area.width() / 4, area.right - right));
 }
 
 // A high picture that fills its line but for a letter or two: a caption begins below it.
@@ -303,7 +322,8 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     room.mustFit = true;
     room.isInline = true;
     const PictureEdges edges = findPictureEdges(element, area.width());
-    room.width -= edges.left + edges.right;
+    room.sideEdges = edges.left + edges.right;
+    room.width -= room.sideEdges;
     room.height -= edges.top + edges.bottom;
     if (element.getType() == ElementType::Image) {
         const auto& image = static_cast<const ImageElement&>(element);

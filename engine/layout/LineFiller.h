@@ -53,6 +53,8 @@ private:
     void indent();
     Placed place(int index);
     bool leavesNoRoomForWords(int index) const;
+    float frameBefore(int index) const;
+    float frameAfter(int index, float right) const;
     void placeSpaceBefore(int index);
     void claimBaseline(int index);
     void placeText(int index);

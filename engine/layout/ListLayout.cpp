@@ -1,5 +1,6 @@
 #include "engine/layout/ListLayout.h"
 
+#include "engine/css/CSSKeywords.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/files/ZLFile.h"
 #include "engine/layout/PageBreaks.h"
@@ -24,16 +25,21 @@ int readNumber(const BaseLabel& label, std::string_view attribute, int otherwise
     return text ? std::clamp(stringToInt(*text, otherwise), -largest, largest) : otherwise;
 }
 
-int findNumberStyle(const BaseLabel& label) {
-    static constexpr std::pair<std::string_view, int> styles[] = {{"1", ListStyleType::Decimal},
-                                                                  {"a", ListStyleType::LowerAlpha},
-                                                                  {"A", ListStyleType::UpperAlpha},
-                                                                  {"i", ListStyleType::LowerRoman},
-                                                                  {"I", ListStyleType::UpperRoman}};
+// What its tag says, as old pages have it.
+int findOwnStyle(const BaseLabel& label, bool isOrdered) {
+    static constexpr std::pair<std::string_view, int> numbers[] = {{"1", ListStyleType::Decimal},
+                                                                   {"a", ListStyleType::LowerAlpha},
+                                                                   {"A", ListStyleType::UpperAlpha},
+                                                                   {"i", ListStyleType::LowerRoman},
+                                                                   {"I", ListStyleType::UpperRoman}};
     const std::string* type = label.getAttributes()->find("type");
-    for (const auto& [name, style] : styles)
-        if (type && *type == name) return style;
-    return ListStyleType::Unset;
+    if (!type) return ListStyleType::Unset;
+    for (const auto& [name, style] : numbers)
+        if (isOrdered && *type == name) return style;
+    return cssKeyword(*type, {{"none", ListStyleType::None},
+                              {"disc", ListStyleType::Disc},
+                              {"circle", ListStyleType::Circle},
+                              {"square", ListStyleType::Square}});
 }
 
 // An item may have a marker of its own. A list in another one has nothing of that one's.
@@ -43,8 +49,8 @@ int findMarkerType(const BaseLabel& item) {
     for (const BaseLabel* label : {&item, &list}) {
         const CSSStyle* style = label->getComputedStyle();
         if (style && style->listStyleType != ListStyleType::Unset) return style->listStyleType;
-        const int numbers = isOrdered ? findNumberStyle(*label) : ListStyleType::Unset;
-        if (numbers != ListStyleType::Unset) return numbers;
+        const int own = findOwnStyle(*label, isOrdered);
+        if (own != ListStyleType::Unset) return own;
     }
     return isOrdered ? ListStyleType::Decimal : ListStyleType::Disc;
 }
@@ -135,6 +141,7 @@ void ListLayout::layoutItem(BaseLabel& item, int number) {
     block.openBox(item);
     flow.takeNextArea();
     std::unique_ptr<ListMarker> marker = makeMarker(item, number);
+    if (marker && standsBesideFloat(item)) marker->setPosition(ListMarker::Inside);
     bool isInside = marker && marker->getPosition() == ListMarker::Inside;
     if (isInside) flow.beginWith(std::move(marker));
     block.layoutChildren(item, true);
@@ -143,12 +150,23 @@ void ListLayout::layoutItem(BaseLabel& item, int number) {
     flow.boxes.popBox();
 }
 
-// Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays.
+// At its left, where an outside marker would lie on it.
+bool ListLayout::standsBesideFloat(const BaseLabel& item) const {
+    Rect box;
+    flow.boxes.getBorderBoxRect(box);
+    const CSSStyle& style = *item.getComputedStyle();
+    const float frame = style.getPadding(SideLeft, box.width()) + style.getBorderWidth(SideLeft);
+    return !flow.place().isFullWidth && exceeds(flow.place().area.left, box.left + frame);
+}
+
+// Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays;
+// only a number is put before it.
 void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
     PageBuilder::LinePlace place;
     if (flow.job.isQuick || !pages.findLine(item.getShownStartIndex(), place)) return;
     PageLine& line = pages.line(place);
-    if (line.getListMarker()) return;
+    ListMarker* inner = line.getListMarker();
+    if (inner && label.getKind() != TagKind::Ol) return;
 
     const CSSStyle& style = *item.getComputedStyle();
     const LabelBox& box = (*pages.labelBoxes())[&item];
@@ -166,6 +184,15 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
         break;
     }
     marker->moveTo(baseline, true);
+    if (inner) {
+        std::vector<Rect> places = marker->getPlaces();
+        ElementList& elements = marker->getElements();
+        if (places.size() < elements.size()) return;
+        places.insert(places.end(), inner->getPlaces().begin(), inner->getPlaces().end());
+        elements.insert(elements.end(), inner->getElements().begin(), inner->getElements().end());
+        inner->getElements().clear(); // they have a new owner
+        marker->setPlaces(std::move(places));
+    }
     line.setListMarker(std::move(marker));
 }
 

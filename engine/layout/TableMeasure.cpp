@@ -127,8 +127,8 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
             need.line = std::max(need.line, line);
             continue;
         }
-        const float width = text[i].glyph->advance + run->letterSpacing + text.getFrameBefore(i) +
-                            text.getFrameAfter(i) + text.getMarginAfter(i);
+        const float frames = text.getFrameBefore(i) + text.getFrameAfter(i) + text.getMarginAfter(i);
+        const float width = text[i].glyph->advance + run->letterSpacing + std::min(frames, 2 * run->fontSize);
         line += width;
         word = isWhiteSpace(text.character(i)) ? edges : word + width;
         need.word = std::max(need.word, word);

@@ -387,7 +387,8 @@ void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label)
     addElement(std::move(video), label);
 }
 
-std::string BookReader::resolveLink(const std::string& link) const {
+std::string BookReader::resolveLink(const std::string& written) const {
+    const std::string link(trimWhiteSpace(written));
     if (isEmbeddedFile(link)) return keepEmbeddedFile(link);
     std::string path = resolveHref(filePath, link, false);
     if (isRemoteUrl(path)) return path;
@@ -458,7 +459,10 @@ SymbolFont BookReader::symbolFontOf(const CSSStyle& style) const {
     const std::string& family = style.fontFamilies.front();
     const SymbolFont font = findSymbolFont(family);
     if (font == SymbolFont::None || !styleSheet) return font;
-    const auto isOwn = [&](const CSSFontFace& face) { return equalsIgnoreCase(face.family, family); };
+    // Word processors describe the fonts of their system without a file.
+    const auto isOwn = [&](const CSSFontFace& face) {
+        return !face.src.empty() && equalsIgnoreCase(face.family, family);
+    };
     return std::ranges::any_of(styleSheet->fontFaces(), isOwn) ? SymbolFont::None : font;
 }
 

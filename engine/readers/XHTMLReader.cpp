@@ -129,7 +129,8 @@ void XHTMLReader::onEndTag(const char*) {
     if (tag.kind == TagKind::Body) inBody = false;
     trimTrailing = !isInline;
     flushText();
-    droppedSpace.endTag(tag.kind);
+    const bool hasEnded = tag.kind == TagKind::Hr && owner.getLabels().size() <= tag.openLabels;
+    droppedSpace.endTag(hasEnded ? TagKind::LabelText : tag.kind);
     if (tag.action) {
         labelText();
         if (mode == Mode::Content && owner.getLabels().size() > tag.openLabels) owner.finishStyles();

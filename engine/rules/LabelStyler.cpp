@@ -43,6 +43,18 @@ bool isAligned(const BaseLabel* label) {
     return style && style->isDeclared(CSSPropertyId::TextAlign);
 }
 
+// A rule that is an ornament: the line that it would be otherwise has no place behind it.
+bool isOnlyPicture(const CSSDeclarationMapPtr& matched, const CSSDeclarationMapPtr& inlined) {
+    bool hasPicture = false;
+    for (const CSSDeclarationMapPtr& declarations : {matched, inlined}) {
+        if (!declarations) continue;
+        if (declarations->contains(CSSPropertyId::BackgroundColor)) return false;
+        const auto* picture = declarations->get<std::string>(CSSPropertyId::BackgroundImage);
+        hasPicture |= picture && !picture->empty();
+    }
+    return hasPicture;
+}
+
 // Some old pages leave out the "#" of a colour.
 std::string withMark(const std::string& colour) {
     const bool lacksMark =
@@ -167,6 +179,8 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
                        matcher->getDeclarations(*opened.element, false),
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
                        parent ? parent->normal : root, keepPixelUnits};
+    if (label.getKind() == TagKind::Hr && isOnlyPicture(normal.matched, normal.inlined))
+        normal.inlined = parseInline(label.getStyleAttribute() + ";background-color:transparent");
     // Among other text the words of a drawing look as that does.
     const bool isDrawnInText = opened.isDrawn && !keepPixelUnits;
     normal.isDrawing = isDrawnInText && label.getKind() == TagKind::Svg;

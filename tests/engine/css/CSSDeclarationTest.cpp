@@ -178,6 +178,12 @@ TEST(CSSDeclaration, ReadsBorders) {
     EXPECT_EQ(top.size(), 3u);
     EXPECT_EQ(*top.get<int32_t>(Id::BorderTopStyle), BorderStyle::Solid);
     EXPECT_EQ(*top.get<CSSLength>(Id::BorderTopWidth), px(3));
+
+    // As word processors write it.
+    const CSSDeclarationMap ofSystem = declare("border: solid windowtext 1.5pt");
+    EXPECT_EQ(*ofSystem.get<CSSLength>(Id::BorderTopWidth), px(2));
+    EXPECT_EQ(*ofSystem.get<int32_t>(Id::BorderTopColor), -1);
+    EXPECT_EQ(*declare("border: currentColor thin solid").get<CSSLength>(Id::BorderTopWidth), px(1));
 }
 
 TEST(CSSDeclaration, ReadsBackgrounds) {
@@ -189,6 +195,7 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
               BackgroundRepeat::NoRepeat);
     EXPECT_EQ(valueOf<std::string>("background-image: url(http://a/b.png)", Id::BackgroundImage),
               "http://a/b.png");
+    EXPECT_EQ(valueOf<int32_t>("background: url(a.png)", Id::BackgroundColor), 0x01FFFFFF);
     // What isn't named takes a weaker rule's picture and gradient away.
     const CSSDeclarationMap color = declare("background: #fff");
     EXPECT_EQ(*color.get<int32_t>(Id::BackgroundColor), 0xFFFFFF);

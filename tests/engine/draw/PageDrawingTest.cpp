@@ -258,6 +258,13 @@ TEST_F(PageDrawing, DrawsRulesAsTheirTagsSay) {
         EXPECT_EQ(line, place.translated(0, line.top())) << attributes;
     }
     EXPECT_TRUE(areaOf(Red).isEmpty());
+
+    writePicture("a.png", 8, 8, Red, Red);
+    image.fill(White);
+    draw("<hr/>",
+         "hr {border: none; height: 24px; background-image: url(a.png); background-repeat: no-repeat}");
+    EXPECT_EQ(areaOf(Red).width(), 8);
+    EXPECT_TRUE(areaOf(0xFF999999).isEmpty());
 }
 
 TEST_F(PageDrawing, BordersHaveTheColourOfTheirText) {

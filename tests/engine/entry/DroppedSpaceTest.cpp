@@ -14,6 +14,7 @@ TEST_F(DroppedSpaces, PartWordsOnlyWithinALine) {
         {"a <script>x</script> b", "a b"},
         {"<p>a </p> <p> <bdi>b</bdi></p>", "a\nb"},
         {"a <br/> b", "a\nb"},
+        {"<hr>a <b>b</b> c", " \na b c"},
         {"<ruby> <rb>漢</rb> <rt>kan</rt> </ruby>字", "漢字"},
         {"if <math> <mi>x</mi> <mn>1</mn> </math> is", "if x1 is"},
     };

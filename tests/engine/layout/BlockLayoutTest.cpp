@@ -453,6 +453,7 @@ TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
     LaidOutDocument document("<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
                              "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>"
                              "<ol reversed=''><li type='a'>六</li><li>七</li></ol>"
+                             "<ol><li><ol type='a'><li>零</li></ol></li></ol>"
                              "<ol class='r'><li>八<ol><li>九</li></ol></li><li class='n'>十</li></ol>",
                              Plain + ".r { list-style-type: upper-roman } .n { list-style: none }");
     std::vector<std::string> markers;
@@ -462,7 +463,8 @@ TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
         for (const BaseElement* element : line->getListMarker()->getElements())
             marker += static_cast<char>(getCharacter(*element));
     }
-    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "I. ", "1. ", ""));
+    EXPECT_THAT(markers,
+                ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ", "I. ", "1. ", ""));
 }
 
 TEST(BlockLayout, KeepsTextThatStandsInNoItem) {
@@ -476,6 +478,28 @@ TEST(BlockLayout, PutsInsideMarkersIntoTheLine) {
     const std::vector<Rect>& marker = document.page(0).getLine(0)->getListMarker()->getPlaces();
     EXPECT_FLOAT_EQ(marker[0].left, 60);
     EXPECT_GE(document.place(0).left, marker.back().right);
+
+    // So that it doesn't lie on what stands at the left.
+    LaidOutDocument beside("<div style='float: left; width: 50%'>一<br/>一</div><ul><li>二</li></ul>", Plain);
+    const ListMarker* bullet = nullptr;
+    for (const auto& line : beside.page(0).getLines())
+        if (line->getListMarker()) bullet = line->getListMarker();
+    ASSERT_TRUE(bullet);
+    EXPECT_GE(bullet->getPlaces()[0].left, 200);
+    EXPECT_GE(beside.placeOf(U"二").left, bullet->getPlaces().back().right);
+}
+
+TEST(BlockLayout, TakesTheBulletsThatOldTagsName) {
+    const auto bulletOf = [](const std::string& list) {
+        const LaidOutDocument document(list, Plain);
+        const ListMarker* marker = document.page(0).getLine(0)->getListMarker();
+        return marker ? getCharacter(*marker->getElements()[0]) : U' ';
+    };
+    const char32_t square = bulletOf("<ul style='list-style-type: square'><li>一</li></ul>");
+    EXPECT_NE(square, bulletOf("<ul><li>一</li></ul>"));
+    EXPECT_EQ(square, bulletOf("<ul type='Square'><li>一</li></ul>"));
+    EXPECT_EQ(square, bulletOf("<ul><li type='square'>一</li></ul>"));
+    EXPECT_EQ(U' ', bulletOf("<ul type='none'><li>一</li></ul>"));
 }
 
 TEST(BlockLayout, DropsTheFirstLetterBesideItsLines) {

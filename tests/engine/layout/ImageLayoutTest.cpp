@@ -67,6 +67,12 @@ INSTANTIATE_TEST_SUITE_P(
         SizeCase{"Characters", "<p>一<img class='rareFont' src='40x60.bmp'/>二</p>", 1, 20, 30},
         SizeCase{"AsWideAsTheTagSays", "<p><img width='24' src='100x50.bmp'/></p>", 0, 30, 15},
         SizeCase{"AsWideAsItsShare", "<p><img width='50%' src='600x300.bmp'/></p>", 0, 180, 90},
+        SizeCase{"AsWideAsItsShareBetweenMargins",
+                 "<p><img style='width: 60%; margin: 1em 20%' src='600x300.bmp'/></p>", 0, 216, 108},
+        SizeCase{"AsWideAsItsShareInText",
+                 "<p>一<br/><img style='width: 50%; margin: 0 25%' src='600x300.bmp'/></p>", 2, 180, 90},
+        SizeCase{"WithoutMarginsForWidePagesButFramed",
+                 "<p><img style='margin: 0 8em; border: solid 0.5em' src='600x300.bmp'/></p>", 0, 340, 170},
         SizeCase{"SmallOnesFillTheirLineWhenAsked",
                  "<p class='left'><img width='100%' src='100x50.bmp'/></p>", 0, 360, 180},
         SizeCase{"NoWiderThanTheMost", "<p><img style='width: 100%; max-width: 96px' src='600x300.bmp'/></p>",
@@ -132,6 +138,12 @@ TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
     LaidOutDocument low =
         layOut("<p>二<br/>二<br/>二<br/>二<br/>二</p><div><img src='360x400.bmp'/><p>一</p></div>");
     EXPECT_EQ(low.page(0).getLines().size(), 5u);
+    std::string lines = "二";
+    for (int i = 1; i < 12; ++i)
+        lines += "<br/>二";
+    LaidOutDocument full =
+        layOut("<p>" + lines + "</p><figure><img src='600x300.bmp'/><figcaption>一</figcaption></figure>");
+    EXPECT_EQ(full.page(0).getLines().size(), 12u);
     LaidOutDocument gallery = layOut("<p>二</p><div class='zq-gallery'><div><img src='300x200.bmp'/></div>"
                                      "<div><img src='300x3000.bmp'/><p>一</p></div></div>");
     EXPECT_EQ(gallery.pageCount(), 1);

@@ -65,7 +65,8 @@ TEST(LineLayout, StretchesNoBreakSpacesLikeOthers) {
 
 TEST(LineLayout, SetsADroppedSpaceLikeAnyOther) {
     LaidOutDocument plain("<p>aaaa bbbb cccc dddd eeee ffff gggg hhhh iiii</p>", NoIndent);
-    LaidOutDocument tagged("<p>aaaa <bdi>bbbb</bdi> cccc dddd eeee ffff gggg <bdi>hhhh</bdi> iiii</p>", NoIndent);
+    LaidOutDocument tagged("<p>aaaa <bdi>bbbb</bdi> cccc dddd eeee ffff gggg <bdi>hhhh</bdi> iiii</p>",
+                           NoIndent);
     for (const char32_t* word : {U"bbbb", U"cccc", U"gggg", U"hhhh", U"iiii"}) {
         EXPECT_NEAR(tagged.placeOf(word).left, plain.placeOf(word).left, 0.01);
         EXPECT_EQ(tagged.baselineOf(word), plain.baselineOf(word));
@@ -289,6 +290,23 @@ TEST(LineLayout, MakesRoomForFramesAroundWords) {
     EXPECT_THAT(document.lines(), ElementsAre("一二三四", "五六七八九十一二三四五六七八九十一", "二"));
     LaidOutDocument full("<p>一二三四五六七八九十一二三四五六七<b>八</b></p>", css);
     EXPECT_THAT(full.lines(), ElementsAre("一二三四五六七八九十一二三四五六七", "八"));
+}
+
+TEST(LineLayout, KeepsWordsWithWideMarginsWhole) {
+    const std::string signature = "<p><span>Yours faithfully</span><br/><span>一二三</span>四</p>";
+    for (const auto& [margin, left] : {std::pair{"5em", 120}, {"14em", 220}, {"60em", 220}}) {
+        const LaidOutDocument document(signature, NoIndent + "span { margin-left: " + margin + " }");
+        EXPECT_THAT(document.lines(), ElementsAre("Yours faithfully#", "一二三四")) << margin;
+        EXPECT_FLOAT_EQ(document.place(0).left, static_cast<float>(left)) << margin;
+    }
+    const LaidOutDocument wide("<p><b>" + std::string(34, 'a') + "</b></p>",
+                               NoIndent + "b { margin-left: 9em }");
+    EXPECT_FLOAT_EQ(wide.place(0).left, 40);
+    const LaidOutDocument blank("<p>一<b>二三</b>四</p>", NoIndent + "b { padding-right: 30em }");
+    EXPECT_THAT(blank.lines(), ElementsAre("一二三", "四"));
+    const LaidOutDocument longer("<p><b>" + std::string(50, 'a') + " b</b></p>",
+                                 NoIndent + "b { margin: 0 30em }");
+    EXPECT_EQ(longer.text(), std::string(50, 'a') + " b");
 }
 
 TEST(LineLayout, KeepsAnOverlongWord) {

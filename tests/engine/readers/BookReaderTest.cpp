@@ -251,6 +251,8 @@ TEST(BookReader, ReadsTheBulletsOfWordProcessors) {
     EXPECT_EQ(
         outlineOfBody("<font face='Wingdings'>§ü &#61607;</font><font face='symbol'>·ab&#61623;中</font>§"),
         R"(body(font("▪✓ ▪") font("•αβ•中") "§"))");
+    const std::string described = "<style>@font-face { font-family: Wingdings; panose-1: 5 0 }</style>";
+    EXPECT_EQ(outlineOfBody(described + "<font face='Wingdings'>§</font>"), R"(body(font("▪")))");
 }
 
 TEST(BookReader, ShowsTextOutsideOfTheBody) {
