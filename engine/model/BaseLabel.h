@@ -73,7 +73,9 @@ public:
     BaseLabel& operator=(const BaseLabel&) = delete;
 
     TagKind getKind() const { return kind; }
-    std::string_view getTagName() const { return engine::getTagName(kind); }
+    std::string_view getTagName() const {
+        return attributes->tagName.empty() ? engine::getTagName(kind) : attributes->tagName;
+    }
 
     // Both inclusive; a label without elements starts behind its end.
     int getStartIndex() const { return startIndex; }

@@ -347,7 +347,7 @@ bool BookReader::standsInText(const CSVGLabel& drawing) const {
 }
 
 void BookReader::finishDrawing(CSVGLabel& drawing) {
-    drawing.indexDefinitions();
+    drawing.indexDefinitions(drawnLabels);
     if (standsInText(drawing)) {
         drawing.markInText();
     } else {
@@ -434,6 +434,11 @@ void BookReader::addStyleInText(const std::string& text, bool isInDrawing) {
         sheet.merge(styleSheet.get(), false);
     });
     composeStyleSheet();
+    if (!isInDrawing) return;
+    // It holds for the drawing itself as well.
+    for (auto open = std::ranges::find(labels, TagKind::Svg, &BaseLabel::getKind); open != labels.end();
+         ++open)
+        isPrePaginated() ? styleLabel(**open) : styler.repaint(**open);
 }
 
 void BookReader::addLinkedStyleSheet(const std::string& href) {

@@ -135,7 +135,8 @@ void CSVGLabel::showWhole(const Rect& plane) {
     if (isEmpty(viewBox)) viewBox = plane;
 }
 
-void CSVGLabel::indexDefinitions() {
+void CSVGLabel::indexDefinitions(LabelsById& ofPage) {
+    labelsOfPage = &ofPage;
     contentBounds = getDrawnBounds(*this);
     std::vector<const BaseLabel*> left = definitions;
     left.push_back(this);
@@ -145,11 +146,15 @@ void CSVGLabel::indexDefinitions() {
         if (!label->getId().empty()) labelsById.try_emplace(label->getId(), label);
         left.insert(left.end(), label->getChildren().begin(), label->getChildren().end());
     }
+    ofPage.insert(labelsById.begin(), labelsById.end());
 }
 
 const BaseLabel* CSVGLabel::findById(std::string_view id) const {
-    const auto found = labelsById.find(id);
-    return found == labelsById.end() ? nullptr : found->second;
+    for (const LabelsById* labels : {&labelsById, labelsOfPage}) {
+        if (!labels) continue;
+        if (const auto found = labels->find(id); found != labels->end()) return found->second;
+    }
+    return nullptr;
 }
 
 const BaseLabel* CSVGLabel::findUsed(const BaseLabel& use) const {

@@ -348,6 +348,12 @@ TEST(BlockLayout, KeepsSignsAndFormulasInTheirLine) {
                 spread.placeOf(U"c").left - spread.placeOf(U"b").left - 20, 2);
 }
 
+TEST(BlockLayout, DrawsDrawingsAsWideAsDeclared) {
+    const std::string shape = "viewBox='0 0 9 3'><rect width='9' height='3'/></svg>";
+    EXPECT_NEAR(LaidOutDocument("<svg style='width:50%' " + shape).place(0).width(), 180, 1);
+    EXPECT_NEAR(LaidOutDocument("<p>a<svg style='width:50%' " + shape + "</p>").place(1).width(), 180, 1);
+}
+
 TEST(BlockLayout, CentresBoxesWithAutoMargins) {
     LaidOutDocument document("<div class='b'>一</div>",
                              Plain + ".b { width: 10em; margin-left: auto; margin-right: auto }");
