@@ -328,8 +328,14 @@ void BookReader::startDefinitions(const SharedAttributes& attributes) {
     drawing.addDefinitions(*definitions);
 }
 
-// One without words of its own stands in its line as a picture does, unless it is a part of the page by
-// itself.
+// While it is the last thing that was read.
+bool BookReader::hasWords(const CSVGLabel& drawing) const {
+    return std::any_of(elements.begin() + drawing.getStartIndex() + 1, elements.end(),
+                       [](const BaseElement* element) { return element != nullptr; });
+}
+
+// One without words of its own, or a small sign, stands in its line as a picture does, unless it is a part of
+// the page by itself.
 bool BookReader::standsInText(const CSVGLabel& drawing) const {
     const CSSStyle* style = drawing.getComputedStyle();
     const BaseLabel* outer = drawing.getParent();
@@ -337,9 +343,7 @@ bool BookReader::standsInText(const CSVGLabel& drawing) const {
     if (style->display == CSSDisplay::Block || style->cssFloat != CSSFloat::None || style->isOutOfFlow())
         return false;
     const size_t start = static_cast<size_t>(drawing.getStartIndex());
-    if (std::any_of(elements.begin() + static_cast<long>(start) + 1, elements.end(),
-                    [](const BaseElement* element) { return element != nullptr; }))
-        return false;
+    if (hasWords(drawing) && !drawing.isSign()) return false;
     const TagKind kind = outer->getKind();
     const bool holdsBlocks = kind == TagKind::Body || kind == TagKind::Div || kind >= TagKind::Section;
     const BaseElement* before = holdsBlocks && start > 0 ? getElement(static_cast<int>(start) - 1) : nullptr;
@@ -349,7 +353,7 @@ bool BookReader::standsInText(const CSVGLabel& drawing) const {
 void BookReader::finishDrawing(CSVGLabel& drawing) {
     drawing.indexDefinitions(drawnLabels);
     if (standsInText(drawing)) {
-        drawing.markInText();
+        drawing.markInText(hasWords(drawing));
     } else {
         drawing.markBlockUpwards(true);
         elements[static_cast<size_t>(drawing.getStartIndex())]->setFollowsSpace(false);

@@ -89,6 +89,7 @@ private:
     void styleAgain(BaseLabel& label);
     void styleLabel(BaseLabel& label, bool isPrivate = false);
     void findDropCap(BaseLabel& label);
+    bool hasWords(const CSVGLabel& drawing) const;
     bool standsInText(const CSVGLabel& drawing) const;
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label);

@@ -197,6 +197,12 @@ TransformMatrix CSVGLabel::getPlaneIn(const Rect& place, float largest) const {
 
 bool CSVGLabel::placesWords() const { return engine::placesWords(*this); }
 
+bool CSVGLabel::isSign() const {
+    constexpr float highest = 32;
+    const float ownHeight = getHeight(0); // 0 for a part of the page
+    return ownHeight > 0 && ownHeight <= highest && hasShapes() && placesWords();
+}
+
 bool CSVGLabel::canFillPage(const Rect& page) const {
     constexpr float smallest = 100, largest = 10000;
     const bool isPage = viewBox.left == 0 && viewBox.top == 0 &&

@@ -65,6 +65,8 @@ public:
     TransformMatrix getPlaneIn(const Rect& place, float largest) const;
     // Whether it can be said where all its words stand.
     bool placesWords() const;
+    // A key or a badge with words on it, hardly higher than a line of text.
+    bool isSign() const;
     // Whether it has the shape of a page of that size and places its words.
     bool canFillPage(const Rect& page) const;
     // Then the page is the drawing's own plane, and words stand where the drawing puts them.
