@@ -76,6 +76,9 @@ std::string normalizeSelector(std::string_view selector) {
         if (!isWhite) key += isInTag && c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
         isBehindBlank = isWhite;
     }
+    constexpr std::string_view root = ":root";
+    if (key.starts_with("html:root")) key.erase(4, root.size());
+    if (key.starts_with(root)) key.replace(0, root.size(), "html");
     // Nobody has followed a book's links before.
     constexpr std::string_view link = ":link";
     const size_t place = key.find(link);

@@ -93,7 +93,8 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
         return layoutImage(first, request);
     if (only && only->getType() == ElementType::Video) return layoutVideo(first, request);
     if (only && only->getType() == ElementType::Hr) return layoutRule(first, request);
-    if (only && only->getType() == ElementType::SVG) return layoutDrawing(first, request);
+    if (only && only->getType() == ElementType::SVG && !only->getTagLabel()->isSignInText())
+        return layoutDrawing(first, request);
     return layoutText(first, last, request);
 }
 

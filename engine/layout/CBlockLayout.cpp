@@ -14,6 +14,7 @@
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/TableLabel.h"
+#include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -218,6 +219,7 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
     }
     if (!closing) return;
     closeBlock(label);
+    moveWordsToSigns();
     if (!alignsInPage) return;
     OwnPageLayout(*this, label).alignInPage(firstPage);
     flow.breakPage();
@@ -235,7 +237,7 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
     }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
     if (isBlankBesideBlock(child)) return;
-    if (child.standsInText()) return addToRun(child.getStartIndex(), child.getStartIndex());
+    if (child.standsInText()) return layoutDrawingInText(label, child);
     bool isPlain = !child.getChildCount() ||
                    (child.getChildCount() == 1 && child.getChildren()[0]->getKind() == TagKind::LabelText);
     if (!isPlain) {
@@ -380,6 +382,38 @@ void CBlockLayout::interruptRun(BaseLabel& label) {
     flushRun(label);
     if (!runs && flow.isPaged) interruptedLine = flow.openLine();
     flow.setBlock(false, false);
+}
+
+// The words on a sign stand where it puts them, and the paragraph goes on behind them.
+void CBlockLayout::layoutDrawingInText(BaseLabel& label, BaseLabel& drawing) {
+    const int start = drawing.getStartIndex(), end = drawing.getEndIndex();
+    addToRun(start, start);
+    if (!drawing.isSignInText()) return;
+    int first = start + 1;
+    while (!reader.getElement(first))
+        ++first;
+    interruptRun(label);
+    if (!DrawingLayout(*this, drawing).placeWordsIn(static_cast<const CSVGLabel&>(drawing)))
+        return addToRun(first, end);
+    PageBuilder::LinePlace sign, words;
+    if (!flow.pages.findLine(start, sign)) return;
+    const Rect place = flow.pages.line(sign).getPlace(start);
+    for (int i = first; i <= end; ++i) {
+        if (!flow.pages.findLine(i, words) || flow.pages.line(words).getStartElementIndex() != i) continue;
+        const Rect& rect = flow.pages.line(words).getRect();
+        wordsOnSigns.push_back({start, i, {rect.left - place.left, rect.top - place.bottom}});
+    }
+}
+
+void CBlockLayout::moveWordsToSigns() {
+    for (const WordsOnSign& words : std::exchange(wordsOnSigns, {})) {
+        PageBuilder::LinePlace sign, line;
+        if (!flow.pages.findLine(words.sign, sign) || !flow.pages.findLine(words.first, line)) continue;
+        const Rect place = flow.pages.line(sign).getPlace(words.sign);
+        const Rect& rect = flow.pages.line(line).getRect();
+        flow.pages.line(line).offset(place.left + words.place.x - rect.left,
+                                     place.bottom + words.place.y - rect.top);
+    }
 }
 
 void CBlockLayout::decideIndent(const BaseLabel& label) {

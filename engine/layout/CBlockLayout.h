@@ -6,6 +6,7 @@
 #include <memory>
 #include <optional>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -76,6 +77,8 @@ private:
     bool isBlankBesideBlock(const BaseLabel& child) const;
     bool layoutBesideLine(BaseLabel& child, OpenLine& line);
     void interruptRun(BaseLabel& label);
+    void layoutDrawingInText(BaseLabel& label, BaseLabel& drawing);
+    void moveWordsToSigns();
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
     void writeLabelBox(const BaseLabel& label);
@@ -93,6 +96,11 @@ private:
     int lastBeforeHidden = -1; // the run's last element, when something hidden stands behind it
     bool followsDropCap = false;
     std::optional<OpenLine> interruptedLine;
+    struct WordsOnSign {
+        int sign, first; // elements
+        Point place;     // from the sign's left lower corner
+    };
+    std::vector<WordsOnSign> wordsOnSigns; // of the paragraph, whose lines may yet be spread
 };
 
 }

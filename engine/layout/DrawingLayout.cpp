@@ -77,13 +77,14 @@ void DrawingLayout::layout() {
     if (areWordsInPlace) placeWordsIn(drawing);
 }
 
-void DrawingLayout::placeWordsIn(const CSVGLabel& drawing) {
+bool DrawingLayout::placeWordsIn(const CSVGLabel& drawing) {
     PageBuilder::LinePlace line;
     const int start = drawing.getStartIndex();
-    if (!pages.findLine(start, line)) return;
+    if (!pages.findLine(start, line)) return false;
     const TransformMatrix plane =
         drawing.getPlaneIn(pages.line(line).getPlace(start), flow.page.pictureScale);
     if (plane.a > 0) placeWords(drawing, plane);
+    return plane.a > 0;
 }
 
 void DrawingLayout::layoutPage(const CSVGLabel& drawing) {

@@ -12,10 +12,11 @@ class DrawingLayout : public BlockPart {
 public:
     DrawingLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
     void layout();
+    // Those of a drawing that stands in a line of text. False when there is no such line.
+    bool placeWordsIn(const CSVGLabel& drawing);
 
 private:
     void layoutPage(const CSVGLabel& drawing);
-    void placeWordsIn(const CSVGLabel& drawing);
     void placeWords(const BaseLabel& label, const TransformMatrix& plane);
     void placeRun(const BaseLabel& words, const TransformMatrix& plane);
     float shiftOf(const BaseLabel& words, std::string_view attribute) const;

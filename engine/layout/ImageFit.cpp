@@ -276,7 +276,11 @@ ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomW
         side = style->resolveLength(length, room * scale) / scale;
         isKnown = true;
     };
-    if (style) takeDeclared(style->width, roomWidth, width, hasWidth);
+    // A drawing that stands by itself has a box, which is as wide as the share of the room that it asks for.
+    const bool fillsBox = style && style->width.unit == CSSLength::Percent && !drawing.standsInText();
+    if (style)
+        takeDeclared(fillsBox ? CSSLength{CSSLength::Percent, 100} : style->width, roomWidth, width,
+                     hasWidth);
     if (style && style->height.unit != CSSLength::Percent)
         takeDeclared(style->height, roomHeight, height, hasHeight);
     // Without both measures the shape tells the other one.

@@ -11,9 +11,11 @@ namespace engine {
 
 namespace {
 
-bool holdsHidden(const BaseLabel& label) {
-    return std::ranges::any_of(
-        label.getChildren(), [](const BaseLabel* child) { return child->isHidden() || holdsHidden(*child); });
+// Something hidden, or words that stand on a sign.
+bool holdsOthersThanText(const BaseLabel& label) {
+    return std::ranges::any_of(label.getChildren(), [](const BaseLabel* child) {
+        return child->isHidden() || child->isSignInText() || holdsOthersThanText(*child);
+    });
 }
 
 constexpr float LowestHeadingStart = 0.75f; // of the page's height
@@ -116,7 +118,7 @@ void OwnPageLayout::layoutWhole() {
         return holdsText(*child) &&
                (child->isShownAsBlock() || block.getBlockType(*child) != BlockType::Inline);
     };
-    if (holdsHidden(label) || std::ranges::any_of(label.getChildren(), isBlock))
+    if (holdsOthersThanText(label) || std::ranges::any_of(label.getChildren(), isBlock))
         return block.layoutChildren(label, true);
     flow.beginBlock();
     flow.indent(true);

@@ -323,7 +323,9 @@ int PageFlow::continueLine(OpenLine open, int first, int last) {
     // Pages hold their elements in order: none behind the float may come before its page.
     if (open.page != at.page || !findPart(open.parts.back())) return first;
     const BaseElement* lastBefore = reader.getElement(open.parts.back().last);
-    if (!lastBefore || !lastBefore->isText()) return first;
+    const bool isSign =
+        lastBefore && lastBefore->getType() == ElementType::SVG && lastBefore->getTagLabel()->isSignInText();
+    if (!lastBefore || !(lastBefore->isText() || isSign)) return first;
 
     const int kept = countElements(open.parts);
     LaidLine line = joinParts(open, first, last);

@@ -93,7 +93,7 @@ int BaseLabel::getChildNumber() const {
 
 bool BaseLabel::isFirstOfItsTag() const {
     const BaseLabel* sibling = getPreviousSibling();
-    while (sibling && sibling->kind != kind)
+    while (sibling && sibling->getTagName() != getTagName())
         sibling = sibling->getPreviousSibling();
     return !sibling;
 }

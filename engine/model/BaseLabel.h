@@ -73,7 +73,9 @@ public:
     BaseLabel& operator=(const BaseLabel&) = delete;
 
     TagKind getKind() const { return kind; }
-    std::string_view getTagName() const { return engine::getTagName(kind); }
+    std::string_view getTagName() const {
+        return attributes->tagName.empty() ? engine::getTagName(kind) : attributes->tagName;
+    }
 
     // Both inclusive; a label without elements starts behind its end.
     int getStartIndex() const { return startIndex; }
@@ -122,7 +124,12 @@ public:
     void markDropCap() { dropCap = true; }
     // A drawing among words, such as a sign or a formula. Others are blocks.
     bool standsInText() const { return inText; }
-    void markInText() { inText = true; }
+    // Then it may be a sign with words of its own.
+    bool isSignInText() const { return inText && hasOwnWords; }
+    void markInText(bool withWords) {
+        inText = true;
+        hasOwnWords = withWords;
+    }
     int getBleedFlags() const;
     bool isTableActive() const { return hasClass(LabelClass::TableActive); }
     bool isOutOfFlow() const;
@@ -174,6 +181,7 @@ private:
     bool lastChild : 1 = false;
     bool dropCap : 1 = false;
     bool inText : 1 = false;
+    bool hasOwnWords : 1 = false;
     SharedAttributes attributes; // never null
     BaseLabel* parent = nullptr;
     std::vector<BaseLabel*> children;

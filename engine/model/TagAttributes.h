@@ -13,10 +13,12 @@ namespace engine {
 struct TagAttributes {
     // For labels that no tag of a file made.
     static std::shared_ptr<const TagAttributes> withClass(std::string className);
+    static std::shared_ptr<const TagAttributes> withTagName(std::string tagName);
 
     std::string className;
     std::string style;
     std::string id;
+    std::string tagName; // for rules, where the label's kind has another: "mark"; empty for most
     // All attributes, these three included, in ascending order of their names; each name once.
     std::vector<std::pair<std::string, std::string>> all;
 

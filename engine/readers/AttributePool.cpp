@@ -6,8 +6,9 @@ namespace engine {
 
 namespace {
 
-SharedAttributes makeRecord(const char** attributes) {
+SharedAttributes makeRecord(const char** attributes, std::string_view tagName) {
     auto record = std::make_shared<TagAttributes>();
+    record->tagName = tagName;
     auto name = &std::pair<std::string, std::string>::first;
     for (; attributes[0]; attributes += 2)
         record->all.emplace_back(attributes[0], attributes[1] ? attributes[1] : "");
@@ -28,12 +29,12 @@ SharedAttributes makeRecord(const char** attributes) {
 
 }
 
-SharedAttributes AttributePool::get(const char** attributes) {
-    key.clear();
+SharedAttributes AttributePool::get(const char** attributes, std::string_view tagName) {
+    key.assign(tagName).push_back('\0');
     for (const char** text = attributes; *text; ++text)
         key.append(*text).push_back('\0');
     SharedAttributes& record = records[key];
-    if (!record) record = makeRecord(attributes);
+    if (!record) record = makeRecord(attributes, tagName);
     return record;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/model/TagAttributes.h"
 
 #include <string>
+#include <string_view>
 #include <unordered_map>
 
 namespace engine {
@@ -11,7 +12,8 @@ namespace engine {
 class AttributePool {
 public:
     // Names and values in turn, up to a null name. Of a name that comes twice the first value counts.
-    SharedAttributes get(const char** attributes);
+    // The name is that of a tag whose label has a kind of another name.
+    SharedAttributes get(const char** attributes, std::string_view tagName = {});
 
 private:
     std::unordered_map<std::string, SharedAttributes> records;

@@ -339,8 +339,14 @@ void BookReader::startDefinitions(const SharedAttributes& attributes) {
     drawing.addDefinitions(*definitions);
 }
 
-// One without words of its own stands in its line as a picture does, unless it is a part of the page by
-// itself.
+// While it is the last thing that was read.
+bool BookReader::hasWords(const CSVGLabel& drawing) const {
+    return std::any_of(elements.begin() + drawing.getStartIndex() + 1, elements.end(),
+                       [](const BaseElement* element) { return element != nullptr; });
+}
+
+// One without words of its own, or a small sign, stands in its line as a picture does, unless it is a part of
+// the page by itself.
 bool BookReader::standsInText(const CSVGLabel& drawing) const {
     const CSSStyle* style = drawing.getComputedStyle();
     const BaseLabel* outer = drawing.getParent();
@@ -348,9 +354,7 @@ bool BookReader::standsInText(const CSVGLabel& drawing) const {
     if (style->display == CSSDisplay::Block || style->cssFloat != CSSFloat::None || style->isOutOfFlow())
         return false;
     const size_t start = static_cast<size_t>(drawing.getStartIndex());
-    if (std::any_of(elements.begin() + static_cast<long>(start) + 1, elements.end(),
-                    [](const BaseElement* element) { return element != nullptr; }))
-        return false;
+    if (hasWords(drawing) && !drawing.isSign()) return false;
     const TagKind kind = outer->getKind();
     const bool holdsBlocks = kind == TagKind::Body || kind == TagKind::Div || kind >= TagKind::Section;
     const BaseElement* before = holdsBlocks && start > 0 ? getElement(static_cast<int>(start) - 1) : nullptr;
@@ -358,9 +362,9 @@ bool BookReader::standsInText(const CSVGLabel& drawing) const {
 }
 
 void BookReader::finishDrawing(CSVGLabel& drawing) {
-    drawing.indexDefinitions();
+    drawing.indexDefinitions(drawnLabels);
     if (standsInText(drawing)) {
-        drawing.markInText();
+        drawing.markInText(hasWords(drawing));
     } else {
         drawing.markBlockUpwards(true);
         elements[static_cast<size_t>(drawing.getStartIndex())]->setFollowsSpace(false);
@@ -446,6 +450,11 @@ void BookReader::addStyleInText(const std::string& text, bool isInDrawing) {
         sheet.merge(styleSheet.get(), false);
     });
     composeStyleSheet();
+    if (!isInDrawing) return;
+    // It holds for the drawing itself as well.
+    for (auto open = std::ranges::find(labels, TagKind::Svg, &BaseLabel::getKind); open != labels.end();
+         ++open)
+        isPrePaginated() ? styleLabel(**open) : styler.repaint(**open);
 }
 
 void BookReader::addLinkedStyleSheet(const std::string& href) {

@@ -14,6 +14,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -60,6 +61,7 @@ public:
     void startDefinitions(const SharedAttributes& attributes);
     // Once all of the drawing is read: one that only frames a picture shows as that picture.
     void finishDrawing(CSVGLabel& drawing);
+    void setRootTag(SharedAttributes attributes) { styler.setRootTag(std::move(attributes)); }
     void addStyleElement(std::string text);
     // A style sheet outside the head holds from there on, one inside a drawing among text for that drawing
     // alone.
@@ -87,6 +89,7 @@ private:
     void styleAgain(BaseLabel& label);
     void styleLabel(BaseLabel& label, bool isPrivate = false);
     void findDropCap(BaseLabel& label);
+    bool hasWords(const CSVGLabel& drawing) const;
     bool standsInText(const CSVGLabel& drawing) const;
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label);
@@ -100,6 +103,7 @@ private:
     std::string filePath;
     std::string coverImagePath; // when this file is the book's cover page
     bool isDrawingFile = false;
+    std::unordered_map<std::string_view, const BaseLabel*> drawnLabels; // of all drawings, by their ids
     LabelStyler styler;
     bool awaitsFirstLetter = false; // of a block, for which a sheet has rules
     std::string styleSheetKey;      // what the current sheet was made of

@@ -25,13 +25,15 @@ constexpr Text namedParts[] = {
     u"外传",     u"外傳",     u"特别篇",   u"特別篇",   u"间章",     u"間章",     u"幕间",     u"幕間",
     u"附录",     u"附錄",     u"大结局",   u"大結局",   u"上架感言", u"完本感言", u"完结感言", u"完結感言",
     u"新书感言", u"新書感言", u"作者的话", u"作者的話", u"作者简介", u"作者簡介", u"写在前面", u"寫在前面",
-    u"写在最后", u"寫在最後", u"内容简介", u"內容簡介", u"内容提要", u"內容提要", u"出版说明", u"出版說明"};
+    u"写在最后", u"寫在最後", u"内容简介", u"內容簡介", u"内容提要", u"內容提要", u"出版说明", u"出版說明",
+    u"结局",     u"結局",     u"致谢",     u"致謝",     u"鸣谢",     u"鳴謝"};
 constexpr Text englishParts[] = {u"prologue", u"epilogue",     u"preface",
                                  u"foreword", u"introduction", u"afterword"};
 constexpr Text englishNumbers[] = {
     u"one",       u"two",      u"three",    u"four",   u"five",     u"six",      u"seven",   u"eight",
     u"nine",      u"ten",      u"eleven",   u"twelve", u"thirteen", u"fourteen", u"fifteen", u"sixteen",
     u"seventeen", u"eighteen", u"nineteen", u"twenty", u"thirty",   u"forty",    u"fifty"};
+constexpr Text englishPlaces[] = {u"first", u"second", u"third", u"last"}; // others end in "th"
 
 constexpr Text months[] = {u"january", u"february", u"march",     u"april",   u"may",      u"june",
                            u"july",    u"august",   u"september", u"october", u"november", u"december"};
@@ -192,15 +194,77 @@ bool isEnglishNumber(Text word) {
             std::ranges::any_of(englishNumbers, [&](Text number) { return equalsInAnyCase(word, number); }));
 }
 
-// "Chapter 7: …", "PART XII", "Chapter Two", but not "Chapter 7 of this book".
+// "first", "Tenth", "TWENTY-SECOND"
+bool isEnglishPlace(Text word) {
+    word = word.substr(word.rfind(u'-') + 1);
+    return (word.size() > 4 && equalsInAnyCase(word.substr(word.size() - 2), u"th")) ||
+           std::ranges::any_of(englishPlaces, [=](Text place) { return equalsInAnyCase(word, place); });
+}
+
+// "Chapter 7: …", "PART XII", "Chapter Two", "CHAPTER THE FIRST", but not "Chapter 7 of this book".
 bool isEnglishHeading(Text text, Text word) {
     if (text.size() > longestEnglishHeading || !equalsInAnyCase(text.substr(0, word.size()), word))
         return false;
-    const Text number = behind(text.substr(word.size()), isSpace);
-    const Text rest = behind(number, [](char16_t unit) { return isDigit(unit) || isLetter(unit); });
+    constexpr Text article = u"the ";
+    Text number = behind(text.substr(word.size()), isSpace);
+    const bool isPlace = equalsInAnyCase(number.substr(0, article.size() - 1), u"the") &&
+                         number.size() > article.size() && isSpace(number[article.size() - 1]);
+    if (isPlace) number = behind(number.substr(article.size()), isSpace);
+    const Text rest = behind(
+        number, [=](char16_t unit) { return isDigit(unit) || isLetter(unit) || (isPlace && unit == u'-'); });
     const Text title = behind(rest, isSpace);
-    return isEnglishNumber(number.substr(0, number.size() - rest.size())) &&
+    number.remove_suffix(rest.size());
+    return (isPlace ? isEnglishPlace(number) : isEnglishNumber(number)) &&
            (title.empty() || !isLowerCase(title.front()));
+}
+
+// "XIV"; 0 for what is no such number.
+int readRomanNumber(Text text) {
+    static constexpr std::pair<Text, int> signs[] = {{u"C", 100}, {u"XC", 90}, {u"L", 50},
+                                                     {u"XL", 40}, {u"X", 10},  {u"IX", 9},
+                                                     {u"V", 5},   {u"IV", 4},  {u"I", 1}};
+    int number = 0;
+    for (const auto& [sign, value] : signs)
+        for (int times = 0; times < 3 && text.starts_with(sign); ++times) {
+            number += value;
+            text.remove_prefix(sign.size());
+        }
+    return text.empty() ? number : 0;
+}
+
+// "four", "Twenty-one"; 0 for what is no such number.
+int readEnglishNumber(Text text) {
+    constexpr int inOrder = 20;
+    const Text word = text.substr(0, text.find(u'-'));
+    const auto named =
+        std::ranges::find_if(englishNumbers, [=](Text name) { return equalsInAnyCase(word, name); });
+    if (named == std::end(englishNumbers)) return 0;
+    const int place = int(named - std::begin(englishNumbers)) + 1;
+    const int number = place <= inOrder ? place : (place - inOrder + 2) * 10;
+    if (word.size() == text.size()) return number;
+    const int last = number >= inOrder ? readEnglishNumber(text.substr(word.size() + 1)) : 0;
+    return last > 0 && last < 10 ? number + last : 0;
+}
+
+// "IV", "IV.", "IV. THE STORM", "Four", "4", "四".
+ChapterHeading findBareNumber(Text text) {
+    if (text.empty() || text.size() > longestEnglishHeading) return {};
+    const Text name = text.ends_with(u'.') ? text.substr(0, text.size() - 1) : text;
+    int number = std::ranges::all_of(text, isNumeral) ? readNumber(text) : readRomanNumber(name);
+    if (number == 0) number = readEnglishNumber(name);
+    const bool isBare = number > 0;
+    const size_t end = text.find_first_of(u".:");
+    if (!isBare && end != text.npos && end + 2 < text.size() && isSpace(text[end + 1])) {
+        const Text title = behind(text.substr(end + 1), isSpace);
+        if (!isLowerCase(title.front())) number = readRomanNumber(text.substr(0, end));
+    }
+    if (number == 0) return {};
+    return {.kind = HeadingKind::Chapter,
+            .counted = ChapterHeading::bareNumber,
+            .number = number,
+            .isUnsure = true,
+            .item = number,
+            .isBare = isBare};
 }
 
 // "Prologue", "EPILOGUE."
@@ -220,6 +284,7 @@ ChapterHeading findHeading(Text line) {
         return {.kind = HeadingKind::Chapter, .isBare = std::ranges::count(text, u' ') == 1};
     for (Text word : {u"volume", u"part", u"book"})
         if (isEnglishHeading(text, word)) return {HeadingKind::Volume};
+    if (const ChapterHeading bare = findBareNumber(text); bare.number > 0) return bare;
     const int item = readItem(text);
     if (text.empty() || text.size() > longestHeading) return {.item = item};
 

@@ -8,6 +8,9 @@ namespace engine {
 enum class HeadingKind { None, Section, Chapter, Volume };
 
 struct ChapterHeading {
+    // What lines such as "IV." and "IV. THE STORM" count. They are always unsure.
+    static constexpr char16_t bareNumber = u'#';
+
     HeadingKind kind = HeadingKind::None;
     char16_t counted = 0; // 章, 节 …, where the line begins with 第 and a number
     int number = 0;
@@ -20,8 +23,9 @@ struct ChapterHeading {
     bool isNamed = false; // "尾声", "Epilogue"
     // For who reads the file to fill in:
     bool isIndented = false;
-    bool isBelowText = false; // rather than right below another heading
-    bool isListed = false;    // the line above or below counts on
+    bool isBelowText = false;  // rather than right below another heading
+    bool isListed = false;     // the line above or below counts on
+    bool isInSentence = false; // which the text above hasn't ended, as above the number of a page
 };
 
 // By the look of the line, which comes with its blanks: "第一章 …", "Chapter 7: …", "3 …", "楔子".

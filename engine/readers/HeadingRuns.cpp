@@ -49,13 +49,31 @@ void judge(const std::vector<ChapterHeading>& lines, const std::vector<size_t>& 
         if (looksUsual(place)) areTrue[place] = true;
 }
 
+// Numbers alone are chapters where no line says that it is one. Those of pages stand in the middle of
+// sentences.
+bool areBareNumbersChapters(const std::vector<ChapterHeading>& lines) {
+    size_t bare = 0, inSentences = 0;
+    for (const ChapterHeading& line : lines) {
+        if (line.counted != ChapterHeading::bareNumber) {
+            if (line.kind == HeadingKind::Chapter && !line.isUnsure && !line.isNamed) return false;
+            continue;
+        }
+        ++bare;
+        if (line.isInSentence) ++inSentences;
+    }
+    return inSentences <= 1 + bare / 5; // the first one may stand below the book's title
+}
+
 }
 
 std::vector<bool> findTrueHeadings(const std::vector<ChapterHeading>& lines) {
     std::vector<bool> areTrue(lines.size());
+    const bool takesBareNumbers = areBareNumbersChapters(lines);
     std::map<char16_t, std::vector<size_t>> sameWord;
     for (size_t i = 0; i < lines.size(); ++i) {
         areTrue[i] = !lines[i].isUnsure && !lines[i].isListed;
+        if (lines[i].counted == ChapterHeading::bareNumber && (!takesBareNumbers || lines[i].isListed))
+            continue;
         const bool isNew = i == 0 || !repeats(lines[i], lines[i - 1]);
         if (lines[i].counted && isNew) sameWord[lines[i].counted].push_back(i);
     }

@@ -17,6 +17,7 @@ constexpr size_t mostHeadings = 20000;
 // A long chapter is cut at the last break of these bytes, which end just behind the longest piece.
 constexpr size_t windowSize = 2048;
 constexpr size_t windowOverhang = 2;
+constexpr std::u16string_view sentenceEnds = u".!?:;\"'”’…)*—-_。！？：；」』）～";
 
 }
 
@@ -27,6 +28,7 @@ void TxtBookReaderForChapterList::beginDocument(std::string_view content) {
     headed.clear();
     isBelowText = true;
     lastItem = 0;
+    isInSentence = false;
 }
 
 void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t offset) {
@@ -44,6 +46,8 @@ void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t off
         if (heading.isListed && !isBelowText) headings.back().isListed = true;
     }
     heading.isIndented = countLeadingBlanks(line) > 0;
+    heading.isInSentence = isBelowText && isInSentence;
+    isInSentence = sentenceEnds.find(title.back()) == title.npos;
     heading.isBelowText = std::exchange(isBelowText, !isHeading);
     if (!isHeading) return;
     headings.push_back(heading);
@@ -55,6 +59,7 @@ void TxtBookReaderForChapterList::makeChapters() {
     HeadingKind above = HeadingKind::None;
     for (size_t i = 0; i < headings.size() && chapters.size() < mostHeadings; ++i) {
         if (headings[i].isBelowText) above = HeadingKind::None;
+        if (!areTrue[i] && headings[i].counted == ChapterHeading::bareNumber) continue;
         const bool isName = above == HeadingKind::Chapter && headings[i].isNamed && headings[i - 1].isBare;
         if (isName) {
             chapters.back().title += ' ' + headed[i].title;

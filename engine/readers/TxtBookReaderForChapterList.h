@@ -37,6 +37,7 @@ private:
     WrappedText wrapped;
     size_t lastLength = 0; // of the line before
     int lastItem = 0;
+    bool isInSentence = false; // which the line before hasn't ended
 };
 
 }

@@ -89,9 +89,11 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
         inBody = true;
         awaitsBody = false;
     }
-    if (tagName == "html")
+    if (tagName == "html") {
+        owner.setRootTag(attributePool.get(attributes, tagName));
         for (const char* name : {"lang", "xml:lang"})
             if (const char* value = attributeValue(attributes, name)) language = value;
+    }
 
     if (kind == TagKind::Svg && openTags.empty() && owner.getLabels().empty()) {
         owner.startDrawingFile();
@@ -105,12 +107,19 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
         const size_t first = owner.getElements().size();
-        action->startTag(*this, action->kind, attributePool.get(attributes));
+        action->startTag(*this, action->kind, attributePool.get(attributes, findOwnName(action->kind)));
         if (BaseElement* added = owner.getElement(static_cast<int>(first))) droppedSpace.noteElement(*added);
     } else if (const char* id = attributeValue(attributes, "id"); id && inBody) {
         owner.addLooseAnchor(id);
     }
     if (!isBlank) trimLeading = !isInline;
+}
+
+// Of the tag that begins, when its label is of a kind that has another one.
+std::string_view XHTMLReader::findOwnName(TagKind kind) const {
+    const std::string_view name = std::string_view(tagName).substr(tagName.rfind(':') + 1);
+    const bool isPicture = kind == TagKind::Img || kind == TagKind::SvgImage;
+    return isPicture || name == getTagName(kind) ? std::string_view() : name;
 }
 
 std::string_view XHTMLReader::getLanguage() const {

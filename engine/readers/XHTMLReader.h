@@ -61,6 +61,7 @@ private:
 
     int finish(int result);
     const XHTMLTagAction* findAction(std::string_view name) const;
+    std::string_view findOwnName(TagKind kind) const;
     bool hidesText() const { return mode >= Mode::Definitions; }
     void endPicture();
     bool mayEnterBody() const { return mode == Mode::Content && !awaitsBody; }

@@ -391,6 +391,8 @@ ActionTable makeActions() {
 
     constexpr TagKind none = TagKind::LabelText;
     actions["s"] = actions["strike"] = actions["del"];
+    for (std::string_view name : {"abbr", "acronym", "bdi", "bdo", "data", "mark", "time"})
+        actions[name] = {TagKind::Span, openLabel, nullptr};
     actions["a"].startTag = openLink;
     actions["q"] = {TagKind::Q, openLabel, closeQuote};
     actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};

@@ -3,7 +3,6 @@
 #include "engine/css/CSSParsing.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/rules/RuleMatcher.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 
@@ -88,6 +87,14 @@ constexpr const char* drawnAttributes[] = {
 };
 // clang-format on
 
+using Id = CSSPropertyId;
+constexpr std::initializer_list<Id> paints = {
+    Id::Fill,        Id::FillLink,    Id::FillOpacity, Id::FillRule,   Id::Stroke,
+    Id::StrokeLink,  Id::StrokeCap,   Id::StrokeJoin,  Id::MiterLimit, Id::StrokeOpacity,
+    Id::StrokeWidth, Id::Dashes,      Id::DashOffset,  Id::ClipLink,   Id::ClipRule,
+    Id::Opacity,     Id::Display,     Id::Visibility,  Id::TextAnchor, Id::FontWeight,
+    Id::FontStyle,   Id::MarkerStart, Id::MarkerMid,   Id::MarkerEnd,  Id::Color};
+
 float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
     constexpr float pixelsPerEm = 16;
     const float outer = parent ? parent->drawnFontSize : pixelsPerEm;
@@ -107,6 +114,7 @@ void LabelStyler::setStyleSheet(CSSStyleSheetPtr newSheet) {
     std::unique_ptr<RuleMatcher>& known = matchers[sheet];
     if (!known) known = std::make_unique<RuleMatcher>(sheet);
     matcher = known.get();
+    root = &matcher->findElement(BaseLabel(TagKind::Span, 0, rootAttributes), nullptr);
     openLabels.clear();
 }
 
@@ -125,7 +133,7 @@ LabelStyler::OpenLabel& LabelStyler::open(const BaseLabel& label) {
 }
 
 LabelStyler::OpenLabel& LabelStyler::push(const BaseLabel& label) {
-    RuleMatcher::Element* parent = openLabels.empty() ? nullptr : openLabels.back().element;
+    RuleMatcher::Element* parent = openLabels.empty() ? root : openLabels.back().element;
     CSSStyle* style = label.getComputedStyle();
     const bool isDrawn =
         label.getKind() == TagKind::Svg || (!openLabels.empty() && openLabels.back().isDrawn);
@@ -151,6 +159,19 @@ BaseLabel* LabelStyler::findChildToRestyle(const BaseLabel& parent) {
     const RuleMatcher::Element* before = &matcher->findElement(**last, around);
     (*last)->markLastChild();
     return &matcher->findElement(**last, around) == before ? nullptr : *last;
+}
+
+void LabelStyler::repaint(BaseLabel& label) {
+    OpenLabel& opened = goBackTo(label);
+    CSSDeclarationMap declarations = *matcher->getDeclarations(*opened.element, false);
+    if (!label.getStyleAttribute().empty()) declarations.override(*parseInline(label.getStyleAttribute()));
+    CSSStyle style = *opened.normal;
+    style.drawnFontSize = findDrawnFontSize(declarations, &style);
+    declarations.keepOnly(paints);
+    style.applyDeclarations(declarations, sheet.get());
+    opened.normal = opened.alternate = addStyle(std::move(style));
+    label.setStyle(opened.normal);
+    label.setAlternateStyle(opened.alternate);
 }
 
 bool LabelStyler::asksForFirstLetter() const { return matcher->asksForFirstLetter(); }
@@ -337,31 +358,23 @@ CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
-// "html" has no label of its own, but what a sheet declares for it passes on to the others.
+// What a sheet declares for "html" passes on to the labels.
 const CSSStyle* LabelStyler::findRootStyle(PageStyle& pageStyle, bool keepPixelUnits) {
     rootScale = 1;
-    if (!sheet) return nullptr;
-    const auto rule = sheet->getRules().find("html");
-    if (rule == sheet->getRules().end()) return nullptr;
-    const CSSStyle* root = findStyle({nullptr, rule->second, nullptr, nullptr, keepPixelUnits}, pageStyle);
-    const float pixelsPerEm = root->fontSizeSpec.unit == CSSLength::Px ? 16 : 1;
-    rootScale = root->fontSizeSpec.value / pixelsPerEm;
-    return root;
+    const CSSDeclarationMapPtr& declared = matcher->getDeclarations(*root, false);
+    if (declared->empty()) return nullptr;
+    const CSSStyle* style = findStyle({nullptr, declared, nullptr, nullptr, keepPixelUnits}, pageStyle);
+    const float pixelsPerEm = style->fontSizeSpec.unit == CSSLength::Px ? 16 : 1;
+    rootScale = style->fontSizeSpec.value / pixelsPerEm;
+    return style;
 }
 
 CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle) {
     CSSStyle*& shared = sharedStyles[source];
     if (shared) return shared;
 
-    using Id = CSSPropertyId;
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
-    static constexpr std::initializer_list<Id> paints = {
-        Id::Fill,        Id::FillLink,    Id::FillOpacity, Id::FillRule,   Id::Stroke,
-        Id::StrokeLink,  Id::StrokeCap,   Id::StrokeJoin,  Id::MiterLimit, Id::StrokeOpacity,
-        Id::StrokeWidth, Id::Dashes,      Id::DashOffset,  Id::ClipLink,   Id::ClipRule,
-        Id::Opacity,     Id::Display,     Id::Visibility,  Id::TextAnchor, Id::FontWeight,
-        Id::FontStyle,   Id::MarkerStart, Id::MarkerMid,   Id::MarkerEnd,  Id::Color};
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();

@@ -3,6 +3,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/css/CSSStyleSheet.h"
 #include "engine/model/TagAttributes.h"
+#include "engine/rules/RuleMatcher.h"
 
 #include <map>
 #include <memory>
@@ -14,7 +15,6 @@ namespace engine {
 
 class BaseLabel;
 class PageStyle;
-class RuleMatcher;
 
 // Gives the labels of one document their styles and owns them. Rules are matched once for all labels that
 // the sheet can't tell apart, and labels that declare and inherit the same share one style.
@@ -26,6 +26,8 @@ public:
     // The sheet for the labels that are styled from now on.
     void setStyleSheet(CSSStyleSheetPtr sheet);
     const CSSStyleSheetPtr& getStyleSheet() const { return sheet; }
+    // The "html" tag has no label among the others. Holds from the next sheet on.
+    void setRootTag(SharedAttributes attributes) { rootAttributes = std::move(attributes); }
     // What the url()s of style attributes are relative to.
     void setBasePath(std::string path) { basePath = std::move(path); }
 
@@ -36,6 +38,9 @@ public:
     // At the end of a label, once its last child is known: that child, when other rules hold for it now. Its
     // styles and those of all in it are to be computed again.
     BaseLabel* findChildToRestyle(const BaseLabel& parent);
+
+    // Takes the paint for it from a sheet that came when the label was open already.
+    void repaint(BaseLabel& label);
 
     // Whether the first letters of texts have rules of their own anywhere, and in the label that is open.
     bool asksForFirstLetter() const;
@@ -67,8 +72,10 @@ private:
     CSSStyleSheetPtr sheet;
     std::string basePath;
     std::map<CSSStyleSheetPtr, std::unique_ptr<RuleMatcher>> matchers;
-    RuleMatcher* matcher = nullptr;    // the sheet's
-    std::vector<OpenLabel> openLabels; // the last styled label and its ancestors
+    RuleMatcher* matcher = nullptr; // the sheet's
+    SharedAttributes rootAttributes = TagAttributes::withTagName("html");
+    RuleMatcher::Element* root = nullptr; // likewise
+    std::vector<OpenLabel> openLabels;    // the last styled label and its ancestors
     std::unordered_map<std::string, CSSDeclarationMapPtr> inlineStyles;
     std::map<StyleSource, CSSStyle*> sharedStyles;
     std::vector<std::unique_ptr<CSSStyle>> styles;

@@ -48,7 +48,6 @@ public:
     const Tag* previousSibling = nullptr;
     std::vector<std::string> ids, attributes; // of those the conditions that it meets
     uint32_t childConditions = 0;             // likewise
-    bool isBody = false;
     bool isBareHeading = false;
     CSSDeclarationMapPtr normal, alternate;
 
@@ -141,7 +140,7 @@ const RuleMatcher::Tag* RuleMatcher::findTag(const BaseLabel& label) {
 
 const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
     std::vector<const Tag*> all;
-    if (parent.ancestry && !parent.isBody) all = parent.ancestry->all;
+    if (parent.ancestry) all = parent.ancestry->all;
     if (std::find(all.begin(), all.end(), parent.tag) == all.end() && all.size() < mostAncestors)
         all.insert(all.begin(), parent.tag);
 
@@ -177,7 +176,6 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* 
     for (const auto& [text, condition] : attributes)
         if (element.attributes.size() < mostNames && condition.isMetBy(*label.getAttributes()))
             element.attributes.emplace_back(text);
-    element.isBody = label.getKind() == TagKind::Body;
     element.isBareHeading = hasHeadingRule && label.getKind() == TagKind::H1 && label.getClass().empty() &&
                             label.getId().empty() && label.getStyleAttribute().empty();
 

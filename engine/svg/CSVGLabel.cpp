@@ -135,7 +135,8 @@ void CSVGLabel::showWhole(const Rect& plane) {
     if (isEmpty(viewBox)) viewBox = plane;
 }
 
-void CSVGLabel::indexDefinitions() {
+void CSVGLabel::indexDefinitions(LabelsById& ofPage) {
+    labelsOfPage = &ofPage;
     contentBounds = getDrawnBounds(*this);
     std::vector<const BaseLabel*> left = definitions;
     left.push_back(this);
@@ -145,11 +146,15 @@ void CSVGLabel::indexDefinitions() {
         if (!label->getId().empty()) labelsById.try_emplace(label->getId(), label);
         left.insert(left.end(), label->getChildren().begin(), label->getChildren().end());
     }
+    ofPage.insert(labelsById.begin(), labelsById.end());
 }
 
 const BaseLabel* CSVGLabel::findById(std::string_view id) const {
-    const auto found = labelsById.find(id);
-    return found == labelsById.end() ? nullptr : found->second;
+    for (const LabelsById* labels : {&labelsById, labelsOfPage}) {
+        if (!labels) continue;
+        if (const auto found = labels->find(id); found != labels->end()) return found->second;
+    }
+    return nullptr;
 }
 
 const BaseLabel* CSVGLabel::findUsed(const BaseLabel& use) const {
@@ -191,6 +196,12 @@ TransformMatrix CSVGLabel::getPlaneIn(const Rect& place, float largest) const {
 }
 
 bool CSVGLabel::placesWords() const { return engine::placesWords(*this); }
+
+bool CSVGLabel::isSign() const {
+    constexpr float highest = 32;
+    const float ownHeight = getHeight(0); // 0 for a part of the page
+    return ownHeight > 0 && ownHeight <= highest && hasShapes() && placesWords();
+}
 
 bool CSVGLabel::canFillPage(const Rect& page) const {
     constexpr float smallest = 100, largest = 10000;

@@ -49,8 +49,9 @@ public:
 
     // Labels that show only where others refer to them.
     void addDefinitions(BaseLabel& label) { definitions.push_back(&label); }
-    // Once all of it is read.
-    void indexDefinitions();
+    using LabelsById = std::unordered_map<std::string_view, const BaseLabel*>;
+    // Once all of it is read. Drawings of a page may use what others of it define.
+    void indexDefinitions(LabelsById& ofPage);
     // Null when there is no such label.
     const BaseLabel* findById(std::string_view id) const;
     // What a "use" tag refers to, or a gradient that is like another.
@@ -64,6 +65,8 @@ public:
     TransformMatrix getPlaneIn(const Rect& place, float largest) const;
     // Whether it can be said where all its words stand.
     bool placesWords() const;
+    // A key or a badge with words on it, hardly higher than a line of text.
+    bool isSign() const;
     // Whether it has the shape of a page of that size and places its words.
     bool canFillPage(const Rect& page) const;
     // Then the page is the drawing's own plane, and words stand where the drawing puts them.
@@ -91,7 +94,8 @@ private:
     Rect contentBounds; // once all of it is read
     bool wholePage = false;
     std::vector<const BaseLabel*> definitions;
-    std::unordered_map<std::string_view, const BaseLabel*> labelsById;
+    LabelsById labelsById;
+    const LabelsById* labelsOfPage = nullptr;
 };
 
 // The groups of a drawing are labels too, as are its texts and the drawings in it.

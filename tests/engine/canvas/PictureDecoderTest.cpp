@@ -33,6 +33,15 @@ TEST(PictureDecoder, APhotographOfThousandsOfPassesIsNone) {
     EXPECT_TRUE(decodePicture(viewOf(endless), 0, 0).isNull());
 }
 
+TEST(PictureDecoder, ReadsWebP) {
+    const QByteArray file = QByteArray::fromHex("5249464650000000574542505650382044000000d003009d012a3c003c00"
+                                                "3e6d369849242322a1220800800d896900760000233ee3ac005788530000"
+                                                "fef418b7fff01baf8b6997fffde33ffee33ffee33ff9100000000000");
+    const QImage picture = decodePicture(viewOf(file), 0, 0);
+    EXPECT_EQ(picture.size(), QSize(60, 60));
+    EXPECT_GT(qRed(picture.pixel(30, 30)), 180);
+}
+
 }
 
 }

@@ -396,6 +396,27 @@ TEST(BlockLayout, KeepsSignsAndFormulasInTheirLine) {
                 spread.placeOf(U"c").left - spread.placeOf(U"b").left - 20, 2);
 }
 
+TEST(BlockLayout, KeepsSignsWithWordsInTheirLine) {
+    const std::string sign = "<svg width='40' height='18'><rect width='40' height='18'/>"
+                             "<text x='10' y='15'>键</text></svg>";
+    for (const char* rest : {"", " bb cc dd ee ff gg hh ii jj kk ll mm nn"}) {
+        LaidOutDocument document("<p>一 a " + sign + " 二" + rest + "</p>", Plain);
+        const Rect before = document.placeOf(U"一"), after = document.placeOf(U"二");
+        const Rect drawing = document.place(3), word = document.placeOf(U"键");
+        EXPECT_EQ(before.bottom, after.bottom) << rest;
+        EXPECT_GT(drawing.left, before.right) << rest;
+        EXPECT_GT(after.left, drawing.right) << rest;
+        EXPECT_NEAR(word.left - drawing.left, 10, 1) << rest;
+        EXPECT_NEAR(word.bottom - drawing.top, 15, 1) << rest;
+    }
+}
+
+TEST(BlockLayout, DrawsDrawingsAsWideAsDeclared) {
+    const std::string shape = "viewBox='0 0 9 3'><rect width='9' height='3'/></svg>";
+    EXPECT_NEAR(LaidOutDocument("<svg style='width:50%' " + shape).place(0).width(), 180, 1);
+    EXPECT_NEAR(LaidOutDocument("<p>a<svg style='width:50%' " + shape + "</p>").place(1).width(), 180, 1);
+}
+
 TEST(BlockLayout, CentresBoxesWithAutoMargins) {
     LaidOutDocument document("<div class='b'>一</div>",
                              Plain + ".b { width: 10em; margin-left: auto; margin-right: auto }");

@@ -44,7 +44,7 @@ INSTANTIATE_TEST_SUITE_P(
     Tags, BodyTest,
     testing::Values(
         BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
-        BodyCase{"UnknownOnesPassTheirContentOn", "<fieldset><p>a</p>b<time>c</time></fieldset>",
+        BodyCase{"UnknownOnesPassTheirContentOn", "<fieldset><p>a</p>b<blink>c</blink></fieldset>",
                  R"(body(p("a") "bc"))"},
         BodyCase{"Sections", "<section><p>a</p>b<figcaption>c</figcaption></section>",
                  R"(body(section(p("a") "b" figcaption("c"))))"},
@@ -56,9 +56,9 @@ INSTANTIATE_TEST_SUITE_P(
         BodyCase{"Images", "<p>a<img src='../i/b%20c.png'/>d<img alt='none'/></p>",
                  R"(body(p("a" img("[/book.epub:i/b c.png]") "d")))"},
         BodyCase{"Drawings", "<svg><rect/><text>a</text></svg><p>b</p>",
-                 R"(body(svg("?" rect() span("a")) p("b")))"},
+                 R"(body(svg("?" rect() text("a")) p("b")))"},
         BodyCase{"DrawnLines", "<svg>a<tspan y='1'>b</tspan><tspan y='1'>c</tspan></svg>",
-                 R"(body(svg("?a" span("|b") span("c"))))"},
+                 R"(body(svg("?a" tspan("|b") tspan("c"))))"},
         BodyCase{"FramedPictures", "<svg><title>a</title><image xlink:href='b'/></svg>",
                  R"(body(svg(img("[/book.epub:text/b]"))))"},
         BodyCase{"OldNumbersOfMarks", "<p>&#147;it&#146;s&#x94;&#129;</p>", "body(p(\"“it’s”\u0081\"))"},
@@ -349,6 +349,25 @@ TEST_F(BookReaderStyleTest, ColoursOnlyWhatLeadsSomewhereAsALink) {
     EXPECT_EQ(colorWith("a{color:#000004}", "href='y'"), 4);
     EXPECT_EQ(colorWith("a:link{color:#000004}", "href='y'"), 4);
     EXPECT_EQ(colorWith("a:link{color:#000004}", "name='y'"), 1);
+}
+
+TEST_F(BookReaderStyleTest, KnowsTagsByTheirNames) {
+    const std::string head = "<style>span{color:#000003}mark{color:#000004}s{color:#000005}</style>";
+    EXPECT_EQ(colorOf(TagKind::Span, "<p>a <mark>x</mark> b</p>", head), 4);
+    EXPECT_EQ(colorOf(TagKind::Del, "<p><s>x</s></p>", head), 5);
+}
+
+TEST_F(BookReaderStyleTest, MatchesSelectorsThatBeginWithTheRoot) {
+    for (const char* selector : {"html p", ":root p", "html > body > p", "html:root body p.c", "html .c"})
+        EXPECT_EQ(colorOf(TagKind::P, "<p class='c'>x</p>",
+                          "<style>" + std::string(selector) + "{color:#000004}</style>"),
+                  4)
+            << selector;
+    for (const char* selector : {"html.d p", "html > p", "body html p"})
+        EXPECT_NE(colorOf(TagKind::P, "<p class='c'>x</p>",
+                          "<style>" + std::string(selector) + "{color:#000004}</style>"),
+                  4)
+            << selector;
 }
 
 TEST_F(BookReaderStyleTest, InheritsFromTheLabelAround) {

@@ -75,13 +75,18 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"第十二章（上）",
                                   u"第十二章下",
                                   u"EPILOGUE.",
-                                  u"BOOK ONE: 1805"};
+                                  u"BOOK ONE: 1805",
+                                  u"CHAPTER THE FIRST.",
+                                  u"Chapter the Twenty-Second",
+                                  u"结局",
+                                  u"致谢"};
     for (const char16_t* line : headings)
         EXPECT_TRUE(isHeading(findHeading(line)) && !findHeading(line).isUnsure) << engine::utf16ToUtf8(line);
 
     // Only the headings around tell.
     for (const char16_t* line :
-         {u"第八章春暖花开", u"第八章你，给我站住！", u"第一部分人走了", u"第三节目是唱歌", u"第一话题"})
+         {u"第八章春暖花开", u"第八章你，给我站住！", u"第一部分人走了", u"第三节目是唱歌", u"第一话题",
+          u"17", u"二十", u"IV.", u"XIX", u"IV. THE STORM", u"Twenty-One"})
         EXPECT_TRUE(isHeading(findHeading(line)) && findHeading(line).isUnsure) << engine::utf16ToUtf8(line);
 
     const char16_t* others[] = {u"第章",
@@ -97,8 +102,10 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                 u"（第一章完）",
                                 u"第二卷 完",
                                 u"第三章说的就是这件事。",
-                                u"17",
-                                u"二十",
+                                u"Chapter the book begins with",
+                                u"IIX.",
+                                u"I. am not here",
+                                u"One day",
                                 u"1805 to 1806.",
                                 u"3 July",
                                 u"12 SEPT. 1805",
@@ -127,7 +134,7 @@ TEST(ChapterHeading, KnowsItsNumberHoweverWritten) {
         {u"第12章", 12},        {u"第１２章", 12}, {u"第十二章", 12},
         {u"第一二章", 12},      {u"第廿二章", 22}, {u"第拾贰章", 12},
         {u"第一百零三章", 103}, {u"第二〇章", 20}, {u"第一千三百二十章", 1320},
-        {u"第 3 章", 3}};
+        {u"第 3 章", 3},        {u"XLIV.", 44},    {u"Thirty-two", 32}};
     for (const auto& [line, number] : cases)
         EXPECT_EQ(findHeading(line).number, number) << engine::utf16ToUtf8(line);
 }

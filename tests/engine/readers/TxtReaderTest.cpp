@@ -186,6 +186,11 @@ TEST_F(TxtReaderTest, TellsProseFromTitlesByTheHeadingsAround) {
         {"第一章风起\n话\n　　第二章我还没有看\n话\n第二章云涌\n话\n　　第二章我还没有看",
          {"第一章风起", "第二章云涌"}},
         {"第八章春暖花开\n话\n第一回他没有来\n话", {"第八章春暖花开"}},
+        {"SEA\nI. A\nII. B\n\nI. A\nShe left.\nII. B\nHe came.", {"", "I. A", "II. B"}},
+        {"One\nShe left.\nTwo\nHe came.\nPart 7\nShe sat.", {"One", "Two", "Part 7"}},
+        {"She\n1\nleft the\n2\nhouse. He\n3\ncame.", {""}},
+        {"We need:\nI. Eggs\nII. Milk\nIII. Tea\nor so.", {""}},
+        {"Chapter 1\nI\nShe left.\nII\nHe came.", {"Chapter 1"}},
     };
     for (const auto& [text, expected] : cases) {
         std::vector<std::string> titles;

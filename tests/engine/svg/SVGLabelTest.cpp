@@ -108,6 +108,8 @@ TEST_F(SVGLabelTest, PassesPaintOnToItsShapes) {
         "<svg><style>.k{fill:none;stroke:red;stroke-width:3}</style><rect class='k' fill='blue'/></svg>",
         "<svg><defs><style>.k { fill: none; stroke: red; stroke-width: 3 }</style></defs>"
         "<g><g class='k'><rect/></g></g></svg>",
+        "<svg><style>g g{fill:none;stroke:red;stroke-width:3}</style><g><g><rect/></g></g></svg>",
+        "<svg><style>svg{fill:none;stroke:red;stroke-width:3}</style><rect/></svg>",
     };
     for (const char* drawing : drawings) {
         read(drawing);
@@ -128,6 +130,8 @@ TEST_F(SVGLabelTest, FindsWhatItUses) {
     EXPECT_EQ(used->getKind(), TagKind::SvgPath);
     EXPECT_TRUE(drawing.hasShapes());
     EXPECT_EQ(reader->getElements().size(), 2u) << "hidden text keeps its place";
+    // Web pages keep the letters of all formulas in one place.
+    EXPECT_TRUE(read("<svg><use xlink:href='#p'/></svg><svg><defs><path id='p'/></defs></svg>").hasShapes());
 }
 
 TEST_F(SVGLabelTest, HidesWhatItsOwnWordsRepeat) {
