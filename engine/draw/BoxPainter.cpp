@@ -123,7 +123,9 @@ void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label) {
     // Only whole pixels, or a light edge would show around pictures that cover their paper.
     const Rect paper{std::ceil(rect.left), std::ceil(rect.top), std::floor(rect.right),
                      std::floor(rect.bottom)};
-    fillRect(canvas.softened(toDrawingColour(style->getBackgroundColorValue())), paper);
+    constexpr uint32_t white = 0xFFFFFFFF;
+    const uint32_t colour = toDrawingColour(style->getBackgroundColorValue());
+    fillRect(canvas.softened(colour >> 24 ? colour : white), paper);
 }
 
 void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow) {
