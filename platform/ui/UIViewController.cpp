@@ -11,6 +11,26 @@
 
 REGISTER_CLASS(UIViewController)
 
+namespace {
+const QByteArray fieldLeftKey = "fieldLeft";
+
+// Whoever comes back to a page goes on typing where he was, unless the page itself has ended that.
+void keepField(UIViewController& page) {
+    auto* field = qobject_cast<UIView*>(UIResponder::firstResponder());
+    const UIResponder* around = field;
+    while (around && !qobject_cast<const UIViewController*>(around))
+        around = around->nextResponder();
+    page.attach(fieldLeftKey, QVariant::fromValue(QPointer<QObject>(around == &page ? field : nullptr)));
+}
+
+void returnToField(UIViewController& page) {
+    const auto left = page.attached(fieldLeftKey).value<QPointer<QObject>>();
+    page.attach(fieldLeftKey, {});
+    auto* field = qobject_cast<UIView*>(left.data());
+    if (field && field->window() && !UIResponder::firstResponder()) field->becomeFirstResponder();
+}
+}
+
 UIViewController::UIViewController() = default;
 
 UIViewController::~UIViewController() {
@@ -108,6 +128,7 @@ void UIViewController::beginAppearanceTransition(bool isAppearing, bool animated
         viewWillAppear(animated);
     else
         viewWillDisappear(animated);
+    if (!isAppearing) keepField(*this);
     for (const auto& child : QList(children)) {
         if (child->isViewLoaded() && child->view()->isDescendantOf(view()))
             child->beginAppearanceTransition(isAppearing, animated);
@@ -122,6 +143,7 @@ void UIViewController::endAppearanceTransition() {
         setNeedsStatusBarAppearanceUpdate();
         if (isLandscape(UIScreen::mainScreen().orientation())) ScreenRotation::followPageOnTop();
         viewDidAppear(appearanceIsAnimated);
+        returnToField(*this);
     } else if (appearance == Disappearing) {
         appearance = Disappeared;
         viewDidDisappear(appearanceIsAnimated);
