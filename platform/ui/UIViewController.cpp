@@ -5,6 +5,8 @@
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/input/ByHand.h"
+#include "platform/ui/input/DeskKeys.h"
+#include "platform/ui/input/ViewAt.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/ui/navigation/ModalPresentation.h"
 #include "platform/ui/navigation/ScreenRotation.h"
@@ -27,7 +29,9 @@ void returnToField(UIViewController& page) {
     const auto left = page.attached(fieldLeftKey).value<QPointer<QObject>>();
     page.attach(fieldLeftKey, {});
     auto* field = qobject_cast<UIView*>(left.data());
-    if (field && field->window() && !UIResponder::firstResponder()) field->becomeFirstResponder();
+    if (!field || !field->window() || UIResponder::firstResponder()) return;
+    UIView* inSight = viewOnScreenAt(UIScreen::mainScreen().bounds().center());
+    if (coverAround(inSight) == coverAround(field)) field->becomeFirstResponder(); // no question lies over it
 }
 }
 

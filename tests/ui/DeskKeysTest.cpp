@@ -251,6 +251,19 @@ TEST_F(DeskKeys, AFieldIsWrittenInAgainWhenItsPageComesBack) {
     EXPECT_EQ(field->text(), "ab");
 }
 
+TEST_F(DeskKeys, AFieldWhosePageComesBackBelowAQuestionLeavesItTheKeys) {
+    const auto field = add<UITextField>({10, 100, 200, 30});
+    field->becomeFirstResponder();
+    push(make<UIViewController>());
+    const auto sheet =
+        make<PopupController>(NSAttributedString("分享"), QList<Ref<UIView>>{}, PopupController::Buttons{});
+    sheet->theme.popupStyle = PopupTheme::Centered;
+    sheet->presentPopupControllerAnimated(false);
+    pages->popViewController(false);
+    UIScreen::mainScreen().settle();
+    EXPECT_FALSE(field->isEditing());
+}
+
 TEST_F(DeskKeys, ARingOnAButtonEndsTheTyping) {
     const auto field = add<UITextField>({10, 100, 200, 30});
     const auto button = add({10, 200, 100, 40});
