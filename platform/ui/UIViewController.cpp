@@ -5,11 +5,35 @@
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/input/ByHand.h"
+#include "platform/ui/input/DeskKeys.h"
+#include "platform/ui/input/ViewAt.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/ui/navigation/ModalPresentation.h"
 #include "platform/ui/navigation/ScreenRotation.h"
 
 REGISTER_CLASS(UIViewController)
+
+namespace {
+const QByteArray fieldLeftKey = "fieldLeft";
+
+// Whoever comes back to a page goes on typing where he was, unless the page itself has ended that.
+void keepField(UIViewController& page) {
+    auto* field = qobject_cast<UIView*>(UIResponder::firstResponder());
+    const UIResponder* around = field;
+    while (around && !qobject_cast<const UIViewController*>(around))
+        around = around->nextResponder();
+    page.attach(fieldLeftKey, QVariant::fromValue(QPointer<QObject>(around == &page ? field : nullptr)));
+}
+
+void returnToField(UIViewController& page) {
+    const auto left = page.attached(fieldLeftKey).value<QPointer<QObject>>();
+    page.attach(fieldLeftKey, {});
+    auto* field = qobject_cast<UIView*>(left.data());
+    if (!field || !field->window() || UIResponder::firstResponder()) return;
+    UIView* inSight = viewOnScreenAt(UIScreen::mainScreen().bounds().center());
+    if (coverAround(inSight) == coverAround(field)) field->becomeFirstResponder(); // no question lies over it
+}
+}
 
 UIViewController::UIViewController() = default;
 
@@ -108,6 +132,7 @@ void UIViewController::beginAppearanceTransition(bool isAppearing, bool animated
         viewWillAppear(animated);
     else
         viewWillDisappear(animated);
+    if (!isAppearing) keepField(*this);
     for (const auto& child : QList(children)) {
         if (child->isViewLoaded() && child->view()->isDescendantOf(view()))
             child->beginAppearanceTransition(isAppearing, animated);
@@ -122,6 +147,7 @@ void UIViewController::endAppearanceTransition() {
         setNeedsStatusBarAppearanceUpdate();
         if (isLandscape(UIScreen::mainScreen().orientation())) ScreenRotation::followPageOnTop();
         viewDidAppear(appearanceIsAnimated);
+        returnToField(*this);
     } else if (appearance == Disappearing) {
         appearance = Disappeared;
         viewDidDisappear(appearanceIsAnimated);

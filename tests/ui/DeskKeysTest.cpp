@@ -238,6 +238,44 @@ TEST_F(DeskKeys, AFieldIsWrittenInAgainAfterAQuestion) {
     EXPECT_TRUE(waitUntil([&] { return field->isFirstResponder(); }));
 }
 
+TEST_F(DeskKeys, AFieldIsWrittenInAgainWhenItsPageComesBack) {
+    const auto field = add<UITextField>({10, 100, 200, 30});
+    field->becomeFirstResponder();
+    push(make<UIViewController>());
+    escape();
+    press(Qt::Key_A, {}, "a");
+    pages->presentViewController(make<UIViewController>(), false);
+    UIScreen::mainScreen().settle();
+    escape();
+    press(Qt::Key_B, {}, "b");
+    EXPECT_EQ(field->text(), "ab");
+}
+
+TEST_F(DeskKeys, AFieldWhosePageComesBackBelowAQuestionLeavesItTheKeys) {
+    const auto field = add<UITextField>({10, 100, 200, 30});
+    field->becomeFirstResponder();
+    push(make<UIViewController>());
+    const auto sheet =
+        make<PopupController>(NSAttributedString("分享"), QList<Ref<UIView>>{}, PopupController::Buttons{});
+    sheet->theme.popupStyle = PopupTheme::Centered;
+    sheet->presentPopupControllerAnimated(false);
+    pages->popViewController(false);
+    UIScreen::mainScreen().settle();
+    EXPECT_FALSE(field->isEditing());
+}
+
+TEST_F(DeskKeys, ARingOnAButtonEndsTheTyping) {
+    const auto field = add<UITextField>({10, 100, 200, 30});
+    const auto button = add({10, 200, 100, 40});
+    press(Qt::Key_Tab);
+    press(Qt::Key_A, {}, "a");
+    press(Qt::Key_Tab);
+    EXPECT_EQ(DeskFocus::view(), button.get());
+    press(Qt::Key_B, {}, "b");
+    EXPECT_FALSE(field->isEditing());
+    EXPECT_EQ(field->text(), "a");
+}
+
 TEST_F(DeskKeys, TheRingStaysWithWhatAListShowsWhenThatMoves) {
     const auto list = add<UIScrollView>({0, 100, 375, 300});
     list->setContentSize({375, 600});

@@ -30,6 +30,7 @@ void AddressEditController::buildUI() {
     const bool isNew = address->shipMan.isEmpty();
     setTitle(isNew ? "新增收货人信息" : "修改收货人信息");
     deleteAddressButton->setHidden(isNew);
+    beginsWithName = isNew;
     defaultAddressChecker->setChecked(defaultAddress);
     for (const auto& field : textFields())
         field->addTarget(this, &AddressEditController::showTexts, UIControl::EditingDidEnd);
@@ -43,6 +44,11 @@ void AddressEditController::buildUI() {
         address = detail;
         showAddress(true);
     });
+}
+
+void AddressEditController::viewDidAppear(bool animated) {
+    ZQViewController::viewDidAppear(animated);
+    if (std::exchange(beginsWithName, false)) nameField->becomeFirstResponder();
 }
 
 bool AddressEditController::navigationControllerShouldPop(UINavigationController*) {

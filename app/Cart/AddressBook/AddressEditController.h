@@ -32,6 +32,7 @@ public:
     Q_SIGNAL void deleted();
 
     void buildUI() override;
+    void viewDidAppear(bool animated) override;
     bool navigationControllerShouldPop(UINavigationController*) override;
     UIViewControllerAnimatedTransitioning* animationControllerForOperation(UINavigationController*,
                                                                            Operation operation,
@@ -64,6 +65,7 @@ private:
 
     QList<Region> regions{4};
     bool hasChosenRegion = false;
+    bool beginsWithName = false;           // when it appears
     QSet<const UITextField*> editedFields; // a detail that comes late leaves these alone
     const Ref<SlidePickerAnimator> animator = SlidePickerAnimator::animatorWithDuration(0.3);
 };

@@ -20,10 +20,16 @@ void ZQShakeLuckyViewController::buildUI() {
     const bool onlyConfirms = !giftModel->waitsForClaim();
     confirmButton->setHidden(!onlyConfirms);
     getButton->setHidden(onlyConfirms);
-    setAnswersByKeys(*view(), onlyConfirms ? confirmButton.get() : getButton.get());
     letGiveUp(!onlyConfirms && kind != Prize::SilverBell);
     setAnswersByKeys(*view(), onlyConfirms ? confirmButton.get() : getButton.get());
+    setWayOut(*view(), this, [this] { leave(); });
     if (kind != Prize::Unknown) addResultView();
+}
+
+// A prize that waits is offered again at the next shake, or at the next start.
+void ZQShakeLuckyViewController::leave() {
+    if (!luckyImageView->isUserInteractionEnabled()) return; // it has been answered
+    giftModel->waitsForClaim() ? dismissPopUpViewController(this, PopUpAnimation::Fade) : confirm();
 }
 
 void ZQShakeLuckyViewController::letGiveUp(bool mayGiveUp) {

@@ -21,6 +21,7 @@ public:
 
 private:
     void letGiveUp(bool mayGiveUp);
+    void leave();
     void addResultView();
     Q_SLOT void receive() { bingdingEBookOrBell(true); }
     Q_SLOT void giveUp() { bingdingEBookOrBell(false); }

@@ -160,12 +160,21 @@ void ringOn(const TapStop& stop) {
     surroundings = surroundingsNow();
 }
 
+// A field below a question is written in again after it.
+void endTypingBeside(UIView& ringed) {
+    auto* field = qobject_cast<UIView*>(UIResponder::firstResponder());
+    const bool isBeside =
+        field && field->window() == ringed.window() && coverAround(field) == coverAround(&ringed);
+    if (isBeside) field->resignFirstResponder();
+}
+
 void focusOn(const TapStop& stop) {
     ringOn(stop);
     if (UIScrollView* list = stop.list(); list && stop.frame.height() < list->height())
         list->scrollRectToVisible(stop.view->convertRectToView(stop.frame, list), true);
     const bool waits = stop.view->attached(waitsForTapKey).toBool();
-    if (stop.isInput() && !waits && stop.view->becomeFirstResponder()) DeskFocus::giveWay();
+    if (stop.isInput() && !waits && stop.view->becomeFirstResponder()) return DeskFocus::giveWay();
+    endTypingBeside(*stop.view);
 }
 
 template <typename Condition>

@@ -19,7 +19,7 @@ bool pressDeskKey(UIResponder& from, const QKeyEvent& event);
 void setWayOut(UIView& cover, const Context& owner, std::function<void()> leave);
 
 // Of a view that asks: the arrows lead to its answers as Tab does, and Return presses the usual one as long
-// as no other has been chosen. What deletes or pays is no usual answer.
+// as no other has been chosen. What deletes is no usual answer.
 void setAnswersByKeys(UIView& question, UIButton* usual = nullptr);
 UIButton* usualAnswer(const UIView& question);
 

@@ -172,6 +172,21 @@ TEST_F(Shaking, ADeskHasATapForItAndReturnTakesThePrize) {
     EXPECT_EQ(hud(), "领奖成功");
 }
 
+TEST_F(Shaking, EscapeLeavesThePrizeForTheNextShake) {
+    signInAs(standin::People::zhou);
+    enter("摇一摇");
+    shake();
+    see("恭喜摇到《");
+    press(Qt::Key_Escape);
+    pass(1);
+    dontSee("恭喜摇到《");
+    shake();
+    see("恭喜摇到《");
+    EXPECT_EQ(seller.requests("getLotteryResultWithBell").size(), 1);
+    tap("领取");
+    EXPECT_EQ(hud(), "领奖成功");
+}
+
 TEST_F(Shaking, TheSticksRattleUntilTheOutcomeUnlessTheSoundIsOff) {
     enter("摇一摇");
     const auto secondsHeard = [](double time) {

@@ -3,6 +3,7 @@
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQ50UI/Input/ZQValidationTextView.h"
 #include "tests/app/Votes/Composer.h"
+#include "tests/engine/support/TemporaryFolder.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -28,6 +29,17 @@ TEST_F(CreateVote, IsWrittenFromTheFirstKeyAndLeftWithoutAQuestionWhileItIsEmpty
     type(title, "");
     tap("返回");
     dontSee("发起投票");
+}
+
+TEST_F(CreateVote, IsWrittenOnAfterABookWasOpenedOverIt) {
+    const engine::test::TemporaryFolder folder;
+    createVote();
+    type("最爱");
+    openFromOutside(QString::fromStdString(folder.write("夜航船.txt", "第一章 春江\n江水\n")));
+    press(Qt::Key_Escape);
+    settle();
+    type("哪一回");
+    see("最爱哪一回");
 }
 
 TEST_F(CreateVote, AWordVoteGoesOutWithItsSettingsAndNothingElse) {

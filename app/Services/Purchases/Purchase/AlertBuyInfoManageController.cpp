@@ -1,6 +1,7 @@
 #include "app/Services/Purchases/Purchase/AlertBuyInfoManageController.h"
 
 #include "app/Services/Purchases/GoldPromotionBusiness.h"
+#include "app/ZQ50UI/Popup/Offering.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
 
@@ -47,8 +48,7 @@ Ref<AlertPopupController> askToBuy(const Account& account, const EbookOrderFlowV
 Ref<AlertPopupController> askToPay(const QVariantList& numbers, const PriceChosen& chosen) {
     const auto content = UINib::view<AlertContentView>("AlertBuyInfoContentView");
     content->setModel(numbers);
-    return askInPopup(nullptr, content,
-                      {{}, {{}, [chosen] { chosen(AlertPromotionBuyInfoView::PromotionPrice); }}});
+    return offerInPopup(nullptr, content, [chosen] { chosen(AlertPromotionBuyInfoView::PromotionPrice); });
 }
 
 #include "moc_AlertBuyInfoManageController.cpp"
