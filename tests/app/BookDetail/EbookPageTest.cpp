@@ -33,7 +33,7 @@ public:
         findBook(title);
         EXPECT_EQ(buttons(), (QStringList{"试读", "全本下载"}));
         tap("全本下载");
-        tap("确认支付");
+        press(Qt::Key_Return); // pays
         EXPECT_TRUE(waitUntil([&] { return typeOnShelf(id) == ZQEBook::WholeSerial; }));
         EXPECT_EQ(buttons(), QStringList{"阅读"});
         EXPECT_EQ(bells(shen), before - seller.world().get("books", id).number("price"));

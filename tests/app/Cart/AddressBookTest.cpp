@@ -63,7 +63,7 @@ TEST_F(Addresses, ANewAddressGoesThroughTheRegionPickerAndIsSentOnce) {
     openAs(xu);
     see("还没有添加过收货地址~");
     tap("新增收货地址");
-    type("姓名", "许一诺");
+    type("许一诺");
     type("11位手机号", "1360000");
     type("路名、门牌号、楼层", "青云路7号");
     type("6位邮编", "100080");
