@@ -139,6 +139,25 @@ TEST_F(ReaderOpening, TheComplaintAboutABookGoesWithItsReader) {
     EXPECT_FALSE(alert());
 }
 
+// The window may be closed on the complaint, or another file opened over it.
+TEST_F(ReaderOpening, ADamagedFileFromOutsideIsGoneBeforeTheComplaintIsAnswered) {
+    shelved->imported = 1;
+    shelved->importMode = ZQEBook::FromOtherApplication;
+    for (const auto& [name, type] : {std::pair("torn.epub", ZQEBook::Epub), {"torn.pdf", ZQEBook::Pdf}}) {
+        shelved->_id = 0;
+        shelved->importType = type;
+        shelve(name, "torn");
+        const auto shown = show();
+        ASSERT_TRUE(waitUntil(alert));
+        EXPECT_FALSE(row()) << name;
+        settle();
+        alert()->dismissWithClickedButtonIndex(0, false);
+        settle();
+        EXPECT_TRUE(isOnShelf());
+        EXPECT_FALSE(row()) << name;
+    }
+}
+
 TEST_F(ReaderOpening, ChaptersThatCantBeDrawnLieInNobodysWay) {
     engine::test::ZipWriter zip;
     engine::test::EpubBuilder book;
