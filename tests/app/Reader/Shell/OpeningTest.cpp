@@ -4,6 +4,7 @@
 #include "app/Reader/Shell/ReadingClock.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
+#include "app/Services/Plans/ZQTrainingInfo.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
@@ -156,6 +157,26 @@ TEST_F(ReaderOpening, ADamagedFileFromOutsideIsGoneBeforeTheComplaintIsAnswered)
         EXPECT_TRUE(isOnShelf());
         EXPECT_FALSE(row()) << name;
     }
+}
+
+TEST_F(ReaderOpening, TheQuestionAtATrainingsEndGoesWithItsReader) {
+    struct OfOnePage : ZQTrainingInfo {
+        bool isInPlan(int, int, int, bool) override { return false; }
+        void calcStartAndEndPageIndex(int) override {}
+        bool isOutEndLimited() const override { return true; }
+        bool showTodayTrainingCelebrate() override { return false; }
+        void stopTTS() override {}
+    };
+    const auto training = make<OfOnePage>();
+    read();
+    content().contentView()->setTrainingInfo(training.get());
+    content().contentView()->setCalcTrainingLimited(true);
+    content().contentView()->readLimited(1, 0, 0, {});
+    ASSERT_TRUE(alert());
+    EXPECT_EQ(alert()->title, "是否继续阅读？");
+    navigation()->pushViewController(make<UIViewController>(), false); // as a link from outside does
+    settle();
+    EXPECT_FALSE(alert());
 }
 
 TEST_F(ReaderOpening, ChaptersThatCantBeDrawnLieInNobodysWay) {
