@@ -19,7 +19,9 @@ void ZQEpubContentViewController::gotoPageNumber(int number) {
 void ZQEpubContentViewController::gotoPageWithBookmark(const Ref<ZQBookMark>& mark, bool checkCurrentPage) {
     const Ref<ZQOutline> last = pages().lastChapter();
     if (!mark || !last) return;
-    if (mark->chapterIndex > last->outlineIndex) { // the whole book may have left it behind its trial's end
+    // The whole book may have left it behind the end of its trial; and a book that opens shows some page.
+    const bool needsPage = readBook->isTrial() || !currentPageView();
+    if (needsPage && mark->chapterIndex > last->outlineIndex) {
         cancelAllRenderOperations();
         return showPageView(makePageView(last, BookPages::NotPlaced), [last] { return last->pageCount - 1; });
     }

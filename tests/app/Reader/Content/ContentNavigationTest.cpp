@@ -100,9 +100,16 @@ TEST_F(ContentNavigation, ChaptersThatATrialDoesNotHaveHaveNoPages) {
     EXPECT_TRUE(content->isCurrentEndingPageView());
     EXPECT_EQ(saved(), place);
 
-    // Left there by the whole book on another device.
+    const auto locked = mark({4, 7}); // left there by the whole book on another device
     goTo(0);
-    content->gotoPageWithBookmark(mark({4, 7}));
+    content->gotoPageWithBookmark(locked);
+    settle();
+    EXPECT_EQ(shown(), end);
+
+    book->type = ZQEBook::Bought;
+    load("damaged.epub", trial.finish());
+    content->setPageStyle(styleWithCharacters(20));
+    content->gotoPageWithBookmark(locked);
     settle();
     EXPECT_EQ(shown(), end);
 }
