@@ -17,7 +17,15 @@ void ZQEpubContentViewController::gotoPageNumber(int number) {
 }
 
 void ZQEpubContentViewController::gotoPageWithBookmark(const Ref<ZQBookMark>& mark, bool checkCurrentPage) {
-    if (!mark || !pages().chapter(mark->chapterIndex)) return;
+    const Ref<ZQOutline> last = pages().lastChapter();
+    if (!mark || !last) return;
+    // The whole book may have left it behind the end of its trial; and a book that opens shows some page.
+    const bool needsPage = readBook->isTrial() || !currentPageView();
+    if (needsPage && mark->chapterIndex > last->outlineIndex) {
+        cancelAllRenderOperations();
+        return showPageView(makePageView(last, BookPages::NotPlaced), [last] { return last->pageCount - 1; });
+    }
+    if (!pages().chapter(mark->chapterIndex)) return;
     if (checkCurrentPage && PageBookmarks::contains(currentPageView(), *mark)) return;
     position.curReadBookmark = mark;
     gotoPlace({mark->chapterIndex, int(mark->elementStartIndex)});

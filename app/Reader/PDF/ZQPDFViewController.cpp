@@ -75,8 +75,8 @@ void ZQPDFViewController::viewDidAppear(bool animated) {
     if (contentController->pageCount() > 0 || refusal) return;
     const ZQPdfKernel* kernel = contentController->pdfKernel();
     const bool isLocked = kernel && kernel->isNeedPassword();
+    ZQShelfInterface::discardUnreadableFile(book->bookId); // the answer may never come
     const auto leave = [this] {
-        ZQShelfInterface::discardUnreadableFile(book->bookId);
         if (navigationController()) close(); // another book may have taken its place
     };
     refusal = askInAlert(this, isLocked ? "暂不支持打开受密码保护的PDF文件" : damagedFileText(*book), {},

@@ -39,6 +39,8 @@ bool TrainingLimit::recalculatesAndAllows(const UIView* pageView, const Block& t
     return allows(pageView, tryAgain);
 }
 
+void TrainingLimit::withdrawQuestion() { withdraw(alert); }
+
 void TrainingLimit::showBuyBookAlert() {
     if (trainingInfo->showTodayTrainingCelebrate()) return trainingInfo->stopTTS();
     if (alert) return;

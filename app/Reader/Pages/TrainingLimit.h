@@ -14,6 +14,7 @@ public:
     bool allows(int chapterIndex, int pageIndex, int elementIndex, const Block& tryAgain = {});
     bool allows(const UIView* pageView, const Block& tryAgain = {});
     bool recalculatesAndAllows(const UIView* pageView, const Block& tryAgain = {});
+    void withdrawQuestion();
 
 private:
     void refuse(const Block& tryAgain);

@@ -58,6 +58,7 @@ public:
     // Whether the place may be read. If not, the reader is told, or a new day begins and then tries again.
     bool readLimited(int chapterIndex, int pageIndex, int elementIndex, const Block& tryAgain);
     bool readLimitedAndCalcPageIndex(const UIView* pageView, const Block& tryAgain);
+    void withdrawQuestion() { limit.withdrawQuestion(); } // of whoever was told
 
     void layoutSubviews() override;
     bool wheelTurned(const UIWheelEvent& event) override;

@@ -173,11 +173,8 @@ void ZQReaderViewController::gotoStartPosition(const Ref<ZQBookMark>& position) 
 
 void ZQReaderViewController::showOpenBookFailedAlert() {
     if (openBookFailedAlert) return;
-    const auto leave = [this] {
-        ZQShelfInterface::discardUnreadableFile(book->bookId);
-        close();
-    };
-    openBookFailedAlert = askInAlert(this, damagedFileText(*book), {}, {{"确定", leave}}).get();
+    ZQShelfInterface::discardUnreadableFile(book->bookId); // the answer may never come
+    openBookFailedAlert = askInAlert(this, damagedFileText(*book), {}, {{"确定", [this] { close(); }}}).get();
 }
 
 void ZQReaderViewController::didPageLoadingFinished(ZQPageView* view) { search->showResultsOnPage(view); }

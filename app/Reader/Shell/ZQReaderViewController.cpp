@@ -223,6 +223,9 @@ void ZQReaderViewController::viewWillDisappear(bool animated) {
     clock->stop();
     Analytics::endEvent(readingEvent);
     if (!presentedViewController()) brightness->leaveWindow();
+    // Their questions would lie over the next page.
+    contentViewController->contentView()->withdrawQuestion();
+    sync->willDisappear();
 }
 
 void ZQReaderViewController::appEnterBackground() {

@@ -62,6 +62,8 @@ void ReaderSync::willEnterForeground() {
     download();
 }
 
+void ReaderSync::willDisappear() { withdraw(std::exchange(cloudReadProgressAlert, nullptr)); }
+
 void ReaderSync::didCloseBook() {
     const auto names = [known = chapterNames()] { return known; };
     isClosed = true;

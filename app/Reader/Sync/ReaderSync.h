@@ -20,6 +20,7 @@ public:
     void didTurnPage();
     void didEnterBackground();
     void willEnterForeground();
+    void willDisappear(); // what is asked then is asked again when the book is back in sight
     void didCloseBook();
     Q_SIGNAL void didReceiveMarks();
 

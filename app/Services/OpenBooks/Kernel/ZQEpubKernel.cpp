@@ -92,6 +92,7 @@ QList<Ref<ZQOutline>> readChapters(const QList<Ref<ZQOutline>>& files) {
     return chapters;
 }
 
+// Without the last ones when the book doesn't have them: a trial's package names all of its chapters.
 QList<Ref<ZQOutline>> readFiles() {
     QList<Ref<ZQOutline>> files;
     int index = 0;
@@ -101,6 +102,8 @@ QList<Ref<ZQOutline>> readFiles() {
         file->outlineIndex = index++;
         files << file;
     }
+    while (!files.isEmpty() && !engine::ZLFile(files.last()->documentPath.toStdString()).exists())
+        files.removeLast();
     return files;
 }
 

@@ -70,6 +70,50 @@ TEST_F(ContentNavigation, ChaptersThatCannotBeShownSaySoAndAreTurnedPast) {
     }
 }
 
+// The package and the contents of a trial name all chapters of the book.
+TEST_F(ContentNavigation, ChaptersThatATrialDoesNotHaveHaveNoPages) {
+    engine::test::EpubBuilder whole;
+    std::string contents;
+    for (const std::string name : {"one", "gone", "two", "locked", "last"}) {
+        whole.page(name + ".xhtml", paragraphs(40));
+        contents += "<navPoint><navLabel><text>" + name + "</text></navLabel><content src='" + name +
+                    ".xhtml'/></navPoint>";
+    }
+    engine::test::ZipWriter trial;
+    for (const auto& [name, bytes] : whole.navigation(contents).files())
+        if (!name.ends_with("gone.xhtml") && !name.ends_with("locked.xhtml") && !name.ends_with("last.xhtml"))
+            trial.add(name, bytes);
+    book->type = ZQEBook::Trial;
+    read("trial.epub", trial.finish());
+    ASSERT_EQ(content->kernel()->outlines().size(), 3);
+    EXPECT_EQ(content->pageCount(), chapter(0)->pageCount + 1 + chapter(2)->pageCount);
+
+    goTo(content->pageCount() - 1);
+    const Place end = shown(), place = saved();
+    EXPECT_EQ(end.first, 2);
+    turn(NextSide);
+    EXPECT_TRUE(content->isCurrentEndingPageView());
+    turn(PrevSide);
+    EXPECT_EQ(shown(), end);
+    content->gotoPageWithOutline(entry(4));
+    settle();
+    EXPECT_TRUE(content->isCurrentEndingPageView());
+    EXPECT_EQ(saved(), place);
+
+    const auto locked = mark({4, 7}); // left there by the whole book on another device
+    goTo(0);
+    content->gotoPageWithBookmark(locked);
+    settle();
+    EXPECT_EQ(shown(), end);
+
+    book->type = ZQEBook::Bought;
+    load("damaged.epub", trial.finish());
+    content->setPageStyle(styleWithCharacters(20));
+    content->gotoPageWithBookmark(locked);
+    settle();
+    EXPECT_EQ(shown(), end);
+}
+
 TEST_F(ContentNavigation, ATurnIsSavedBeforeTheMainLoopRunsAgain) {
     read();
     goTo(2);

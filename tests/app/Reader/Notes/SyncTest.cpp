@@ -148,6 +148,12 @@ TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
     lifeOnSecondPhone([&] {
         readAsLin();
         see("阅读到的第14页");
+        navigation()->pushViewController(make<UIViewController>(), false); // by a link from outside
+        settle();
+        dontSee("阅读到的第14页");
+        navigation()->popViewController(false);
+        settle();
+        see("阅读到的第14页");
     });
 }
 

@@ -4,6 +4,7 @@
 #include "app/Reader/Shell/ReadingClock.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
+#include "app/Services/Plans/ZQTrainingInfo.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
@@ -135,6 +136,45 @@ TEST_F(ReaderOpening, TheComplaintAboutABookGoesWithItsReader) {
     show();
     ASSERT_TRUE(waitUntil(alert));
     reader->close();
+    settle();
+    EXPECT_FALSE(alert());
+}
+
+// The window may be closed on the complaint, or another file opened over it.
+TEST_F(ReaderOpening, ADamagedFileFromOutsideIsGoneBeforeTheComplaintIsAnswered) {
+    shelved->imported = 1;
+    shelved->importMode = ZQEBook::FromOtherApplication;
+    for (const auto& [name, type] : {std::pair("torn.epub", ZQEBook::Epub), {"torn.pdf", ZQEBook::Pdf}}) {
+        shelved->_id = 0;
+        shelved->importType = type;
+        shelve(name, "torn");
+        const auto shown = show();
+        ASSERT_TRUE(waitUntil(alert));
+        EXPECT_FALSE(row()) << name;
+        settle();
+        alert()->dismissWithClickedButtonIndex(0, false);
+        settle();
+        EXPECT_TRUE(isOnShelf());
+        EXPECT_FALSE(row()) << name;
+    }
+}
+
+TEST_F(ReaderOpening, TheQuestionAtATrainingsEndGoesWithItsReader) {
+    struct OfOnePage : ZQTrainingInfo {
+        bool isInPlan(int, int, int, bool) override { return false; }
+        void calcStartAndEndPageIndex(int) override {}
+        bool isOutEndLimited() const override { return true; }
+        bool showTodayTrainingCelebrate() override { return false; }
+        void stopTTS() override {}
+    };
+    const auto training = make<OfOnePage>();
+    read();
+    content().contentView()->setTrainingInfo(training.get());
+    content().contentView()->setCalcTrainingLimited(true);
+    content().contentView()->readLimited(1, 0, 0, {});
+    ASSERT_TRUE(alert());
+    EXPECT_EQ(alert()->title, "是否继续阅读？");
+    navigation()->pushViewController(make<UIViewController>(), false); // as a link from outside does
     settle();
     EXPECT_FALSE(alert());
 }
