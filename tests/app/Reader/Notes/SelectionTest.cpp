@@ -257,6 +257,7 @@ TEST_F(Selection, AnErrorReportCarriesThePlaceOfItsNote) {
     tap("纠错");
     see("应为明月");
     seller.clearReply("correct");
+    seller.server.delay = 1;
     withoutWaiting([&] {
         tap("提交");
         tap("提交");
