@@ -262,6 +262,7 @@ TEST_F(DeskKeys, AFieldWhosePageComesBackBelowAQuestionLeavesItTheKeys) {
     pages->popViewController(false);
     UIScreen::mainScreen().settle();
     EXPECT_FALSE(field->isEditing());
+    sheet->dismissPopupControllerAnimated(false);
 }
 
 TEST_F(DeskKeys, ARingOnAButtonEndsTheTyping) {
