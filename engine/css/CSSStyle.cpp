@@ -85,7 +85,7 @@ float CSSStyle::computeFontSize(PageStyle& pageStyle, const CSSStyle* parent) {
                 std::min(fontSizeSpec.value * (parent->fontSize / parentBase), largestFontSize);
     }
     setBaseFontSize(int32_t(fixedFontSize ? pageStyle.getDefaultFontSize() : pageStyle.getFontSize()));
-    verticalSpaceFactor = pageStyle.getVerticalSpaceFactor();
+    verticalSpaceFactor = keepPixelUnits ? 1 : pageStyle.getVerticalSpaceFactor();
     pageContentHeight = float(pageStyle.getContentHeight());
     return verticalSpaceFactor;
 }
@@ -115,16 +115,25 @@ bool CSSStyle::isOutOfSight() const {
         const float pixels = pixelsPerEm * resolveLength(length, 0) / float(baseFontSize);
         return pixels > 0 && pixels < 1.5f;
     };
-    return (isDot(width) && isDot(height)) || isFar(leftSet, left) || isFar(topSet, top) ||
+    const auto& edges = clip.values; // from the top clockwise
+    const bool hasEdges = std::ranges::none_of(edges, [](const CSSLength& edge) {
+        return edge.unit == CSSLength::Auto || edge.unit == CSSLength::Percent;
+    });
+    const bool isCutAway = clip.kind == CSSClip::Rect && hasEdges && edges[2].value <= edges[0].value &&
+                           edges[1].value <= edges[3].value;
+    return isCutAway || (isDot(width) && isDot(height)) || isFar(leftSet, left) || isFar(topSet, top) ||
            isFar(rightSet, right) || isFar(bottomSet, bottom);
 }
 
 void CSSStyle::becomeMark(bool hasOwnWeight) {
     constexpr float usual = 0.8f;
     if (!hasOwnWeight) fontWeight = 400;
-    if (fontSize <= float(baseFontSize)) return;
-    fontSizeSpec = {CSSLength::Em, usual, CSSFontSize::Absolute};
-    setFontSize(usual * float(baseFontSize));
+    if (fontSize > float(baseFontSize)) resizeTo(usual);
+}
+
+void CSSStyle::resizeTo(float size) {
+    fontSizeSpec = {CSSLength::Em, size, CSSFontSize::Absolute};
+    setFontSize(size * float(baseFontSize));
 }
 
 void CSSStyle::floatAside(float pageWidth) {
@@ -238,6 +247,8 @@ int32_t CSSStyle::invertColor(int32_t color, bool invert) {
 int32_t CSSStyle::getTextColor(int32_t defaultColor, bool invert, int32_t time) const {
     return resolveColor(getAnimatedColor(time, color, CSSPropertyId::Color), defaultColor, invert);
 }
+
+bool CSSStyle::hasTransparentText() const { return uint32_t(color) >> 24 == transparent >> 24; }
 
 int32_t CSSStyle::getTextStrokeColor(int32_t defaultColor, bool invert, int32_t time) const {
     return resolveColor(getAnimatedColor(time, textStrokeColor, CSSPropertyId::Color), defaultColor, invert);

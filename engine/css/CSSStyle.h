@@ -101,6 +101,7 @@ public:
     int32_t position = CSSPosition::Unset;
     CSSLength top, bottom, left, right;
     bool leftSet = false, rightSet = false, topSet = false, bottomSet = false;
+    int32_t layer = 0; // of a positioned box; higher ones cover lower ones
     int32_t overflow = CSSOverflow::Unset;
     int32_t display = CSSDisplay::Unset;
     CSSClip clip;
@@ -147,10 +148,12 @@ public:
     void setWidthIfUnset(CSSLength length);
     // Positioned at one side, but at no height of its own.
     bool isMovedAside() const;
-    // Positioned where no page is, or in a box of one pixel: only to be read aloud.
+    // Positioned where no page is, or cut off to nothing: only to be read aloud.
     bool isOutOfSight() const;
     // A page's number in a heading looks as it does elsewhere.
     void becomeMark(bool hasOwnWeight);
+    // In parts of the page's type size.
+    void resizeTo(float size);
     // Floats there instead, so that the text makes room for it.
     void floatAside(float pageWidth);
     // Solid borders for the sides that have none.
@@ -192,6 +195,7 @@ public:
     int32_t getBorderColor(int side, int32_t defaultColor, bool invert, int32_t time = -1) const;
     int32_t getBackgroundColor(int32_t pageColor, bool invert, bool fixedColor, bool blendWithPage,
                                int32_t time = -1) const;
+    bool hasTransparentText() const;
     // White when none is declared.
     int32_t getBackgroundColorValue() const;
     static int32_t invertColor(int32_t color, bool invert);

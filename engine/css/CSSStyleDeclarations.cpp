@@ -22,6 +22,7 @@ void CSSStyle::setKeepPixelUnits(bool keep) {
     if (!keep) return;
     fontSize = pixelsPerEm;
     fontSizeSpec = {CSSLength::Px, pixelsPerEm, CSSFontSize::Length};
+    textIndent = {};
 }
 
 // Pixels become ems of this style's own font size, so that they grow with the text.

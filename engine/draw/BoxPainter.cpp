@@ -284,13 +284,17 @@ void BoxPainter::drawTiledPicture(const Rect& rect, const CSSStyle& style, bool 
     float scaleX = shownWidth / width, scaleY = shownHeight / height;
     if (scaleX <= Tolerance || scaleY <= Tolerance) return;
 
+    // A row or a column goes on to both sides of the picture's place.
+    Rect start{rect.left, rect.top, rect.left + shownWidth, rect.top + shownHeight};
+    const bool isRow = style.backgroundRepeat == BackgroundRepeat::RepeatX;
+    const bool isColumn = style.backgroundRepeat == BackgroundRepeat::RepeatY;
+    if (isRow || isColumn) placePicture(start, rect, style, true);
+    if (isRow) start.left -= std::ceil((start.left - rect.left) / shownWidth) * shownWidth;
+    if (isColumn) start.top -= std::ceil((start.top - rect.top) / shownHeight) * shownHeight;
     // In the picture's own pixels.
-    Rect area{rect.left, rect.top, rect.left + widthOf(rect) / scaleX, rect.top + heightOf(rect) / scaleY};
-    if (style.backgroundRepeat == BackgroundRepeat::RepeatX) area.bottom = area.top + height;
-    if (style.backgroundRepeat == BackgroundRepeat::RepeatY) area.right = area.left + width;
-    if (style.backgroundRepeat == BackgroundRepeat::RepeatX ||
-        style.backgroundRepeat == BackgroundRepeat::RepeatY)
-        placePicture(area, rect, style, false);
+    const Rect area{start.left, start.top,
+                    start.left + (isColumn ? width : (rect.right - start.left) / scaleX),
+                    start.top + (isRow ? height : (rect.bottom - start.top) / scaleY)};
     canvas.output.fillImagePattern(*picture, width, height, {area.left, area.top}, area, Tiling::Plain,
                                    {scaleX, 0, 0, scaleY, 0, 0});
 }

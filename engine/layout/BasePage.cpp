@@ -47,6 +47,13 @@ void BasePage::shrinkTo(const Extent& extent) {
     flags = extent.flags;
 }
 
+void BasePage::moveSince(const Extent& extent, float dx, float dy) {
+    for (int i = extent.lines; i < getLineCount(); ++i)
+        getLine(i)->offset(dx, dy);
+    for (size_t i = extent.boxRecords; i < boxRecords.size(); ++i)
+        boxRecords[i].rect = boxRecords[i].rect.moved(dx, dy);
+}
+
 void BasePage::noteChangedLines() {
     if (!std::exchange(closed, false)) return;
     for (const auto& line : lines)

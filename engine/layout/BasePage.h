@@ -153,6 +153,8 @@ public:
     };
     Extent getExtent() const;
     void shrinkTo(const Extent& extent);
+    // What was added since then.
+    void moveSince(const Extent& extent, float dx, float dy);
     // Into the order of their elements; cells that span rows are placed out of it.
     void sortLines();
     // Moves the lines from the index on to the end of another page.

@@ -16,11 +16,12 @@ bool isCell(const BaseLabel& label) {
 
 bool takesRoom(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    if (label.isHidden() || (style && style->cssFloat != CSSFloat::None)) return false;
+    const bool isAside = label.isOutOfFlow() || (style && style->cssFloat != CSSFloat::None);
+    if (label.isHidden() || isAside) return false;
     return label.isSpecialBlock() || label.getEndIndex() >= label.getStartIndex();
 }
 
-// Only floats and empty anchors stand between the label and its parent's edge.
+// Only floats, positioned boxes and empty anchors stand between the label and its parent's edge.
 bool touchesParent(const BaseLabel& label, Side side) {
     int step = side == SideTop ? -1 : 1;
     const std::vector<BaseLabel*>& siblings = label.getParent()->getChildren();
@@ -48,7 +49,8 @@ EdgeSums EdgeSums::of(const BaseLabel& label, const BaseLabel& outermost, Side s
     bool touches = true;
     const BaseLabel* child = &label;
     for (const BaseLabel* parent = label.getParent();
-         child != &outermost && parent && parent->getKind() != TagKind::Body && !isCell(*parent);
+         child != &outermost && !child->isOutOfFlow() && parent && parent->getKind() != TagKind::Body &&
+         !isCell(*parent);
          parent = parent->getParent()) {
         touches = touches && touchesParent(*child, side);
         child = parent;

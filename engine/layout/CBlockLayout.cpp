@@ -9,6 +9,7 @@
 #include "engine/layout/ListLayout.h"
 #include "engine/layout/OwnPageLayout.h"
 #include "engine/layout/PageBreaks.h"
+#include "engine/layout/PositionedLayout.h"
 #include "engine/layout/SideLayout.h"
 #include "engine/layout/TableLayout.h"
 #include "engine/layout/Tolerance.h"
@@ -90,7 +91,6 @@ CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages
 CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer)
     : flow(boxes, outer.flow.job, outer.flow.pages.list(), outer.flow.pages.labelBoxes(), false),
       reader(outer.reader),
-      isPositioned(true),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {
     flow.pages.keepPlaces();
@@ -114,7 +114,13 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
     const CSSStyle* style = label.getComputedStyle();
     const bool outerMeasures = flow.measureLines(style && style->cssFloat != CSSFloat::None);
     breaks->enter(label);
-    layoutByType(label, type);
+    if (reader.isPrePaginated() && PlacedBlock::isOne(label)) {
+        PlacedBlock placed(*this, label);
+        layoutByType(label, type);
+        placed.end();
+    } else {
+        layoutByType(label, type);
+    }
     breaks->leave(label);
     flow.measureLines(outerMeasures);
     flow.boxes.popBox();
@@ -199,9 +205,11 @@ void CBlockLayout::layoutOrnament(BaseLabel& label) {
 
 void CBlockLayout::writeLabelBox(const BaseLabel& label) {
     Rect rect;
-    bool isPositioned = flow.boxes.getBorderBoxRect(rect) == BoxStack::Kind::Positioned;
-    (*flow.pages.labelBoxes())[&label] = {rect.left, rect.right, flow.boxes.getContentWidth(), rect.top,
-                                          isPositioned};
+    flow.boxes.getBorderBoxRect(rect);
+    LabelBox& box = (*flow.pages.labelBoxes())[&label];
+    box.left = rect.left;
+    box.right = rect.right;
+    box.contentWidth = flow.boxes.getContentWidth();
 }
 
 void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
@@ -276,7 +284,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     std::optional<OpenLine> line = std::exchange(interruptedLine, {});
     if (followsText) line = flow.openLine();
     if (child.isOutOfFlow()) {
-        SideLayout(*this, child).layoutPositioned();
+        PositionedLayout(*this, child).layout();
     } else if (followsText && SideLayout(*this, child).placeBesideLastLine()) {
         line->request.area.right =
             flow.pages.page(flow.place().page).getLines().back()->getRect().left - style->fontSize / 2;

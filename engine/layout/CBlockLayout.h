@@ -47,7 +47,6 @@ public:
     PageFlow& getFlow() { return flow; }
     PageBreaks& getBreaks() { return *breaks; }
     BlockType getBlockType(const BaseLabel& label) const;
-    bool isPositionedBox() const { return isPositioned; }
     // A page shows one gallery. A cell has no page of its own: its pictures stand below each other.
     void allowGalleries() { mayHoldGallery = true; }
     void layoutLabelAs(BaseLabel& label, BlockType type);
@@ -87,7 +86,6 @@ private:
 
     PageFlow flow;
     const BaseReader& reader;
-    const bool isPositioned = false;
     bool mayHoldGallery = false;
     std::unique_ptr<PageBreaks> breaks;
     std::unique_ptr<KeepWithNext> headings;

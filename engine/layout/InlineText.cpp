@@ -164,7 +164,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     runs.clear();
     quoted.clear();
     breaks.clear();
-    hasSpacesBetween = hasRuby = hasMoved = hasMark = hasFrames = false;
+    hasSpacesBetween = hasOwnBreaks = hasRuby = hasMoved = hasMark = hasFrames = false;
 
     BaseLabel* label = nullptr;
     bool mayHaveJoined = false, hasQuotes = false;
@@ -188,6 +188,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         item.run = static_cast<int>(runs.size()) - 1;
         item.type = element->getType();
         if (element->followsSpace()) item.followsSpace = hasSpacesBetween = true;
+        hasOwnBreaks |= element->mayStartLine();
         if (!element->isText()) continue;
 
         char32_t character = getCharacter(*element);
@@ -310,6 +311,9 @@ void InlineText::findBreaks() {
                           !isSpaceChar(characters[k + 1]) && !items[k + 1].followsSpace;
         if (insideWord) breaks[k] = false;
     }
+    for (size_t k = 1; hasOwnBreaks && k < items.size(); ++k)
+        if (const BaseElement* element = (*elements)[static_cast<size_t>(first) + k])
+            breaks[k - 1] |= element->mayStartLine();
     // Such as "[Pg 14]".
     constexpr int longestNumber = 12;
     for (size_t k = 1; hasMark && k < items.size(); ++k) {

@@ -25,7 +25,7 @@ struct InlineRun {
     float letterSpacing = 0;
     float wordSpacing = 0;
     int verticalAlign = 0;
-    float raise = 0;   // when it is raised by a length
+    float raise = 0; // when it is raised by a length
     // What the frames that open and close with it take beside its first and last letter, and their distance
     // from what follows.
     float frameBefore = 0, frameAfter = 0, marginAfter = 0;
@@ -139,6 +139,7 @@ private:
     std::vector<Rect> places;
     std::deque<GlyphMetrics> quoted; // letters with the quotation marks beside them
     bool hasSpacesBetween = false;
+    bool hasOwnBreaks = false; // that the book allows
     bool hasRuby = false;
     bool hasMoved = false;
     bool hasMark = false;

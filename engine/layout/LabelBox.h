@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
+
+#include <optional>
 #include <unordered_map>
 
 namespace engine {
@@ -10,9 +13,9 @@ class BaseLabel;
 struct LabelBox {
     float left = 0;
     float right = 0;
-    float contentWidth = 0; // of the box that holds it
-    float top = 0;
-    bool isPositioned = false;
+    float contentWidth = 0;    // of the box that holds it
+    std::optional<Rect> place; // all of it, for the boxes that are positioned in it
+    bool isPainted = false;    // its record is on the page already, whatever it holds
 };
 
 using LabelBoxes = std::unordered_map<const BaseLabel*, LabelBox>;

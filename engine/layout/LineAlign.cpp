@@ -178,6 +178,7 @@ void LineFiller::applyOffsets() {
 Point LineFiller::findOffset(const BaseLabel* label) const {
     for (; label; label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
+        if (label->isOutOfFlow()) break; // it counts from there
         if (!style || style->position != CSSPosition::Relative) continue;
         const float width = std::abs(area.width()), height = std::abs(area.height());
         return {style->leftSet ? style->getPositionOffset(SideLeft, width)

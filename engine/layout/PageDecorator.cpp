@@ -124,6 +124,7 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     auto found = boxes.find(&label);
     if (found == boxes.end()) return;
     const LabelBox& box = found->second;
+    if (box.isPainted) return;
     BlockType type = label.getBlockType();
     if (type == BlockType::ScreenBlock || type == BlockType::SubscreenBlock)
         return page.addBoxRecord(pageRect, &label, true, false);
@@ -157,10 +158,6 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     rect.bottom += endsAfter ? below.allFrames : below.all - below.allMargin;
     rect.bottom += findMissingAir(reader.getElement(lastShown), label, SideBottom, box.contentWidth);
     limitToContent(rect, label, lines.lastLine->getRect().height());
-    if (box.isPositioned) {
-        rect.left = box.left;
-        rect.top = box.top;
-    }
     page.addBoxRecord(rect, &label, true, false);
 }
 

@@ -160,6 +160,16 @@ void PageFlow::beginLines() {
     at.area.bottom -= bottomReserve;
 }
 
+float PageFlow::findNextTop() {
+    const FlowPlace before = at;
+    const bool starts = std::exchange(block.starts, true);
+    takeNextArea();
+    beginLines();
+    bottomReserve = 0;
+    block.starts = starts;
+    return std::exchange(at, before).lineTop;
+}
+
 // Answers the next element; the overflow flag tells whether there is more for the next area.
 int PageFlow::setLines(int first, int last) {
     overflow = false;

@@ -11,6 +11,18 @@
 
 namespace engine {
 
+namespace {
+
+int layerOf(const PageNode& node) {
+    const CSSStyle* style =
+        node.label->getKind() == TagKind::LabelText ? nullptr : node.label->getComputedStyle();
+    return style && style->position != CSSPosition::Unset && style->position != CSSPosition::Static
+               ? style->layer
+               : 0;
+}
+
+}
+
 const Rect* BasePage::getClipRect(const BaseLabel* label) const {
     auto found = clipRects.find(label);
     return found == clipRects.end() ? nullptr : &found->second;
@@ -52,9 +64,12 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
         if (record.wholeBox && style && style->overflow == CSSOverflow::Hidden)
             clipRects[record.label] = record.rect;
     }
-    for (const auto& [label, node] : nodes) {
+    for (auto& [label, node] : nodes) {
         const CSSStyle* style = label->getKind() == TagKind::LabelText ? nullptr : label->getComputedStyle();
         if (style && style->isAnimated()) lineFlags |= PageAnimatedBox;
+        if (reader.isPrePaginated())
+            std::ranges::stable_sort(node.children, {},
+                                     [](const PageNode* child) { return layerOf(*child); });
     }
 }
 

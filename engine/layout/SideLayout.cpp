@@ -8,57 +8,6 @@
 
 namespace engine {
 
-void SideLayout::layoutPositioned() {
-    const CSSStyle& style = *label.getComputedStyle();
-    Rect outer{0, 0, flow.page.width, flow.page.height};
-    if (reader.isPrePaginated()) outer = reader.getContentBox();
-    if (block.isPositionedBox()) outer = flow.content;
-    float width = style.getWidth(outer.width());
-    float height = style.getHeight(outer.height());
-    if (width > 0)
-        width += style.getBoxEdge(SideLeft, outer.width()) + style.getBoxEdge(SideRight, outer.width());
-
-    Rect rect = outer;
-    if (style.leftSet) {
-        rect.left = outer.left + style.getPositionOffset(SideLeft, outer.width());
-        if (width > 0) rect.right = rect.left + width;
-    }
-    if (style.rightSet) {
-        rect.right = outer.right - style.getPositionOffset(SideRight, outer.width());
-        if (width > 0) rect.left = rect.right - width;
-    }
-    if (style.topSet) {
-        rect.top = outer.top + style.getPositionOffset(SideTop, outer.height());
-        if (height > 0) rect.bottom = rect.top + height;
-    }
-    if (style.bottomSet) {
-        rect.bottom = outer.bottom - style.getPositionOffset(SideBottom, outer.height());
-        if (height > 0) rect.top = rect.bottom - height;
-    }
-
-    // Fixed pages are made of such boxes, also of pictures and areas without any text.
-    if (reader.isPrePaginated() && !holdsText(label) && label.hasBackgroundOrBorder())
-        pages.target(flow.place().page).addBoxRecord(rect, &label, true, false);
-
-    int firstLine = pages.lineCount(flow.place().page);
-    BoxStack boxStack(rect, {}, flow.place().page);
-    CBlockLayout layout(boxStack, block);
-    layout.layoutLabel(&label);
-
-    float right = rect.left;
-    float bottom = rect.top;
-    for (int i = firstLine; i < pages.lineCount(flow.place().page); ++i) {
-        const Rect& line = pages.list()[static_cast<size_t>(flow.place().page)]->getLine(i)->getRect();
-        right = std::max(right, line.right);
-        bottom = std::max(bottom, line.bottom);
-    }
-    const bool isCentred = style.leftSet && style.textAlign == TextAlign::Center; // between both sides
-    float dx = style.rightSet && !isCentred ? rect.right - right : 0;
-    float dy = style.bottomSet ? rect.bottom - bottom : 0;
-    for (int i = firstLine; i < pages.lineCount(flow.place().page); ++i)
-        pages.list()[static_cast<size_t>(flow.place().page)]->getLine(i)->offset(dx, dy);
-}
-
 // A line's number or a mark in the margin, written behind the line: it stays beside it when there is room.
 bool SideLayout::placeBesideLastLine() {
     const CSSStyle* style = label.getComputedStyle();

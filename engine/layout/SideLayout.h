@@ -4,11 +4,10 @@
 
 namespace engine {
 
-// Boxes that take no room in the flow.
+// What stands beside the text without a place of its own.
 class SideLayout : public BlockPart {
 public:
     SideLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
-    void layoutPositioned();
     // A line's number or a mark in the margin, written behind the line: it stays beside it when there is
     // room.
     bool placeBesideLastLine();

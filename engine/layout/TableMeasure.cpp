@@ -24,12 +24,12 @@ const BaseLabel* findBlock(const BaseLabel* label) {
     return label;
 }
 
-// The outermost table between the block and what it holds.
-const TableLabel* findInnerTable(const BaseLabel& block, const BaseLabel* label) {
-    const BaseLabel* table = nullptr;
+// The outermost table between the block and what it holds, or what is hidden or stands elsewhere.
+const BaseLabel* findApart(const BaseLabel& block, const BaseLabel* label) {
+    const BaseLabel* apart = nullptr;
     for (; label && label != &block; label = label->getParent())
-        if (label->getKind() == TagKind::Table) table = label;
-    return static_cast<const TableLabel*>(table);
+        if (label->getKind() == TagKind::Table || label->isHidden() || label->isOutOfFlow()) apart = label;
+    return apart;
 }
 
 // What a cell needs beyond the columns that it spans, these share.
@@ -101,12 +101,15 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
     const InlineRun* run = nullptr;
     for (int i = block.getStartIndex(); i <= text.lastIndex(); ++i) {
         const InlineRun* before = std::exchange(run, &text.runOf(i));
-        if (const TableLabel* table = run != before ? findInnerTable(block, run->label) : nullptr) {
-            const ColumnNeed inner = measureInnerTable(*table);
+        if (const BaseLabel* apart = run != before ? findApart(block, run->label) : nullptr) {
+            i = std::max(i, apart->getEndIndex());
+            const bool isTable =
+                apart->getKind() == TagKind::Table && !apart->isHidden() && !apart->isOutOfFlow();
+            run = isTable ? nullptr : before; // the line goes on behind what is no part of it
+            if (!isTable) continue;
+            const ColumnNeed inner = measureInnerTable(static_cast<const TableLabel&>(*apart));
             need.word = std::max(need.word, inner.word);
             need.line = std::max(need.line, inner.line);
-            i = std::max(i, table->getEndIndex());
-            run = nullptr;
             continue;
         }
         const bool startsBlock =

@@ -50,6 +50,9 @@ public:
     // reads as a space all the same.
     bool followsSpace() const { return spaceBefore; }
     void setFollowsSpace(bool follows) { spaceBefore = follows; }
+    // The book allows a line to end before it, as "<wbr>" does in long words and addresses.
+    bool mayStartLine() const { return breakBefore; }
+    void allowBreakBefore() { breakBefore = true; }
 
     const QuoteMarks& getQuotes() const { return quotes; }
     QuoteMarks& getQuotes() { return quotes; }
@@ -74,6 +77,7 @@ protected:
         : type(other.type),
           character(other.character),
           spaceBefore(other.spaceBefore),
+          breakBefore(other.breakBefore),
           quotes(other.quotes) {}
     ~BaseElement() = default;
 
@@ -83,8 +87,9 @@ private:
     BaseLabel* label = nullptr;
     // Packed, and without any virtual function: documents have hundreds of thousands of characters.
     ElementType type : 8;
-    uint32_t character : 23;
+    uint32_t character : 21;
     uint32_t spaceBefore : 1 = false;
+    uint32_t breakBefore : 1 = false;
     QuoteMarks quotes; // beside it
 };
 

@@ -80,6 +80,16 @@ void TableLabel::setTableAttributes(CSSLength newBorder, CSSLength newCellPaddin
     }
 }
 
+bool isCentredByTag(const BaseLabel& table) {
+    const CSSStyle* around = table.getParent() ? table.getParent()->getComputedStyle() : nullptr;
+    if (!around || around->textAlign != TextAlign::Center) return false;
+    for (const BaseLabel* outer = table.getParent(); outer; outer = outer->getParent()) {
+        if (outer->getKind() == TagKind::Center) return true;
+        if (outer->getAttributes()->find("align")) return outer->getKind() != TagKind::Table;
+    }
+    return false;
+}
+
 void TableLabel::buildGrid(const ElementList& elements) {
     caption = findChild(*this, TagKind::Caption);
     if (caption && caption->isHidden()) caption = nullptr;

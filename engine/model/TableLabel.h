@@ -11,6 +11,9 @@ namespace engine {
 
 class TdLabel;
 
+// By an old tag or attribute around it. That means the table as a whole, and not the words in it.
+bool isCentredByTag(const BaseLabel& table);
+
 // A table. Once its rows are read it places the cells in a grid.
 class TableLabel : public BaseLabel {
 public:

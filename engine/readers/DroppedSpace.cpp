@@ -2,10 +2,13 @@
 
 #include "engine/model/TextElement.h"
 
+#include <utility>
+
 namespace engine {
 
 void DroppedSpace::startTag(std::string_view name, TagKind kind) {
     if (isBlockTag(kind) && kind != TagKind::Svg) after = After::Space;
+    mayBreak |= name == "wbr";
     if (tightDepth > 0 || kind == TagKind::Ruby || name == "math" || name.ends_with(":math")) ++tightDepth;
 }
 
@@ -24,6 +27,7 @@ void DroppedSpace::noteElement(BaseElement& element) {
                        type == ElementType::SVG;
     const bool maySpace = !parts || type == ElementType::SVG;
     if (after == After::WordAndDroppedSpace && maySpace) element.setFollowsSpace(true);
+    if (std::exchange(mayBreak, false)) element.allowBreakBefore();
     after = parts ? After::Space : After::Word;
 }
 

@@ -8,7 +8,7 @@
 namespace engine {
 
 // White space beside most tags gets no element. Where it parted two things on one line, the second one is
-// told so.
+// told so. The same goes for places where a line may end.
 class DroppedSpace {
 public:
     void startTag(std::string_view name, TagKind kind);
@@ -23,6 +23,7 @@ private:
     enum class After { Space, Word, WordAndDroppedSpace };
 
     After after = After::Space;
+    bool mayBreak = false;
     int tightDepth = 0; // of the tags in a formula or a ruby, between which white space means nothing
 };
 

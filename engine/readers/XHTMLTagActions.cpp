@@ -164,9 +164,10 @@ void openTable(XHTMLReader& reader, TagKind kind, const SharedAttributes& attrib
     int pixels = stringToInt(borderText);
     CSSLength border =
         pixels >= 1 ? CSSLength{CSSLength::Px, static_cast<float>(pixels)} : parseCSSLength(borderText);
+    const int align = parseCSSTextAlign(valueOf(attributes, "align"));
     table->setTableAttributes(
         border, parseLength(attributes->find("cellpadding")), parseLength(attributes->find("cellspacing")),
-        parseLength(attributes->find("width")), parseCSSTextAlign(valueOf(attributes, "align")));
+        parseLength(attributes->find("width")), isCentredByTag(*table) && !align ? TextAlign::Center : align);
 }
 
 void closeTable(XHTMLReader& reader) {

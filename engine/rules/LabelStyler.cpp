@@ -2,7 +2,7 @@
 
 #include "engine/css/CSSParsing.h"
 #include "engine/css/PageStyle.h"
-#include "engine/model/BaseLabel.h"
+#include "engine/model/TableLabel.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 
@@ -31,6 +31,7 @@ struct LabelStyler::StyleSource {
     bool floatsAside = false;
     bool isInText = false;
     bool isMark = false; // a page's or a verse's number, among words
+    float leastSize = 0; // in parts of the page's
 
     auto operator<=>(const StyleSource&) const = default;
 };
@@ -39,7 +40,7 @@ namespace {
 
 bool isAligned(const BaseLabel* label) {
     const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    return style && style->isDeclared(CSSPropertyId::TextAlign);
+    return style && style->isDeclared(CSSPropertyId::TextAlign) && style->textAlign != TextAlign::Unset;
 }
 
 // A rule that is an ornament: the line that it would be otherwise has no place behind it.
@@ -86,6 +87,21 @@ constexpr const char* drawnAttributes[] = {
     "text-anchor", "font-weight", "font-style",
 };
 // clang-format on
+
+// Word processors make the mark of a note small several times over. It is there to be read and tapped.
+// Answers a part of the page's type size; 0 where the mark is large enough, or is none.
+float findLeastSize(const BaseLabel& label) {
+    constexpr float least = 0.65f; // of the text around it
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || style->verticalAlign == VerticalAlign::Baseline) return 0;
+    bool isLink = false;
+    const BaseLabel* block = &label;
+    for (; block && !isBlockTag(block->getKind()); block = block->getParent())
+        isLink |= block->getKind() == TagKind::A && block->getAttributes()->find("href");
+    const CSSStyle* text = block ? block->getComputedStyle() : nullptr;
+    const bool isTooSmall = isLink && text && style->fontSize < least * text->fontSize;
+    return isTooSmall ? least * text->fontSize / static_cast<float>(std::max(text->baseFontSize, 1)) : 0;
+}
 
 using Id = CSSPropertyId;
 constexpr std::initializer_list<Id> paints = {
@@ -233,6 +249,10 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         normal.isMark = alternate.isMark = true;
         setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
     }
+    if (isInText && !keepPixelUnits) {
+        normal.leastSize = alternate.leastSize = findLeastSize(label);
+        if (normal.leastSize > 0) setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
+    }
     if (isPrivate) {
         const auto copy = [&](const CSSStyle& style) {
             return addStyle(hasInlineStyle ? style : style.privateCopy());
@@ -302,6 +322,7 @@ CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (!isBlockTag(label.getKind())) return nullptr;
     const bool isTable = label.getKind() == TagKind::Table;
     std::string declarations = isTable ? floatOf(label) : std::string();
+    if (isTable && isCentredByTag(label)) declarations += "text-align:initial;";
     if (label.getKind() == TagKind::Hr) return parseRule(label);
     const std::string* align = isTable ? nullptr : label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
@@ -399,9 +420,12 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     if (source.isInText && source.parent && !source.keepPixelUnits) style.takeLinesOf(*source.parent);
     const bool isPositioned = style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed;
     // On pages that flow nothing uncovers it, so it takes no room among the words.
-    const bool isUnseen = (isPositioned && style.visibility == CSSVisibility::Hidden) || style.isOutOfSight();
+    const bool isColourless = source.isInText && style.hasTransparentText() && style.backgroundFlags == 0;
+    const bool isUnseen =
+        (isPositioned && (style.visibility == CSSVisibility::Hidden || isColourless)) || style.isOutOfSight();
     if (isUnseen && !source.keepPixelUnits) style.display = CSSDisplay::None;
     if (source.isMark && style.isMovedAside()) style.becomeMark(hasOwnWeight);
+    if (source.leastSize > 0) style.resizeTo(source.leastSize);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
     if (source.floatsAside && style.isMovedAside())
         style.floatAside(static_cast<float>(pageStyle.getContentWidth()));

@@ -46,6 +46,19 @@ struct PageDrawing : testing::Test {
         open(body, css);
         ASSERT_EQ(render.drawPage(layout.get(), target, {0}), PageDrawn);
     }
+    void drawFixed(const std::string& body) {
+        reader = std::make_unique<BookReader>();
+        reader->setPageStyle(&style);
+        reader->setRendition(1, 0);
+        reader->setContentSize(400, 600);
+        const std::string css = "<style>div, p {margin: 0; font-size: 10px} .b {position: absolute}</style>";
+        ASSERT_EQ(reader->openFile(folder.write("page.xhtml", "<html><head>" + css + "</head><body>" + body +
+                                                                  "</body></html>")),
+                  Opened);
+        layOut();
+        image.fill(White);
+        ASSERT_EQ(render.drawPage(layout.get(), target, {0}), PageDrawn);
+    }
     // On the first line.
     Rect placeOf(int element) const { return layout->getPage(0)->getLine(0)->getPlace(element); }
     std::string writePicture(const std::string& name, int width, int height, QRgb left, QRgb right) {
@@ -548,6 +561,19 @@ TEST_F(PageDrawing, RepeatsABackgroundPictureWithoutMirroring) {
     }
 }
 
+TEST_F(PageDrawing, RepeatsABackgroundPictureToBothSidesOfItsPlace) {
+    writePicture("tile.png", 40, 8, Red, Blue);
+    for (const std::string place : {"center", "50% 0"}) {
+        draw("<div><p>&#160;</p></div>", "div {background: url(tile.png) repeat-x " + place + "}");
+        const QRect area = areaOf(Red) | areaOf(Blue);
+        EXPECT_EQ(area.width(), 360);
+        EXPECT_EQ(areaOf(Red).height(), 8);
+        EXPECT_EQ(image.pixel(area.center().x() - 5, area.center().y()), Red) << "the left half of a tile";
+        EXPECT_EQ(image.pixel(area.center().x() + 5, area.center().y()), Blue);
+        EXPECT_EQ(image.pixel(area.left(), area.center().y()), Red);
+    }
+}
+
 TEST_F(PageDrawing, FramesLargePicturesOnly) {
     writePicture("large.png", 600, 500, Red, Red);
     writePicture("small.png", 100, 100, Red, Red);
@@ -608,6 +634,57 @@ TEST_F(PageDrawing, FitsAFixedPageIntoTheScreen) {
     EXPECT_EQ(page.left(), 0);
     EXPECT_EQ(page.width(), 400);
     EXPECT_GE(page.top(), 150); // the page is 300 high, in the middle
+}
+
+TEST_F(PageDrawing, GivesTheBoxesOfFixedPagesTheirPlaceAndSize) {
+    const struct {
+        std::string style;
+        QRect expected;
+    } cases[] = {
+        {"left:50px;top:100px;width:80px;height:90px", {50, 100, 80, 90}},
+        {"left:50px;top:100px;width:80px;height:90px;padding:5px;margin:7px", {57, 107, 90, 100}},
+        {"left:0;right:0;bottom:0;height:50px", {0, 550, 400, 50}},
+        {"left:50px;right:60px;top:70px;bottom:80px", {50, 70, 290, 450}},
+        {"right:20px;top:10px;width:100px;height:30px", {280, 10, 100, 30}},
+        {"left:25%;top:10%;width:50%;height:20%", {100, 60, 200, 120}},
+        {"left:0;right:0;top:0;width:100px;height:50px;margin:0 auto", {150, 0, 100, 50}},
+        {"position:static;width:100px;height:80px", {0, 0, 100, 80}},
+    };
+    for (const auto& [boxStyle, expected] : cases)
+        for (const std::string text : {"", "x"}) {
+            drawFixed("<div class='b' style='background:red;" + boxStyle + "'>" + text + "</div>");
+            EXPECT_EQ(areaOf(Red), expected) << boxStyle << text;
+        }
+}
+
+TEST_F(PageDrawing, PlacesTheWordsOfFixedPagesInTheirBoxes) {
+    const struct {
+        std::string body;
+        Point expected; // the left end of the baseline
+    } cases[] = {
+        {"<div class='b' style='left:0;right:0;bottom:0;height:50px'>x</div>", {0, 560}},
+        {"<div class='b' style='left:100px;top:50px;text-align:center'>x</div>", {100, 60}},
+        {"<div class='b' style='left:100px;top:100px;width:200px;height:100px;padding:20px'>"
+         "<p class='b' style='left:5px;top:10px'>x</p></div>",
+         {105, 120}},
+        {"<div style='height:200px'></div><div style='position:relative;height:100px'>"
+         "<p class='b' style='left:5px;top:10px'>x</p></div>",
+         {5, 220}},
+        {"<div style='height:200px'></div><p class='b' style='left:5px'>x</p>", {5, 210}},
+    };
+    for (const auto& [body, expected] : cases) {
+        drawFixed(body);
+        const PageLine& line = *layout->getPage(0)->getLine(0);
+        const Rect place = line.getPlace(line.getStartElementIndex());
+        EXPECT_NEAR(place.left, expected.x, 0.1) << body;
+        EXPECT_NEAR(place.bottom, expected.y, 0.1) << body;
+    }
+}
+
+TEST_F(PageDrawing, LaysHigherBoxesOfFixedPagesOnTop) {
+    const std::string box = "<div class='b' style='width:100px;height:100px;left:0;top:0;";
+    drawFixed(box + "z-index:2;background:red'>x</div>" + box + "z-index:1;background:blue'>x</div>");
+    EXPECT_TRUE(areaOf(Blue).isEmpty());
 }
 
 TEST_F(PageDrawing, TellsAndDecodesPictures) {

@@ -249,7 +249,8 @@ TEST(BlockLayout, SetsTheTextCloseToAnInitialInATable) {
 
 TEST(BlockLayout, LeavesOutWhatIsPositionedOutOfSight) {
     for (const char* hidden :
-         {"top: -9999px", "left: -999px", "width: 1px; height: 1px; clip: rect(0,0,0,0)"}) {
+         {"top: -9999px", "left: -999px", "width: 1px; height: 1px", "clip: rect(0,0,0,0)",
+          "clip: rect(1px 1px 1px 1px)", "left: 92%; color: transparent"}) {
         LaidOutDocument document("<p>一<span class='n'>[Pg 1]</span>二</p>",
                                  "p { margin: 0 } .n { position: absolute; " + std::string(hidden) + " }");
         EXPECT_EQ(document.text(), "一二") << hidden;
@@ -794,7 +795,7 @@ TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
     const std::string css = "div { position: absolute; text-indent: 0; left: 1em; right: 15em; top: 0; ";
     LaidOutDocument narrow("<div>一二三四五</div>", css + "bottom: 5em }");
     EXPECT_THAT(narrow.lines(), testing::ElementsAre("一二三四", "五"));
-    EXPECT_FLOAT_EQ(narrow.page(0).getLine(1)->getRect().bottom, 500);
+    EXPECT_FLOAT_EQ(narrow.baselineOf(U"一"), 20);
 
     EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").place(0).right, 100);
     EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").place(0).left, 50);

@@ -165,6 +165,20 @@ TEST(LineLayout, CollapsesSpaces) {
     EXPECT_FLOAT_EQ(document.placeOf(U"b").left, 40);
 }
 
+TEST(LineLayout, BreaksLongWordsWhereTheBookAllowsIt) {
+    LaidOutDocument document("<p>aaaaaaaaaaaaaaaaaaaa<wbr/>bbbbbbbbbbbbbbbbb<wbr/>c</p>", NoIndent);
+    EXPECT_THAT(document.lines(), ElementsAre("aaaaaaaaaaaaaaaaaaaa", "bbbbbbbbbbbbbbbbbc"));
+}
+
+TEST(LineLayout, KeepsTheMarksOfNotesLargeEnoughToTap) {
+    const std::string css =
+        NoIndent + "sup { font-size: 0.7em; vertical-align: super } .s { font-size: 57% }";
+    for (const std::string mark : {"<a class='s' href='#n'><sup>二</sup></a>",
+                                   "<span class='s'><sup><a href='#n'>二</a></sup></span>"})
+        EXPECT_FLOAT_EQ(LaidOutDocument("<p>一" + mark + "</p>", css).placeOf(U"二").width(), 13) << mark;
+    EXPECT_LT(LaidOutDocument("<p>一<sup class='s'>二</sup></p>", css).placeOf(U"二").width(), 13);
+}
+
 TEST(LineLayout, BreaksLongUrlsAtSeparators) {
     LaidOutDocument document("<p>see http://example.com/aaaaaaaaaa/bbbbbbbbbbbbbbbbbbbbbbbb</p>", NoIndent);
     ASSERT_GE(document.lines().size(), 2u);
