@@ -79,8 +79,10 @@ void CSSDeclarationMap::keepOnly(std::initializer_list<CSSPropertyId> ids) {
     std::erase_if(entries, [&](const Entry& entry) { return std::ranges::find(ids, entry.id) == ids.end(); });
 }
 
-void CSSDeclarationMap::dropMissingValues() {
-    std::erase_if(entries, [](const Entry& entry) { return !entry.value; });
+void CSSDeclarationMap::dropClearedMarker() {
+    std::erase_if(entries, [](const Entry& entry) {
+        return entry.id == CSSPropertyId::ListStyleImage && !entry.value;
+    });
 }
 
 }

@@ -14,7 +14,8 @@ class CSSDeclarationMap {
 public:
     struct Entry {
         CSSPropertyId id;
-        // Missing only for a list image that a later list style took away.
+        // Missing for what is inherited whatever weaker rules say, and for a list image that a later list style
+        // took away.
         CSSPropertyValuePtr value;
         bool isImportant = false; // it counts more than any that isn't
     };
@@ -41,7 +42,7 @@ public:
     // Lays the other declarations over these.
     void override(const CSSDeclarationMap& other);
     void markImportant();
-    void dropMissingValues();
+    void dropClearedMarker(); // such an image
     void keepOnly(std::initializer_list<CSSPropertyId> ids);
 
 private:

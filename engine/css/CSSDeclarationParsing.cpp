@@ -328,6 +328,7 @@ void addValue(CSSDeclarationMap& target, Id id, std::optional<CSSPropertyValue> 
 void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_view text,
                       const std::string& basePath) {
     if (target.contains(id)) return;
+    const bool isInherited = equalsIgnoreCase(text, "inherit"); // as if no weaker rule said anything
     // A marker of its own takes the place of an image that was declared before it.
     if (id == Id::ListStyleType) target.add(Id::ListStyleImage, CSSPropertyValuePtr());
     if (id == Id::VerticalAlign) target.add(Id::Raise, parseCSSLength(text));
@@ -338,7 +339,10 @@ void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_v
 #define PROPERTY(id, name, value, field)                                                                     \
     case Id::id:                                                                                             \
         return addValue(target, Id::id, value);
-#define INHERITED PROPERTY
+#define INHERITED(id, name, value, field)                                                                    \
+    case Id::id:                                                                                             \
+        if (isInherited) return target.add(Id::id, CSSPropertyValuePtr());                                   \
+        return addValue(target, Id::id, value);
 #define APPLIED PROPERTY
 #define SHORTHAND(id, name, statement)                                                                       \
     case Id::id:                                                                                             \

@@ -265,7 +265,7 @@ void CSSParser::addKeyframeValue(CSSKeyframes& frames, CSSPropertyId& property, 
     if (property != CSSPropertyId::None) {
         CSSDeclarationMap& target = frames.back().declarations;
         parseDeclaration(target, property, value, basePath);
-        target.dropMissingValues();
+        target.dropClearedMarker();
     }
     property = CSSPropertyId::None;
 }
@@ -290,7 +290,7 @@ void CSSParser::finishRuleSet() {
         if (isImportant) target.markImportant();
     }
     if (inlineDeclarations) return;
-    own.dropMissingValues();
+    own.dropClearedMarker();
     const auto shared = std::make_shared<const CSSDeclarationMap>(std::move(own));
     for (const std::string& selector : selectors)
         sheet->addRule(selector, shared, true);

@@ -105,6 +105,18 @@ bool CSSStyle::isMovedAside() const {
     return isPositioned && leftSet != rightSet && !topSet && !bottomSet && !keepPixelUnits;
 }
 
+bool CSSStyle::hasHeightOnPage() const {
+    const bool isPositioned = position == CSSPosition::Absolute || position == CSSPosition::Fixed;
+    return isPositioned && (topSet || bottomSet) && !keepPixelUnits;
+}
+
+void CSSStyle::returnToFlow(bool isInText) {
+    topSet = bottomSet = false;
+    if (isInText) return;
+    position = CSSPosition::Unset;
+    leftSet = rightSet = false;
+}
+
 bool CSSStyle::isOutOfSight() const {
     if (position != CSSPosition::Absolute && position != CSSPosition::Fixed) return false;
     constexpr float farthest = 30; // in the page's em: no page is as wide
@@ -248,7 +260,9 @@ int32_t CSSStyle::getTextColor(int32_t defaultColor, bool invert, int32_t time) 
     return resolveColor(getAnimatedColor(time, color, CSSPropertyId::Color), defaultColor, invert);
 }
 
-bool CSSStyle::hasTransparentText() const { return uint32_t(color) >> 24 == transparent >> 24; }
+bool CSSStyle::hasTransparentText() const {
+    return uint32_t(color) >> 24 == transparent >> 24 || opacity <= 0;
+}
 
 int32_t CSSStyle::getTextStrokeColor(int32_t defaultColor, bool invert, int32_t time) const {
     return resolveColor(getAnimatedColor(time, textStrokeColor, CSSPropertyId::Color), defaultColor, invert);

@@ -148,6 +148,10 @@ public:
     void setWidthIfUnset(CSSLength length);
     // Positioned at one side, but at no height of its own.
     bool isMovedAside() const;
+    // Positioned at a height of its own, on a page that flows.
+    bool hasHeightOnPage() const;
+    // Words stay beside those around them, as marks do.
+    void returnToFlow(bool isInText);
     // Positioned where no page is, or cut off to nothing: only to be read aloud.
     bool isOutOfSight() const;
     // A page's number in a heading looks as it does elsewhere.

@@ -116,6 +116,7 @@ void CSSStyle::applyDeclarations(const CSSDeclarationMap& declarations, const CS
             listStyleImage.clear();
         }
     }
+    if (isAnimated()) opacity = 1; // what fades in is there from the start
 }
 
 void CSSStyle::applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value, const CSSStyleSheet* sheet) {

@@ -38,8 +38,12 @@ void placePicture(Rect& picture, const Rect& box, const CSSStyle& style, bool wi
         if (position.yKeyword == Bottom) dy = roomY;
         if (position.yKeyword == Center) dy = roomY / 2;
     } else if (position.type == CSSBackgroundPosition::Lengths && withLengths) {
-        dx = std::min(style.resolveLength(position.x, widthOf(box)), roomX);
-        dy = std::min(style.resolveLength(position.y, heightOf(box)), roomY);
+        const auto place = [&](CSSLength offset, float room) { // percentages leave equal shares on both sides
+            return offset.unit == CSSLength::Percent ? style.resolveLength(offset, room)
+                                                     : std::min(style.resolveLength(offset, 0), room);
+        };
+        dx = place(position.x, roomX);
+        dy = place(position.y, roomY);
     }
     picture = moved(picture, dx, dy);
 }

@@ -66,6 +66,9 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     if (style)
         colour = canvas.shownColour(
             style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime), night);
+    if (style && !isInDrawing && style->opacity < 1)
+        colour = (colour & 0xFFFFFF) |
+                 static_cast<uint32_t>(static_cast<float>(colour >> 24) * style->opacity) << 24;
     const bool hasPaint = style && style->isDeclared(CSSPropertyId::Fill) && style->fill != CSSPaint::None;
     if (isInDrawing && hasPaint && style->fill != CSSPaint::OfText) {
         const uint32_t fill = 0xFF000000 | (static_cast<uint32_t>(style->fill) & 0xFFFFFF);

@@ -443,8 +443,12 @@ bool CBlockLayout::startsWithBlanks(int first, int last) const {
         if (static_cast<float>(height) > 2 * style->fontSize) return true;
     }
     const BaseElement* second = reader.getElement(first + 1);
-    return first < last && second && !style->isDeclared(CSSPropertyId::TextIndent) &&
-           isSpaceChar(getCharacter(*element)) && isSpaceChar(getCharacter(*second));
+    const auto isWide = [](const BaseElement& space) { return getCharacter(space) == 0x3000; };
+    if (first >= last || !second) return false;
+    // Web novels have both: two wide spaces, and a style sheet that indents.
+    return (isWide(*element) && isWide(*second)) ||
+           (!style->isDeclared(CSSPropertyId::TextIndent) && isSpaceChar(getCharacter(*element)) &&
+            isSpaceChar(getCharacter(*second)));
 }
 
 void CBlockLayout::layoutInlineRange(int first, int last) {

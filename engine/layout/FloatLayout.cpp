@@ -17,6 +17,15 @@ bool holdsTable(const BaseLabel& label) {
     });
 }
 
+// Two boxes side by side may need all the width.
+bool isBeforeFloat(const BaseLabel& label) {
+    const BaseLabel* next = label.getNextSibling();
+    while (next && next->getKind() == TagKind::LabelText)
+        next = next->getNextSibling();
+    const CSSStyle* style = next ? next->getComputedStyle() : nullptr;
+    return style && style->cssFloat != CSSFloat::None;
+}
+
 }
 
 void FloatLayout::layout() {
@@ -68,7 +77,8 @@ void FloatLayout::place() {
     if (!style || style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
     if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holdsTable(label)) shrinkFloat();
-    if (!isBlockTag(label.getKind()) || holdsTable(label) || style->hasBorder()) keepTextOff();
+    if (!isBlockTag(label.getKind()) || holdsTable(label) || style->hasBorder() || !isBeforeFloat(label))
+        keepTextOff();
 }
 
 // Words beside a number or a picture would touch it, where the book says nothing of their distance.

@@ -19,12 +19,15 @@ constexpr char32_t Apostrophe = 0x2019;
 // A space at the start of a paragraph, or after another one, doesn't show.
 constexpr GlyphMetrics NoGlyph{0, 0, 0, 0, 0};
 
-// The size of the text that a raised or lowered run stands in.
+// The size of the text that a raised or lowered run stands in. It isn't smaller than the run, though a tag
+// around a note's mark may be.
 float findSurroundingSize(const BaseLabel* label, const CSSStyle& style) {
     if (style.verticalAlign == VerticalAlign::Baseline) return style.fontSize;
     for (const BaseLabel* outer = label->getParent(); outer; outer = outer->getParent()) {
         const CSSStyle* outerStyle = outer->getComputedStyle();
-        if (outerStyle && outerStyle->verticalAlign != style.verticalAlign) return outerStyle->fontSize;
+        if (outerStyle && outerStyle->verticalAlign != style.verticalAlign &&
+            outerStyle->fontSize >= style.fontSize)
+            return outerStyle->fontSize;
     }
     return style.fontSize;
 }

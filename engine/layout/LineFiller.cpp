@@ -139,6 +139,9 @@ void LineFiller::startRun(const InlineRun& next) {
 float LineFiller::baselineOf(const InlineRun& textRun) const {
     switch (request.margin) {
     case MarginStatus::PageTop:
+        // On a fixed page there is nothing to save above the first line.
+        if (textRun.style->keepsPixelUnits())
+            return request.top + (textRun.lineHeight - textRun.fontSize) * 0.5f + 0.9f * textRun.fontSize;
         return request.top + textRun.fontSize;
     case MarginStatus::InsideBlock:
         return request.top + textRun.lineHeight;

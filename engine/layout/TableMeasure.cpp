@@ -27,8 +27,11 @@ const BaseLabel* findBlock(const BaseLabel* label) {
 // The outermost table between the block and what it holds, or what is hidden or stands elsewhere.
 const BaseLabel* findApart(const BaseLabel& block, const BaseLabel* label) {
     const BaseLabel* apart = nullptr;
-    for (; label && label != &block; label = label->getParent())
-        if (label->getKind() == TagKind::Table || label->isHidden() || label->isOutOfFlow()) apart = label;
+    for (; label && label != &block; label = label->getParent()) {
+        const bool isText = label->getKind() == TagKind::LabelText; // it has its tag's style
+        if (!isText && (label->getKind() == TagKind::Table || label->isHidden() || label->isOutOfFlow()))
+            apart = label;
+    }
     return apart;
 }
 
@@ -59,6 +62,8 @@ CellInsets::CellInsets(const BaseLabel& cell, float width, float cellBorder, flo
 std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
     const float cellBorder = TableColumns::getCellBorder(table);
     const float padding = table.getCellPadding().resolve(job.pageStyle.getFontSize(), roomWidth);
+    const float spacing = table.getCellSpacing().resolve(job.pageStyle.getFontSize(), roomWidth);
+    const float edges = spacing + 2 * (padding + cellBorder);
     usualPicture = roomWidth / static_cast<float>(2 * std::max(table.getColumnCount(), 1));
     std::vector<ColumnNeed> needs(static_cast<size_t>(table.getColumnCount()));
     std::vector<std::pair<const TdLabel*, float>> wide; // with the widths that they need
@@ -76,16 +81,23 @@ std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
             }
             ColumnNeed& need = needs[static_cast<size_t>(cell->getColumn())];
             need.word = std::max(need.word, own.word + border);
-            need.line = std::max(need.line, own.line + border);
+            need.line = std::max(need.line, own.line + border + airBehind(*cell, edges + ownPadding));
             need.padding = std::max(need.padding, ownPadding);
         }
-    const float spacing = table.getCellSpacing().resolve(job.pageStyle.getFontSize(), roomWidth);
-    const float edges = spacing + 2 * (padding + cellBorder);
     for (const auto& [cell, width] : wide) {
         const auto first = needs.begin() + cell->getColumn();
         shareAmong({first, first + std::min<long>(cell->getColspan(), needs.end() - first)}, width, edges);
     }
     return needs;
+}
+
+// Words of two cells without any padding would run together.
+float TableMeasure::airBehind(const BaseLabel& cell, float edges) const {
+    constexpr float least = 0.4f; // in em
+    const BaseElement* last = getElementAt(job.document.getElements(), cell.getEndIndex());
+    const CSSStyle* style = cell.getComputedStyle();
+    const bool endsWithWord = last && last->isText() && style && cell.getEndIndex() >= cell.getStartIndex();
+    return endsWithWord ? std::max(least * style->fontSize - edges, 0.0f) : 0;
 }
 
 ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {

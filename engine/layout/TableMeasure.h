@@ -29,6 +29,7 @@ public:
     ColumnNeed measureContents(const BaseLabel& block);
 
 private:
+    float airBehind(const BaseLabel& cell, float edges) const;
     ColumnNeed measurePicture(const BaseElement& element, const InlineRun& run);
     ColumnNeed measureInnerTable(const TableLabel& table) const;
     float measureEdgesInside(const BaseLabel& block, const BaseLabel* label) const;

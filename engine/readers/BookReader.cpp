@@ -47,6 +47,20 @@ bool isInMark(const BaseLabel& label) {
     return false;
 }
 
+// What a book that sets its pages itself doesn't say, its maker has seen so.
+constexpr std::string_view rulesOfFixedPages = R"(
+body {line-height: 1.2em}
+h1, h2, h3, h4, h5, h6 {line-height: inherit; text-align: inherit}
+h1 {font-size: 2em; margin: 0.67em 0}
+h2 {font-size: 1.5em; margin: 0.83em 0}
+h3 {font-size: 1.17em; margin: 1em 0}
+h4 {font-size: 1em; margin: 1.33em 0}
+p, ul, ol, dl {margin: 1em 0}
+li, dt {margin: 0}
+blockquote {margin: 1em 40px; font-size: 1em}
+table {margin: 0; font-size: 1em; line-height: inherit}
+)";
+
 bool isPictureFile(const std::string& path) {
     const std::string name = toLowerCase(path);
     constexpr std::string_view endings[] = {".jpg", ".jpeg", ".png", ".gif", ".webp", ".bmp"};
@@ -100,12 +114,14 @@ int BookReader::openFile(const std::string& path) {
     if (book->coverPage() == path) coverImagePath = book->coverImage();
     // Comics and scanned books are often nothing but pictures, each a page of its own shape.
     if (isPictureFile(path)) return readPicture();
+    useRulesOfFixedPages();
     xhtmlReader = std::make_unique<XHTMLReader>(*this);
     return finishReading(xhtmlReader->readDocument(path));
 }
 
 int BookReader::openBuffer(std::string_view data, const std::string& path) {
     filePath = path;
+    useRulesOfFixedPages();
     xhtmlReader = std::make_unique<XHTMLReader>(*this);
     return finishReading(xhtmlReader->readDocument(data, path));
 }
@@ -416,6 +432,15 @@ void BookReader::setStyleSheet(const std::string& key, const std::function<void(
     }
     styleSheet = std::move(composed);
     styleSheetKey = key;
+}
+
+void BookReader::useRulesOfFixedPages() {
+    if (!isPrePaginated()) return;
+    const CSSStyleSheetPtr usual = styleSheet;
+    setStyleSheet("fixed\n" + styleSheetKey, [&](CSSStyleSheet& sheet) {
+        sheet.parseText(rulesOfFixedPages, {});
+        sheet.merge(usual.get());
+    });
 }
 
 void BookReader::addStyleElement(std::string text) { ownStyleSheets.push_back({{}, std::move(text)}); }

@@ -97,6 +97,7 @@ private:
     void setStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void useOwnStyleSheets();
     void composeStyleSheet();
+    void useRulesOfFixedPages();
 
     const std::shared_ptr<CEpubBook> book; // the one that was open when the reader was made
     std::unique_ptr<XHTMLReader> xhtmlReader;

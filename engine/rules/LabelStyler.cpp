@@ -29,6 +29,7 @@ struct LabelStyler::StyleSource {
     bool isDrawing = false;
     bool onlyPaints = false;
     bool floatsAside = false;
+    bool staysInFlow = false;
     bool isInText = false;
     bool isMark = false; // a page's or a verse's number, among words
     float leastSize = 0; // in parts of the page's
@@ -88,12 +89,25 @@ constexpr const char* drawnAttributes[] = {
 };
 // clang-format on
 
+// Such as the title on a picture. How high its box will be here nobody knows.
+bool isInRelativeBox(const BaseLabel& label) {
+    for (const BaseLabel* outer = label.getParent(); outer; outer = outer->getParent()) {
+        const CSSStyle* style = outer->getComputedStyle();
+        const int position = style ? style->position : CSSPosition::Unset;
+        if (position != CSSPosition::Unset && position != CSSPosition::Static)
+            return position == CSSPosition::Relative && outer->getKind() != TagKind::Body;
+    }
+    return false;
+}
+
 // Word processors make the mark of a note small several times over. It is there to be read and tapped.
 // Answers a part of the page's type size; 0 where the mark is large enough, or is none.
 float findLeastSize(const BaseLabel& label) {
     constexpr float least = 0.65f; // of the text around it
     const CSSStyle* style = label.getComputedStyle();
-    if (!style || style->verticalAlign == VerticalAlign::Baseline) return 0;
+    const bool isRaised = style && (style->verticalAlign == VerticalAlign::Super ||
+                                    style->verticalAlign == VerticalAlign::ByLength);
+    if (!isRaised) return 0;
     bool isLink = false;
     const BaseLabel* block = &label;
     for (; block && !isBlockTag(block->getKind()); block = block->getParent())
@@ -242,6 +256,10 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     const bool isPlainBlock = label.getKind() == TagKind::P || label.getKind() == TagKind::Div;
     if (isPlainBlock && (opened.normal->isMovedAside() || opened.alternate->isMovedAside())) {
         normal.floatsAside = alternate.floatsAside = true;
+        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
+    }
+    if (opened.normal->hasHeightOnPage() && !opened.isDrawn && isInRelativeBox(label)) {
+        normal.staysInFlow = alternate.staysInFlow = true;
         setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
     }
     const bool isInText = !opened.isDrawn && !isBlockTag(label.getKind()) && label.getKind() != TagKind::Img;
@@ -424,6 +442,7 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     const bool isUnseen =
         (isPositioned && (style.visibility == CSSVisibility::Hidden || isColourless)) || style.isOutOfSight();
     if (isUnseen && !source.keepPixelUnits) style.display = CSSDisplay::None;
+    if (source.staysInFlow) style.returnToFlow(source.isInText);
     if (source.isMark && style.isMovedAside()) style.becomeMark(hasOwnWeight);
     if (source.leastSize > 0) style.resizeTo(source.leastSize);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
