@@ -11,11 +11,13 @@ namespace engine {
 
 namespace {
 
-bool holdsTable(const BaseLabel& label) {
-    return std::ranges::any_of(label.getChildren(), [](const BaseLabel* child) {
-        return child->getKind() == TagKind::Table || holdsTable(*child);
+bool holds(const BaseLabel& label, TagKind kind) {
+    return std::ranges::any_of(label.getChildren(), [=](const BaseLabel* child) {
+        return child->getKind() == kind || holds(*child, kind);
     });
 }
+
+bool holdsTable(const BaseLabel& label) { return holds(label, TagKind::Table); }
 
 // Two boxes side by side may need all the width.
 bool isBeforeFloat(const BaseLabel& label) {
@@ -77,8 +79,8 @@ void FloatLayout::place() {
     if (!style || style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
     if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holdsTable(label)) shrinkFloat();
-    if (!isBlockTag(label.getKind()) || holdsTable(label) || style->hasBorder() || !isBeforeFloat(label))
-        keepTextOff();
+    const bool isPicture = holds(label, TagKind::Img) && !isBeforeFloat(label);
+    if (!isBlockTag(label.getKind()) || holdsTable(label) || style->hasBorder() || isPicture) keepTextOff();
 }
 
 // Words beside a number or a picture would touch it, where the book says nothing of their distance.

@@ -797,7 +797,7 @@ TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
     EXPECT_THAT(narrow.lines(), testing::ElementsAre("一二三四", "五"));
     EXPECT_FLOAT_EQ(narrow.baselineOf(U"一"), 20);
 
-    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").place(0).right, 100);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").place(0).left, 60);
     EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").place(0).left, 50);
 }
 

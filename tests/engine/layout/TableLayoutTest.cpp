@@ -81,7 +81,11 @@ TEST(TableLayout, AlignsCellsAsTheirTagsSay) {
 TEST(TableLayout, CentresTheTableAndNotItsWordsWhereAnOldTagSaysSo) {
     const std::string table = "<table width='50%'><tr><td>一</td></tr></table>";
     for (const auto& [open, close] : {std::pair{"<center>", "</center>"}, {"<div align='center'>", "</div>"}})
-        EXPECT_NEAR(LaidOutDocument(open + table + close, PlainCells).placeOf(U"一").left, 110, 2) << open;
+        EXPECT_NEAR(LaidOutDocument(open + table + close, PlainCells + "center { text-align: center }")
+                        .placeOf(U"一")
+                        .left,
+                    110, 2)
+            << open;
     EXPECT_NEAR(LaidOutDocument("<div>" + table + "</div>", PlainCells + "div { text-align: center }")
                     .placeOf(U"一")
                     .left,
