@@ -16,6 +16,7 @@ using Parts = std::vector<std::string_view>;
 
 // The longhands of the four sides, in the order in which shorthands name them: top, right, bottom, left.
 using SideIds = std::array<Id, 4>;
+constexpr SideIds offsetIds{Id::Top, Id::Right, Id::Bottom, Id::Left};
 constexpr SideIds marginIds{Id::MarginTop, Id::MarginRight, Id::MarginBottom, Id::MarginLeft};
 constexpr SideIds paddingIds{Id::PaddingTop, Id::PaddingRight, Id::PaddingBottom, Id::PaddingLeft};
 constexpr SideIds borderWidthIds{Id::BorderTopWidth, Id::BorderRightWidth, Id::BorderBottomWidth,

@@ -191,7 +191,17 @@ float CSSStyle::resolveLength(CSSLength length, float base) const { return lengt
 float CSSStyle::getWidth(float base) const {
     const float own = resolveLength(width, base);
     const float most = resolveLength(maxWidth, base);
-    return most > 0 ? std::min(own, most) : own;
+    return withoutFrames(most > 0 ? std::min(own, most) : own, SideLeft, SideRight, base);
+}
+
+float CSSStyle::getHeight(float base) const {
+    return withoutFrames(resolveLength(height, base), SideTop, SideBottom, 0);
+}
+
+float CSSStyle::withoutFrames(float length, int start, int end, float base) const {
+    if (!countsFrames || length <= 0) return length;
+    const auto frame = [&](int side) { return getPadding(side, base) + getBorderWidth(side); };
+    return std::max(length - frame(start) - frame(end), 1.0f);
 }
 
 // Nothing unless the length is a part of the page.

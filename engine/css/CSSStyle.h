@@ -84,6 +84,7 @@ public:
     std::array<CSSLength, 4> borderRadius; // from the top left corner clockwise
     CSSLength width, height;
     CSSLength maxWidth, maxHeight; // 0 for none
+    int32_t countsFrames = 0;      // 1 when width and height are those with borders and paddings
     float verticalSpaceFactor = 1; // of the page; stretches the margins above and below
 
     int32_t backgroundFlags = 0; // 1 a colour is declared, 2 an image is declared
@@ -176,7 +177,7 @@ public:
 
     float resolveLength(CSSLength length, float base) const;
     float getWidth(float base) const; // no more than the most
-    float getHeight(float base) const { return resolveLength(height, base); }
+    float getHeight(float base) const;
     float getMargin(int side, float base) const;
     int32_t getMarginUnit(int side) const;
     float getPadding(int side, float base) const;
@@ -234,6 +235,7 @@ private:
     void applyAnimationName(const CSSPropertyValue& value, const CSSStyleSheet* sheet);
     template <class T>
     void set(T& field, const CSSPropertyValue& value);
+    float withoutFrames(float length, int start, int end, float base) const;
     CSSLength normalized(CSSLength length) const;
     CSSShadow normalized(CSSShadow shadow) const;
     std::vector<CSSShadow> normalized(std::vector<CSSShadow> shadows) const;

@@ -153,8 +153,13 @@ void PagePainter::drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow)
         if (hasBox && node.label->isSpecialBlock()) drawBox(node);
         drawBoxRecords(node);
     }
-    for (const PageNode* child : node.children)
-        drawNode(*child, pass, outOfFlow);
+    for (const PageNode* child : node.children) {
+        if (!child->isUnderText)
+            drawNode(*child, pass, outOfFlow);
+        else if (outOfFlow == (pass == Pass::Contents))
+            for (const Pass each : {Pass::Backgrounds, Pass::Contents})
+                drawNode(*child, each, outOfFlow);
+    }
     if (isVisible && pass == Pass::Contents) drawContents(node);
 }
 

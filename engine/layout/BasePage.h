@@ -127,6 +127,7 @@ struct PageNode {
     std::vector<LinePart> parts; // in order
     std::vector<BoxRecord> boxRecords;
     std::vector<PageLine*> lines;
+    bool isUnderText = false; // and under the boxes that hold it: a page's picture in a negative layer
 };
 
 // One laid-out page: lines, the records that drawing and taps need, and once closed, its tree of labels.

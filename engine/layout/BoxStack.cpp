@@ -287,6 +287,11 @@ void BoxStack::shiftContent(float x) {
     current().rightEdge -= x;
 }
 
+void BoxStack::narrowContent(float width) {
+    Box& box = current();
+    box.rightEdge = std::max(box.rightEdge, box.rect.width() - box.leftEdge - width);
+}
+
 void BoxStack::growBottom(float height) {
     current().rect.bottom += height;
     current().space.growBottom(height);

@@ -55,6 +55,7 @@ public:
 
     void shiftContent(float x);
     void growBottom(float height);
+    void narrowContent(float width);
     void setRect(const Rect& rect);
     // Narrows what a closing float is going to take.
     void setUsedSides(float left, float right) { current().space.setUsedSides(left, right); }

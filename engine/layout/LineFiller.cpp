@@ -169,6 +169,10 @@ void LineFiller::indent() {
     while (block && !block->isShownAsBlock())
         block = block->getParent();
     const CSSStyle* style = block && block->getComputedStyle() ? block->getComputedStyle() : run->style;
+    // A note at a side has no room for an indent that its book doesn't ask for.
+    constexpr float narrowBox = 8; // in em
+    const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize;
+    if (isNarrow && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
     const float mostInColumn = std::max(area.width() - 2 * run->fontSize, 0.0f);
     x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
     const float pageMargin = (page.width - page.contentWidth) / 2;

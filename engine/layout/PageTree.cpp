@@ -67,9 +67,9 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
     for (auto& [label, node] : nodes) {
         const CSSStyle* style = label->getKind() == TagKind::LabelText ? nullptr : label->getComputedStyle();
         if (style && style->isAnimated()) lineFlags |= PageAnimatedBox;
-        if (reader.isPrePaginated())
-            std::ranges::stable_sort(node.children, {},
-                                     [](const PageNode* child) { return layerOf(*child); });
+        if (!reader.isPrePaginated()) continue;
+        node.isUnderText = layerOf(node) < 0;
+        std::ranges::stable_sort(node.children, {}, [](const PageNode* child) { return layerOf(*child); });
     }
 }
 

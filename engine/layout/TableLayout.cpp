@@ -57,21 +57,41 @@ bool isHeadRow(const BaseLabel& row) {
 
 }
 
-void TableLayout::narrowFloat() {
+// All its lines have room then.
+bool TableLayout::isAsWideAsText() const {
+    const CSSStyle* style = table.getComputedStyle();
+    if (!style || style->getWidth(flow.boxes.getContentWidth()) > 0) return false;
+    const bool hasShares = std::ranges::any_of(table.getColumns(), [](const TableLabel::Column& column) {
+        return column.requested.unit == CSSLength::Percent && column.requested.value > 0;
+    });
+    const bool isInMiddle =
+        table.getAlign() == TextAlign::Center && !hasShares && !table.getCaption() && !table.isTableActive();
+    return style->cssFloat != CSSFloat::None || isInMiddle;
+}
+
+void TableLayout::narrow() {
+    if (!isAsWideAsText()) return;
     const CSSStyle* style = table.getComputedStyle();
     const float room = flow.boxes.getContentWidth();
-    if (!style || style->cssFloat == CSSFloat::None || style->getWidth(room) > 0) return;
     measureEdges();
     float width = spacing + 1;
-    const std::vector<ColumnNeed> needs =
-        TableMeasure(flow.job, room, countInnerLevels(table)).measure(table);
+    TableMeasure measure(flow.job, room, countInnerLevels(table));
+    const std::vector<ColumnNeed> needs = measure.measure(table);
     for (size_t i = 0; i < needs.size(); ++i) {
         const CSSLength asked = table.getColumns()[i].requested;
         const float least = asked.unit == CSSLength::Percent ? 0 : asked.resolve(style->fontSize, room);
         width +=
             std::max({needs[i].line + needs[i].padding, least, style->fontSize}) + columns->getCellEdges();
     }
-    flow.boxes.makeFloat(width, style->cssFloat == CSSFloat::Right);
+    for (const BaseLabel* row : table.getRows())
+        for (BaseLabel* child : row->getChildren())
+            if (const TdLabel* cell = TdLabel::of(child); cell && cell->getColspan() > 1)
+                width = std::max(width,
+                                 spacing + 1 + measure.measureContents(*cell).line + columns->getCellEdges());
+    if (style->cssFloat != CSSFloat::None)
+        flow.boxes.makeFloat(width, style->cssFloat == CSSFloat::Right);
+    else
+        flow.boxes.narrowContent(width);
 }
 
 void TableLayout::layout() {
@@ -81,12 +101,15 @@ void TableLayout::layout() {
 
     const LabelBox& box = (*pages.labelBoxes())[&table];
     float overflow = columns->getOverflow();
-    float free = roomWidth - style->getMargin(SideLeft, roomWidth) - style->getMargin(SideRight, roomWidth) -
+    const float around = flow.boxes.getContentWidth();
+    float free = around - style->getMargin(SideLeft, around) - style->getMargin(SideRight, around) -
                  std::abs(box.right + overflow - box.left);
     float shift = 0;
-    const bool floats = style->cssFloat != CSSFloat::None; // it has its place then
-    if (table.getAlign() == TextAlign::Right && !floats) shift = std::max(free, 0.0f);
-    if (table.getAlign() == TextAlign::Center && !floats) shift = std::max(free / 2, 0.0f);
+    const bool floats = style->cssFloat != CSSFloat::None;
+    const bool hasPlace =
+        floats || (style->getMarginUnit(SideLeft) == CSSLength::Auto && style->getWidth(around) > 0);
+    if (table.getAlign() == TextAlign::Right && !hasPlace) shift = std::max(free, 0.0f);
+    if (table.getAlign() == TextAlign::Center && !hasPlace) shift = std::max(free / 2, 0.0f);
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;
 
@@ -124,7 +147,7 @@ int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
     const CSSStyle& style = *table.getComputedStyle();
-    if (style.cssFloat != CSSFloat::None && style.getWidth(roomWidth) <= 0) {
+    if (isAsWideAsText()) {
         const float margins = style.getMargin(SideLeft, roomWidth) + style.getMargin(SideRight, roomWidth);
         Rect box;
         flow.boxes.getBorderBoxRect(box);

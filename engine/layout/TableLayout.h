@@ -13,8 +13,8 @@ namespace engine {
 class TableLayout : public BlockPart {
 public:
     TableLayout(CBlockLayout& block, TableLabel& table) : BlockPart(block), table(table) {}
-    // Without a width of its own a float is as wide as its longest lines, and has the text beside it.
-    void narrowFloat();
+    // Without a width of its own a table at a side or in the middle is as wide as its longest lines.
+    void narrow();
     void layout();
 
 private:
@@ -29,6 +29,7 @@ private:
     };
 
     void keepTextOff(const CSSStyle& style);
+    bool isAsWideAsText() const;
     int rowCount() const;
     void measureEdges();
     void layoutCaption(float shift);

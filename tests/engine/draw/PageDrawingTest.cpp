@@ -643,8 +643,9 @@ TEST_F(PageDrawing, GivesTheBoxesOfFixedPagesTheirPlaceAndSize) {
     } cases[] = {
         {"left:50px;top:100px;width:80px;height:90px", {50, 100, 80, 90}},
         {"left:50px;top:100px;width:80px;height:90px;padding:5px;margin:7px", {57, 107, 90, 100}},
+        {"left:50px;top:100px;width:80px;height:90px;padding:5px;box-sizing:border-box", {50, 100, 80, 90}},
         {"left:0;right:0;bottom:0;height:50px", {0, 550, 400, 50}},
-        {"left:50px;right:60px;top:70px;bottom:80px", {50, 70, 290, 450}},
+        {"inset:70px 60px 80px 50px", {50, 70, 290, 450}},
         {"right:20px;top:10px;width:100px;height:30px", {280, 10, 100, 30}},
         {"left:25%;top:10%;width:50%;height:20%", {100, 60, 200, 120}},
         {"left:0;right:0;top:0;width:100px;height:50px;margin:0 auto", {150, 0, 100, 50}},
@@ -685,6 +686,10 @@ TEST_F(PageDrawing, LaysHigherBoxesOfFixedPagesOnTop) {
     const std::string box = "<div class='b' style='width:100px;height:100px;left:0;top:0;";
     drawFixed(box + "z-index:2;background:red'>x</div>" + box + "z-index:1;background:blue'>x</div>");
     EXPECT_TRUE(areaOf(Blue).isEmpty());
+
+    drawFixed("<div style='height:100px;width:100px;background:red'>x</div>" + box +
+              "z-index:-1;background:blue'>x</div>");
+    EXPECT_TRUE(areaOf(Blue).isEmpty()) << "under the text's box";
 }
 
 TEST_F(PageDrawing, TellsAndDecodesPictures) {

@@ -693,6 +693,19 @@ TEST(BlockLayout, KeepsAPositionedBlockWithoutAPlaceInTheFlow) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二") + 30);
 }
 
+// Such as a caption on a picture.
+TEST(BlockLayout, KeepsABlockInTheTextThatIsPositionedInAnother) {
+    LaidOutDocument document("<div><p>一</p><p class='a'>二</p></div><p>三</p>",
+                             Plain +
+                                 "div { position: relative } .a { position: absolute; bottom: 0; right: 0 }");
+    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一") + 30);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二") + 30);
+}
+
+TEST(BlockLayout, IndentsParagraphsOnceThatBringWideSpaces) {
+    EXPECT_FLOAT_EQ(LaidOutDocument("<p>　　一</p>", "p { text-indent: 2em }").placeOf(U"一").left, 60);
+}
+
 // A printed page's number, for which no margin is wide enough.
 TEST(BlockLayout, MakesRoomForAPositionedBlockAtASide) {
     for (const auto& [css, left] : {std::pair{"left: 92%", 360},

@@ -86,6 +86,9 @@ TEST(TableLayout, CentresTheTableAndNotItsWordsWhereAnOldTagSaysSo) {
                         .left,
                     110, 2)
             << open;
+    EXPECT_NEAR(
+        LaidOutDocument("<table align='center'><tr><td>一</td></tr></table>", PlainCells).placeOf(U"一").left,
+        186, 2);
     EXPECT_NEAR(LaidOutDocument("<div>" + table + "</div>", PlainCells + "div { text-align: center }")
                     .placeOf(U"一")
                     .left,

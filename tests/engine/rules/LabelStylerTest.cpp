@@ -192,6 +192,16 @@ TEST_F(LabelStylerTest, PrefersTheSpecialRuleForBareHeadings) {
     EXPECT_EQ(add(body, TagKind::H1, "own")->getComputedStyle()->color, pureRed);
 }
 
+TEST_F(LabelStylerTest, InheritsWhatARuleSaysIsInherited) {
+    useSheet("a {color: blue; font-weight: bold} .plain {color: inherit; font-weight: inherit; text-align: "
+             "inherit}"
+             "p {color: red; text-align: right}");
+    const BaseLabel* link = add(add(nullptr, TagKind::P), TagKind::A, "plain");
+    EXPECT_EQ(link->getComputedStyle()->color, pureRed);
+    EXPECT_EQ(link->getComputedStyle()->fontWeight, 400);
+    EXPECT_EQ(link->getComputedStyle()->textAlign, TextAlign::Right);
+}
+
 TEST_F(LabelStylerTest, TakesRootSizesFromTheHtmlTag) {
     useSheet("html {font-size: 62.5%} p {font-size: 1.6rem} h1 {font-size: 1.6em}");
     const BaseLabel* body = add(nullptr, TagKind::Body);
