@@ -139,10 +139,30 @@ int BookReader::readPicture() {
 
 int BookReader::finishReading(int result) {
     endLabels(0);
+    fitPageToPicture();
     fitPageToDrawing();
     if (result == XMLReader::documentRead && !labels.empty()) return Opened;
     logProblem(filePath, "has no text that can be read");
     return OpenFailed;
+}
+
+// Without a size of its own a fixed page is as large as the picture that it begins with.
+void BookReader::fitPageToPicture() {
+    const BaseElement* first = getElement(0);
+    const CSSStyle* style =
+        first && first->getTagLabel() ? first->getTagLabel()->getComputedStyle() : nullptr;
+    const bool isMissing = isPrePaginated() && getContentBox().width() <= 0;
+    if (!isMissing || !style || first->getType() != ElementType::Image) return;
+    const PictureSize own = static_cast<const ImageElement*>(first)->getSize();
+    if (own.width <= 0 || own.height <= 0) return;
+    const float width = style->getWidth(0), height = style->getHeight(0);
+    const float scale = width > 0    ? width / static_cast<float>(own.width)
+                        : height > 0 ? height / static_cast<float>(own.height)
+                                     : 1;
+    const auto scaled = [=](int length) {
+        return std::max(static_cast<int>(static_cast<float>(length) * scale), 1);
+    };
+    setContentSize(scaled(own.width), scaled(own.height));
 }
 
 // A fixed page that is nothing but one drawing takes that drawing's measures. A file that is a drawing is

@@ -82,6 +82,7 @@ private:
 
     int readPicture();
     int finishReading(int result);
+    void fitPageToPicture();
     void fitPageToDrawing();
     void addContent(BaseLabel* label);
     void addTextLabel(int first, int last);

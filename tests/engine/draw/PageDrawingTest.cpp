@@ -46,11 +46,11 @@ struct PageDrawing : testing::Test {
         open(body, css);
         ASSERT_EQ(render.drawPage(layout.get(), target, {0}), PageDrawn);
     }
-    void drawFixed(const std::string& body) {
+    void drawFixed(const std::string& body, int width = 400, int height = 600) {
         reader = std::make_unique<BookReader>();
         reader->setPageStyle(&style);
         reader->setRendition(1, 0);
-        reader->setContentSize(400, 600);
+        reader->setContentSize(width, height);
         const std::string css = "<style>div, p {margin: 0; font-size: 10px} .b {position: absolute}</style>";
         ASSERT_EQ(reader->openFile(folder.write("page.xhtml", "<html><head>" + css + "</head><body>" + body +
                                                                   "</body></html>")),
@@ -634,6 +634,14 @@ TEST_F(PageDrawing, FitsAFixedPageIntoTheScreen) {
     EXPECT_EQ(page.left(), 0);
     EXPECT_EQ(page.width(), 400);
     EXPECT_GE(page.top(), 150); // the page is 300 high, in the middle
+}
+
+TEST_F(PageDrawing, FixedPagesWithoutASizeAreAsLargeAsTheirPicture) {
+    writePicture("a.png", 40, 30, Red, Red);
+    for (const std::string size : {"", "width='20' height='15'", "style='width: 80px'"}) {
+        drawFixed("<div><img src='a.png' " + size + "/></div>", 0, 0);
+        EXPECT_EQ(areaOf(Red).size(), QSize(400, 300)) << size;
+    }
 }
 
 TEST_F(PageDrawing, GivesTheBoxesOfFixedPagesTheirPlaceAndSize) {
