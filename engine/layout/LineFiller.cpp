@@ -169,10 +169,11 @@ void LineFiller::indent() {
     while (block && !block->isShownAsBlock())
         block = block->getParent();
     const CSSStyle* style = block && block->getComputedStyle() ? block->getComputedStyle() : run->style;
-    // A note at a side has no room for an indent that its book doesn't ask for.
-    constexpr float narrowBox = 8; // in em
+    // Notes at a side have no room for an indent that their book doesn't ask for, and titles no use.
+    constexpr float narrowBox = 8, smallestTitle = 1.4f; // in em
     const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize;
-    if (isNarrow && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
+    const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize);
+    if ((isNarrow || isTitle) && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
     const float mostInColumn = std::max(area.width() - 2 * run->fontSize, 0.0f);
     x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
     const float pageMargin = (page.width - page.contentWidth) / 2;
