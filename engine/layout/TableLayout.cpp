@@ -216,7 +216,7 @@ bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
     float needed = 0;
     const float leastOfPage = (pageBottom - pageTop) * LeastShare;
     for (const std::vector<Cell>& cells : rows)
-        needed += (isOverlong(cells) ? leastOfPage : heightOf(cells)) + 2 * (padding + cellBorder) + spacing;
+        needed += (mayBeParted(cells) ? leastOfPage : heightOf(cells)) + 2 * (padding + cellBorder) + spacing;
     needed += border - 2 * cellBorder;
     return exceeds(flow.place().lineTop + needed, pageBottom) &&
            !exceeds(flow.place().lineTop - start.place.area.top + needed, pageBottom - flow.content.top);
@@ -233,11 +233,17 @@ bool TableLayout::isOverlong(const std::vector<Cell>& cells) {
     return std::ranges::any_of(cells, [](const Cell& cell) { return cell.pages.size() > 1; });
 }
 
-// A row that has room on no page begins where it comes up. Old pages have all their text in one.
+// Old pages have all their text in one row, or much of it.
+bool TableLayout::mayBeParted(const std::vector<Cell>& cells) const {
+    const bool isForLayout = cellBorder == 0 && heightOf(cells) > (pageBottom - pageTop) / 2;
+    return isOverlong(cells) || isForLayout;
+}
+
+// A row that has room on no page begins where it comes up.
 bool TableLayout::beginOverlongRow(int row, std::vector<Cell>& cells) {
     const float room = pageBottom - flow.place().lineTop;
     const bool endsHere = std::ranges::all_of(cells, [=](const Cell& cell) { return cell.lastRow == row; });
-    if (!isOverlong(cells) || !endsHere || !spanning.empty() || columns->getContentScale() < 1 ||
+    if (!mayBeParted(cells) || !endsHere || !spanning.empty() || columns->getContentScale() < 1 ||
         block.isInFloatOrGallery() || isAmongManyTables(table) || room < (pageBottom - pageTop) * LeastShare)
         return false;
     const float start = std::max(flow.place().lineTop + padding + cellBorder - cellTop, 0.0f);

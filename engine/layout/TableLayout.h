@@ -39,6 +39,7 @@ private:
     bool wantsNextPage(const PageFlow::Mark& start, const std::vector<std::vector<Cell>>& rows) const;
     static float heightOf(const std::vector<Cell>& cells);
     static bool isOverlong(const std::vector<Cell>& cells);
+    bool mayBeParted(const std::vector<Cell>& cells) const;
     bool beginOverlongRow(int row, std::vector<Cell>& cells);
     void layoutRow(int row, std::vector<Cell> cells);
     std::vector<Cell> measureRow(int row, float start = 0);

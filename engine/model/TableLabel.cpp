@@ -200,7 +200,7 @@ void TableLabel::measureColumns(const ElementList& elements) {
                 if (column.hasImage()) continue;
                 for (int side = SideLeft; style && side <= SideBottom; ++side)
                     column.padding[side] = std::max(column.padding[side], style->getPadding(side, 0));
-                if (isImageCell(*cell)) {
+                if (isImageCell(*cell) && cell->getColspan() == 1) {
                     column.imageIndex = cell->getStartIndex();
                     column.textMeasure = measure;
                 } else {

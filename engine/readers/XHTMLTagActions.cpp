@@ -182,7 +182,7 @@ void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attribu
     if (!cell) return;
     cell->setCellAttributes(
         parseCSSTextAlign(valueOf(attributes, "align")), parseCSSVerticalAlign(valueOf(attributes, "valign")),
-        parseCSSLength(valueOf(attributes, "width")), stringToInt(valueOf(attributes, "colspan"), 1),
+        parseLength(attributes->find("width")), stringToInt(valueOf(attributes, "colspan"), 1),
         stringToInt(valueOf(attributes, "rowspan"), 1));
     if (valueOf(attributes, "colspan") == "all") cell->setSpansRow();
 }

@@ -60,6 +60,27 @@ TEST(TableLayout, FillsItsWidthWithNarrowColumns) {
     EXPECT_GT(document.placeOf(U"二").right, 340);
 }
 
+TEST(TableLayout, SharesItsWidthAsOldTagsSay) {
+    LaidOutDocument document("<table width='600'><tr><td colspan='2'><img src='a.png'/></td></tr>"
+                             "<tr><td width='100'>一</td><td width='500'>二</td></tr></table>",
+                             PlainCells);
+    EXPECT_NEAR(document.placeOf(U"二").left, 80, 2);
+}
+
+TEST(TableLayout, BeginsAHighRowWithoutBordersWhereItComesUp) {
+    std::string before, inside;
+    for (int i = 0; i < 10; ++i) {
+        before += "<p>零</p>";
+        inside += "<p>一</p>";
+    }
+    for (const std::string border : {"", " border='1'"})
+        EXPECT_EQ(LaidOutDocument(before + "<table" + border + "><tr><td>" + inside + "</td></tr></table>",
+                                  PlainCells)
+                      .lines(0)
+                      .back(),
+                  border.empty() ? "一" : "零");
+}
+
 TEST(TableLayout, AlignsCellsAsTheirTagsSay) {
     LaidOutDocument document("<table width='100%'><tr align='right'><td align='center'>一</td><td>二</td>"
                              "<td align='right' style='text-align:left'>三</td></tr></table>",
