@@ -10,7 +10,7 @@
 #include "platform/core/Classes.h"
 #include "platform/core/Tuple.h"
 #include "platform/ui/components/Collapsible.h"
-#include "platform/ui/input/DeskFocus.h"
+#include "platform/ui/input/TapStop.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
 
 REGISTER_CLASS(ZQInputBarView)
@@ -22,7 +22,7 @@ const QString commentIsTooLong = "评论字数不能超过200！";
 ZQInputBarView::ZQInputBarView() {
     loadView();
     textView->setDelegate(this);
-    DeskFocus::setWaitsForTap(*textView); // a guest gets the login page
+    setWaitsForTap(*textView); // a guest gets the login page
     setBCollect(false);
     layOutOthers();
 }

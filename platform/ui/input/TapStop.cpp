@@ -18,6 +18,8 @@
 #include <ranges>
 
 namespace {
+const QByteArray waitsForTapKey = "waitsForTap", comesLastKey = "comesLast";
+
 constexpr double feelStep = 9;    // points between the places where the screen is felt for taps
 constexpr double lineOffset = 20; // what begins so little lower stands on the same line
 constexpr double highestGap = 20; // lower rows only keep others apart
@@ -87,7 +89,7 @@ QList<UIScrollView*> listsAround(UIView* view) {
     return lists;
 }
 
-bool isBehindOthers(const TapStop& ground, const QList<TapStop>& stops) {
+bool isBehindOthers(const TapStop& ground, const TapStops& stops) {
     const bool isCover = coverAround(ground.view) == ground.view; // such as a hint that goes with a tap
     return ground.isGround() && std::ranges::any_of(stops, [&](const TapStop& stop) {
                return !stop.isGround() && (!isCover || stop.view->isDescendantOf(ground.view->superview()));
@@ -96,7 +98,7 @@ bool isBehindOthers(const TapStop& ground, const QList<TapStop>& stops) {
 
 // A row with a button as large as itself, of which no more than a line is left, or one that is there for its
 // field.
-bool isFilled(const TapStop& row, const QList<TapStop>& stops) {
+bool isFilled(const TapStop& row, const TapStops& stops) {
     const auto areaOf = [](const TapStop& stop) { return stop.frame.width() * stop.frame.height(); };
     return qobject_cast<UITableViewCell*>(row.view.data()) &&
            std::ranges::any_of(stops, [&](const TapStop& stop) {
@@ -106,9 +108,15 @@ bool isFilled(const TapStop& row, const QList<TapStop>& stops) {
            });
 }
 
+bool comesLast(const UIView* view) {
+    while (view && !view->attached(comesLastKey).toBool())
+        view = view->superview();
+    return view;
+}
+
 // Line by line, where a list is gone through as a whole. The stops come from the top down.
-QList<TapStop> inReadingOrder(const QList<TapStop>& stops, int depth = 0) {
-    QList<QList<TapStop>> blocks; // what a list holds, or one stop
+TapStops inReadingOrder(const TapStops& stops, int depth = 0) {
+    QList<TapStops> blocks; // what a list holds, or one stop
     for (const TapStop& stop : stops) {
         UIScrollView* list = stop.lists.value(depth);
         const auto isBeside = [&](const auto& block) {
@@ -117,10 +125,10 @@ QList<TapStop> inReadingOrder(const QList<TapStop>& stops, int depth = 0) {
         const auto block = std::ranges::find_if(blocks, isBeside);
         block == blocks.end() ? void(blocks << QList{stop}) : void(*block << stop);
     }
-    QList<TapStop> ordered;
+    TapStops ordered;
     while (!blocks.isEmpty()) {
         const double lineEnd = blocks.first().first().places.first().y() + lineOffset;
-        const auto next = std::ranges::min_element(blocks, {}, [&](const QList<TapStop>& block) {
+        const auto next = std::ranges::min_element(blocks, {}, [&](const TapStops& block) {
             const QPointF corner = block.first().places.first();
             return std::pair(corner.y() >= lineEnd, corner.x());
         });
@@ -150,6 +158,8 @@ bool TapStop::liesAt(const QPointF& place) const {
 
 bool TapStop::isInput() const { return isWrittenIn(*view); }
 
+bool TapStop::waitsForTap() const { return view->attached(waitsForTapKey).toBool(); }
+
 bool TapStop::isGround() const {
     const QSizeF screen = UIScreen::mainScreen().bounds().size();
     return frame.width() * frame.height() > screen.width() * screen.height() / 2 &&
@@ -167,8 +177,8 @@ UIView* takerOfTap(UIView* touched) {
 }
 
 // Found as a finger would find it, so that nothing counts that is covered or out of sight.
-QList<TapStop> tapStopsOnScreen() {
-    QList<TapStop> stops;
+TapStops tapStopsOnScreen() {
+    TapStops stops;
     QHash<UIView*, QList<QRectF>> parts;
     const QRectF screen = UIScreen::mainScreen().bounds();
     for (double y = feelStep / 2; y < screen.height(); y += feelStep) {
@@ -188,7 +198,12 @@ QList<TapStop> tapStopsOnScreen() {
                                  : void(known->places << place);
         }
     }
-    const QList<TapStop> all = stops;
+    const TapStops all = stops;
     stops.removeIf([&](const TapStop& stop) { return isBehindOthers(stop, all) || isFilled(stop, all); });
-    return inReadingOrder(stops);
+    stops = inReadingOrder(stops);
+    std::ranges::stable_partition(stops, [](const TapStop& stop) { return !comesLast(stop.view); });
+    return stops;
 }
+
+void setWaitsForTap(UIView& field) { field.attach(waitsForTapKey, true); }
+void setComesLast(UIView& view, bool comesLast) { view.attach(comesLastKey, comesLast); }
