@@ -203,14 +203,16 @@ TEST_F(DeskKeys, TabGoesThroughAListBeforeWhatStandsBelowIt) {
 
 TEST_F(DeskKeys, TheWayBackOfAPageComesLast) {
     push(make<UIViewController>());
-    const auto first = add({10, 100, 100, 40}), second = add({10, 200, 100, 40});
+    const auto inBar = make<UIButton>(QRectF(0, 0, 40, 40));
+    pages->topViewController()->navigationItem()->setRightBarButtonItem(make<UIBarButtonItem>(inBar));
+    const auto first = add({10, 100, 100, 40});
     const auto wayBack = [] { return DeskFocus::view() && DeskFocus::view()->accessibilityLabel == "返回"; };
     press(Qt::Key_Tab);
     EXPECT_EQ(DeskFocus::view(), first.get());
     press(Qt::Key_Backtab);
     EXPECT_TRUE(wayBack());
     press(Qt::Key_Backtab);
-    EXPECT_EQ(DeskFocus::view(), second.get());
+    EXPECT_EQ(DeskFocus::view(), inBar.get());
 
     push(make<UIViewController>());
     add({10, 100, 100, 40});

@@ -43,7 +43,7 @@ void ZQPDFViewController::initToolBars() {
     bars = make<PDFBars>(view()->bounds());
     view()->addSubview(bars);
     bars->backButton->addTarget(this, &ZQPDFViewController::close, UIControl::TouchUpInside);
-    setComesLast(*bars->backButton, true);
+    setTabTurn(*bars->backButton, TabTurn::Last);
     setWayOut(*view(), this, [this] { bars->areShown() ? bars->hideBars(true) : close(); });
     bars->outlineButton->addTarget(this, &ZQPDFViewController::showOutlines, UIControl::TouchUpInside);
     connect(bars.get(), &PDFBars::shownChanged, this, &UIViewController::setNeedsStatusBarAppearanceUpdate);

@@ -35,7 +35,7 @@ ZQReaderTopToolbar::ZQReaderTopToolbar(double width) : UIToolbar({0, statusBarHe
     setBarTintColor(ReaderBarLook::background);
     addBackdrop();
     backBtn = buttonWithImage("reader_top_back", "返回");
-    setComesLast(*backBtn, true);
+    setTabTurn(*backBtn, TabTurn::Last);
     bookmarkBtn = buttonWithImage("reader_top_bookmark", "书签");
 }
 

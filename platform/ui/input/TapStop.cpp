@@ -2,6 +2,7 @@
 
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIImageView.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UISegmentedControl.h"
 #include "platform/ui/UITableView.h"
@@ -18,7 +19,7 @@
 #include <ranges>
 
 namespace {
-const QByteArray waitsForTapKey = "waitsForTap", comesLastKey = "comesLast";
+const QByteArray waitsForTapKey = "waitsForTap", turnKey = "tabTurn";
 
 constexpr double feelStep = 9;    // points between the places where the screen is felt for taps
 constexpr double lineOffset = 20; // what begins so little lower stands on the same line
@@ -108,10 +109,20 @@ bool isFilled(const TapStop& row, const TapStops& stops) {
            });
 }
 
-bool comesLast(const UIView* view) {
-    while (view && !view->attached(comesLastKey).toBool())
+// Such as a tab's, whose bar leads nowhere back.
+bool isOnFirstPage(const UIView& view) {
+    const UIResponder* above = &view;
+    while (above && !qobject_cast<const UINavigationController*>(above))
+        above = above->nextResponder();
+    const auto* pages = static_cast<const UINavigationController*>(above);
+    return pages && pages->viewControllers().size() == 1 && !pages->presentingViewController();
+}
+
+int turnOf(const TapStop& stop) {
+    const UIView* view = stop.view;
+    while (view && !view->attached(turnKey).isValid())
         view = view->superview();
-    return view;
+    return view && !isOnFirstPage(*view) ? view->attached(turnKey).toInt() : 0;
 }
 
 // Line by line, where a list is gone through as a whole. The stops come from the top down.
@@ -201,9 +212,9 @@ TapStops tapStopsOnScreen() {
     const TapStops all = stops;
     stops.removeIf([&](const TapStop& stop) { return isBehindOthers(stop, all) || isFilled(stop, all); });
     stops = inReadingOrder(stops);
-    std::ranges::stable_partition(stops, [](const TapStop& stop) { return !comesLast(stop.view); });
+    std::ranges::stable_sort(stops, {}, turnOf);
     return stops;
 }
 
 void setWaitsForTap(UIView& field) { field.attach(waitsForTapKey, true); }
-void setComesLast(UIView& view, bool comesLast) { view.attach(comesLastKey, comesLast); }
+void setTabTurn(UIView& view, TabTurn turn) { view.attach(turnKey, int(turn)); }

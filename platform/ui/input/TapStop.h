@@ -43,5 +43,6 @@ UIView* takerOfTap(UIView* touched); // null when a tap there does nothing
 
 // Of a field that may open a page instead of being written in: the keyboard's ring stops there first.
 void setWaitsForTap(UIView& field);
-// Of the way back at the top of a page: whoever comes there wants what the page holds.
-void setComesLast(UIView& view, bool comesLast);
+// Of the bar at the top of a page: whoever comes there wants what the page holds. The way back comes last.
+enum class TabTurn { Late = 1, Last };
+void setTabTurn(UIView& view, TabTurn turn);

@@ -19,7 +19,7 @@ NavigationBarContent::NavigationBarContent(const Ref<UINavigationItem>& item, co
     : item(item), style(style), back(UIButton::buttonWithType(UIButton::System)), title(make<UILabel>()) {
     title->setTextAlignment(NSTextAlignment::Center);
     back->accessibilityLabel = "返回";
-    setComesLast(*back, true);
+    setTabTurn(*back, TabTurn::Last);
     back->addTarget(
         this, [this] { emit backTapped(); }, UIControl::TouchUpInside);
     connect(item.get(), &UINavigationItem::titleChanged, this, &NavigationBarContent::rebuild);
@@ -47,7 +47,7 @@ void NavigationBarContent::rebuild() {
             const auto view = button->view();
             if (!view) continue;
             addSubview(view);
-            setComesLast(*view, style.backImage && item->leftBarButtonItems().contains(button));
+            setTabTurn(*view, items == item->leftBarButtonItems() ? TabTurn::Last : TabTurn::Late);
         }
     }
     const auto font = style.titleAttributes.value(NSFontAttributeName).value<UIFont>();
