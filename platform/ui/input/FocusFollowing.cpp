@@ -1,4 +1,5 @@
 #include "platform/core/Queue.h"
+#include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/FocusRing.h"
 #include "platform/ui/input/FocusTrail.h"
@@ -56,10 +57,11 @@ void moveRing() {
     const TapStops stops = tapStopsOnScreen();
     const TapStop* stop = whereRingBelongs(stops);
     if (!stop || (stop->isGround() && stop->view != surroundings.cover)) return;
+    // A field that was left is written in again, and rows that were waited for come into sight.
     const VisitedStop& last = FocusTrail::last();
     const bool comesBack = last.cover != surroundings.cover || !last.isPageOnScreen();
-    // A field that was left is written in again.
-    comesBack ? FocusTrail::goTo(*stop) : FocusTrail::putRingOn(*stop);
+    const bool hasWaited = qobject_cast<LoadMoreFooter*>(last.view);
+    comesBack || hasWaited ? FocusTrail::goTo(*stop) : FocusTrail::putRingOn(*stop);
     surroundings = Surroundings::now();
 }
 

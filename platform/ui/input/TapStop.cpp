@@ -2,6 +2,7 @@
 
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIImageView.h"
+#include "platform/ui/UILabel.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UISegmentedControl.h"
@@ -76,6 +77,14 @@ bool hasTapRecognizer(const UIView& view) {
     });
 }
 
+// Such a text takes touches only on its links, unless it has a meaning for others, too.
+bool hasLinks(const UIView& view) {
+    const auto* label = qobject_cast<const UILabel*>(&view);
+    return label && std::ranges::any_of(label->attributedText().runs(), [](const auto& run) {
+               return run.attributes.contains(NSLinkAttributeName);
+           });
+}
+
 bool isClearButton(UIView& view) {
     const auto* field = qobject_cast<UITextField*>(view.superview());
     return field && &view != field->leftView().get() && &view != field->rightView().get();
@@ -119,6 +128,7 @@ bool isOnFirstPage(const UIView& view) {
 }
 
 int turnOf(const TapStop& stop) {
+    if (stop.isInput()) return 0; // such as the field of a search, which what it finds follows
     const UIView* view = stop.view;
     while (view && !view->attached(turnKey).isValid())
         view = view->superview();
@@ -182,7 +192,8 @@ UIView* takerOfTap(UIView* touched) {
         if (isClearButton(*view)) continue; // Tab leads from field to field
         if (const auto* picture = qobject_cast<UIImageView*>(view); picture && !picture->image()) continue;
         if (auto* control = qobject_cast<UIControl*>(view)) return control->isEnabled() ? view : nullptr;
-        if (isWrittenIn(*view) || hasTapRecognizer(*view) || isRowToTap(*view)) return view;
+        if (isWrittenIn(*view) || hasTapRecognizer(*view) || isRowToTap(*view) || hasLinks(*view))
+            return view;
     }
     return nullptr;
 }

@@ -55,6 +55,7 @@ void NavigationBarContent::rebuild() {
     const auto color = style.titleAttributes.value(NSForegroundColorAttributeName).value<QColor>();
     title->setTextColor(color.isValid() ? color : Look::text());
     title->setText(item->title());
+    if (item->titleView()) setTabTurn(*item->titleView(), TabTurn::Late);
     addSubview(item->titleView() ? item->titleView() : title);
     setNeedsLayout();
 }
