@@ -6,6 +6,7 @@
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UITextField.h"
+#include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/components/PopupController.h"
 #include "platform/ui/components/StarRatingView.h"
 #include "platform/ui/input/DeskFocus.h"
@@ -198,6 +199,51 @@ TEST_F(DeskKeys, TabGoesThroughAListBeforeWhatStandsBelowIt) {
         UIScreen::mainScreen().settle();
         EXPECT_EQ(DeskFocus::view(), next.get());
     }
+}
+
+TEST_F(DeskKeys, TheWayBackOfAPageComesLast) {
+    push(make<UIViewController>());
+    const auto inBar = make<UIButton>(QRectF(0, 0, 40, 40));
+    pages->topViewController()->navigationItem()->setRightBarButtonItem(make<UIBarButtonItem>(inBar));
+    const auto first = add({10, 100, 100, 40});
+    const auto wayBack = [] { return DeskFocus::view() && DeskFocus::view()->accessibilityLabel == "返回"; };
+    press(Qt::Key_Tab);
+    EXPECT_EQ(DeskFocus::view(), first.get());
+    press(Qt::Key_Backtab);
+    EXPECT_TRUE(wayBack());
+    press(Qt::Key_Backtab);
+    EXPECT_EQ(DeskFocus::view(), inBar.get());
+
+    push(make<UIViewController>());
+    add({10, 100, 100, 40});
+    press(Qt::Key_Backtab);
+    EXPECT_TRUE(wayBack());
+}
+
+TEST_F(DeskKeys, TabLoadsWhatFollowsInAListAndGoesOnThere) {
+    const auto list = add<UIScrollView>({0, 100, 375, 300});
+    add({0, 400, 100, 50}); // a bar below it
+    const auto addRow = [&] {
+        const double end = list->contentSize().height();
+        list->setContentSize({375, end + 200});
+        return add({10, end + 10, 100, 40}, list.get());
+    };
+    addRow();
+    const auto last = addRow();
+    int loads = 0;
+    const auto footer = make<LoadMoreFooter>([&] { ++loads; });
+    list->addSubview(footer);
+    for (int presses = 0; presses < 4; presses++) { // the last one waits for the rows
+        press(Qt::Key_Tab);
+        UIScreen::mainScreen().settle();
+    }
+    EXPECT_EQ(DeskFocus::view(), footer.get());
+    EXPECT_EQ(loads, 1);
+    const auto next = addRow();
+    footer->endRefreshing();
+    EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == next.get(); }));
+    press(Qt::Key_Backtab);
+    EXPECT_EQ(DeskFocus::view(), last.get());
 }
 
 TEST_F(DeskKeys, EachStarOfARatingIsTapped) {

@@ -112,8 +112,8 @@ void PublishPostController::saveDraft() {
 
 bool PublishPostController::textViewShouldChangeText(UITextView* input, NSRange, const QString& replacement) {
     if (replacement != "\n") return true;
-    input->resignFirstResponder();
-    publish();
+    const bool leadsOn = input == titleTextView.get() && contentTextView->text().trimmed().isEmpty();
+    leadsOn ? void(contentTextView->becomeFirstResponder()) : publish();
     return false;
 }
 
@@ -189,7 +189,7 @@ void PublishPostController::publish() {
     if (isPublished) return;
     if (pictureCount() == 0 && contentTextView->text().trimmed().isEmpty()) {
         ZQHUD::alertWithMessage("请输入贴子内容~", view());
-        contentTextView->becomeFirstResponder(); // Return in the title leads on
+        contentTextView->becomeFirstResponder();
         return;
     }
     view()->endEditing();

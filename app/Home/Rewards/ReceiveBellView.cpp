@@ -16,7 +16,7 @@ Ref<PopupController> ReceiveBellView::offer(const Ref<Object>& reward,
     const auto content = UINib::view<ReceiveBellView>("ReceiveBellView");
     content->setModel(QVariant::fromValue(reward));
     const auto take = [claim] { showLoadingWhile(ZQRoute::route().navigationController(), claim()); };
-    return offerInPopup(nullptr, content, take);
+    return offerInPopup(nullptr, content, {{}, {{}, take}});
 }
 
 void ReceiveBellView::awakeFromNib() {

@@ -7,7 +7,7 @@
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
-#include "platform/ui/input/DeskFocus.h"
+#include "platform/ui/input/TapStop.h"
 
 REGISTER_CLASS(ZQAddFriendFromNearPersonPageController)
 
@@ -20,7 +20,7 @@ void ZQAddFriendFromNearPersonPageController::buildData() {
 void ZQAddFriendFromNearPersonPageController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     textfield->setDelegate(this);
-    DeskFocus::setWaitsForTap(*textfield);
+    setWaitsForTap(*textfield);
     setEnableRefreshAccessory(true);
     loadData({});
 }

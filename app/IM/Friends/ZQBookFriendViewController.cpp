@@ -14,7 +14,7 @@
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIWindow.h"
-#include "platform/ui/input/DeskFocus.h"
+#include "platform/ui/input/TapStop.h"
 
 REGISTER_CLASS(ZQBookFriendViewController)
 
@@ -34,7 +34,7 @@ void ZQBookFriendViewController::buildUI() {
     addButton->customView()->accessibilityLabel = "添加书友";
     navigationItem()->setRightBarButtonItems({spacer(), addButton});
     textfield->setDelegate(this);
-    DeskFocus::setWaitsForTap(*textfield);
+    setWaitsForTap(*textfield);
     tableView->registerNib("ZQBookFriendTableViewCell", "cell");
     tableView->setDataSource(this);
     tableView->setDelegate(this);

@@ -10,6 +10,7 @@
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/components/ProgressHUD.h"
 #include "platform/ui/input/DeskKeys.h"
+#include "platform/ui/input/TapStop.h"
 
 REGISTER_CLASS(ZQPDFViewController)
 
@@ -42,6 +43,7 @@ void ZQPDFViewController::initToolBars() {
     bars = make<PDFBars>(view()->bounds());
     view()->addSubview(bars);
     bars->backButton->addTarget(this, &ZQPDFViewController::close, UIControl::TouchUpInside);
+    setTabTurn(*bars->backButton, TabTurn::Last);
     setWayOut(*view(), this, [this] { bars->areShown() ? bars->hideBars(true) : close(); });
     bars->outlineButton->addTarget(this, &ZQPDFViewController::showOutlines, UIControl::TouchUpInside);
     connect(bars.get(), &PDFBars::shownChanged, this, &UIViewController::setNeedsStatusBarAppearanceUpdate);

@@ -2,6 +2,7 @@
 
 #include "app/Reader/Shell/ReaderBarLook.h"
 #include "platform/ui/Look.h"
+#include "platform/ui/input/TapStop.h"
 
 namespace {
 
@@ -34,6 +35,7 @@ ZQReaderTopToolbar::ZQReaderTopToolbar(double width) : UIToolbar({0, statusBarHe
     setBarTintColor(ReaderBarLook::background);
     addBackdrop();
     backBtn = buttonWithImage("reader_top_back", "返回");
+    setTabTurn(*backBtn, TabTurn::Last);
     bookmarkBtn = buttonWithImage("reader_top_bookmark", "书签");
 }
 
@@ -122,9 +124,7 @@ void ZQReaderTopToolbar::setIsTimeFree(bool isFree) {
     if (buyBtn) buyBtn->setHidden(isFree || isMonthly);
 }
 
-void ZQReaderTopToolbar::bookIsOwned() {
-    isTrial && buyBtn ? buyBtn->setTitle("下载") : removeBuyBtn();
-}
+void ZQReaderTopToolbar::bookIsOwned() { isTrial&& buyBtn ? buyBtn->setTitle("下载") : removeBuyBtn(); }
 
 void ZQReaderTopToolbar::removeBuyBtn() {
     buyBtn = nullptr;

@@ -189,14 +189,11 @@ QString CommentPageController::replyPlaceholder(const QString& name, bool answer
 
 void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered) {
     if (row.group().isEmpty() || !view()->window()) return;
-    selectedRowToReply = inputView->textView->becomeFirstResponder();
-    if (!selectedRowToReply) return;
+    if (!inputView->textView->becomeFirstResponder()) return;
     const Ref<CommentListItemModel> comment = row.group().first();
     const bool answersReply = answered != comment;
     inputView->setShowNone(true);
-    inputView->textView->setPlaceholder(replyPlaceholder(answered->nickName1, answersReply));
-
-    inputView->setSendCommand(Command::withBlock(this, [=, this](const QVariant&) {
+    const auto sendReply = [=, this](const QVariant&) {
         NewComment reply;
         reply.targetId = answered->targetId;
         reply.targetSource = commentTarget().source;
@@ -216,29 +213,29 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
                     row.scrollToLastReply();
                 });
         };
-        // What could not be sent stays a reply, and does not become a comment of its own.
-        lastSending = send(commentBusiness->addCommentWithTagetId(reply), show,
-                           [=, this] { beginReply(row, answered); });
-    }));
+        lastSending = send(commentBusiness->addCommentWithTagetId(reply), show);
+    };
+    inputView->setSendCommand(Command::withBlock(this, sendReply),
+                              replyPlaceholder(answered->nickName1, answersReply));
 }
 
 AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sending,
-                                        const std::function<void(const QString&)>& show,
-                                        const Block& tryAgain) {
+                                        const std::function<void(const QString&)>& show) {
     sending.continueWith(nullptr, [](const AsyncTask<Ref<AddCommentRequest>>& ended) {
         if (!ended.succeeded()) alertFailureOr("评论发送失败", ended.error()); // also when the page has gone
     });
     keepWhile(this, showLoadingWhile(this, sending))
         .continueWith(this, [=, this](const AsyncTask<Ref<AddCommentRequest>>& ended) {
-            if (!ended.succeeded()) return tryAgain();
+            if (!ended.succeeded()) return goOnWriting();
             const Ref<AddCommentRequest> answer = ended.result();
             if (!isTaken(*answer)) {
                 inputView->showSensitiveWord(answer->isIllegalWords);
                 ZQHUD::alertWithMessage("评论内容不合法!", view());
-                return tryAgain();
+                return goOnWriting();
             }
             inputView->textView->setText({});
             inputView->textView->resignFirstResponder();
+            inputView->resignDefaultCommand();
             show(answer->commentId);
             countComments(+1);
             ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
@@ -248,6 +245,10 @@ AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>&
     return sending.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
         return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
     });
+}
+
+void CommentPageController::goOnWriting() {
+    if (isOnScreen()) inputView->textView->becomeFirstResponder();
 }
 
 void CommentPageController::deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply) {
@@ -290,12 +291,11 @@ void CommentPageController::report(const QString& targetType, const QString& tar
 
 void CommentPageController::keyboardWillShow(const Notification& notification) {
     if (!inputView->textView->isFirstResponder()) return; // it is another page's
-    if (!selectedRowToReply) inputView->setOnlyShowPicBtn(true);
+    inputView->isReply() ? inputView->setShowNone(true) : inputView->setOnlyShowPicBtn(true);
     lift(notification.userInfo[UIKeyboardFrameEndUserInfoKey].toRectF().height(), notification);
 }
 
 void CommentPageController::keyboardWillHide(const Notification& notification) {
-    selectedRowToReply = false;
     inputView->setShowNone(false);
     lift(0, notification);
 }

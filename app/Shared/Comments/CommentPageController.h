@@ -73,9 +73,9 @@ private:
 
     void sendComment();
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
-    AsyncTask<> send(
-        const AsyncTask<Ref<AddCommentRequest>>& sending,
-        const std::function<void(const QString& commentId)>& show, const Block& tryAgain = [] {});
+    AsyncTask<> send(const AsyncTask<Ref<AddCommentRequest>>& sending,
+                     const std::function<void(const QString& commentId)>& show);
+    void goOnWriting();
     void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);
     void countComments(int difference);
     void praise();
@@ -87,5 +87,4 @@ private:
     qsizetype leadingRowCount = 0;
     int nextPage = 0; // 0 until the first has come
     bool mayHaveMore = false;
-    bool selectedRowToReply = false;
 };

@@ -10,7 +10,7 @@
 #include "platform/core/Classes.h"
 #include "platform/core/Tuple.h"
 #include "platform/ui/components/Collapsible.h"
-#include "platform/ui/input/DeskFocus.h"
+#include "platform/ui/input/TapStop.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
 
 REGISTER_CLASS(ZQInputBarView)
@@ -22,7 +22,9 @@ const QString commentIsTooLong = "评论字数不能超过200！";
 ZQInputBarView::ZQInputBarView() {
     loadView();
     textView->setDelegate(this);
-    DeskFocus::setWaitsForTap(*textView); // a guest gets the login page
+    setWaitsForTap(*textView); // a guest gets the login page
+    connect(textView.get(), &UITextView::textChanged, this, &ZQInputBarView::showAnswered);
+    showAnswered();
     setBCollect(false);
     layOutOthers();
 }
@@ -56,9 +58,21 @@ void ZQInputBarView::send() {
         command->execute(QVariant::fromValue(Tuple::of(textView)));
 }
 
-void ZQInputBarView::resignDefaultCommand() {
-    sendCommand = nullptr;
-    textView->setPlaceholder("我有重要的见解！");
+void ZQInputBarView::setSendCommand(const Ref<Command>& command, const QString& placeholder) {
+    sendCommand = command;
+    textView->setPlaceholder(placeholder);
+    showAnswered();
+}
+
+void ZQInputBarView::resignDefaultCommand() { setSendCommand(nullptr, "我有重要的见解！"); }
+
+void ZQInputBarView::textViewDidEndEditing(UITextView*) {
+    if (textView->text().isEmpty()) resignDefaultCommand();
+}
+
+void ZQInputBarView::showAnswered() {
+    answeredLabel->setText(textView->placeholder());
+    setCollapsed(answeredLabel.get(), !isReply() || textView->text().isEmpty());
 }
 
 void ZQInputBarView::showSensitiveWord(const QString& words) {

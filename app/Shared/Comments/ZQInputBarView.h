@@ -14,6 +14,7 @@ class ZQInPutBarPhotoView;
 class ZQInputBarView : public ZQXibView, public UITextViewDelegate {
     Q_OBJECT
     FIELD(Ref<ZQTextView>, textView)
+    FIELD(Ref<UILabel>, answeredLabel) // names whom a text answers that hides the placeholder
     FIELD(Ref<UIButton>, picButton)
     FIELD(Ref<NSLayoutConstraint>, picButtonWCons)
     FIELD(Ref<UIButton>, share)
@@ -29,8 +30,10 @@ public:
 
     // The return key runs one of the two with a tuple of the text view, when the text may be sent.
     Ref<Command> defaultSendCommand;
-    void setSendCommand(const Ref<Command>& command) { sendCommand = command; } // until editing ends
+    // The text answers somebody, whom the placeholder names, until it is sent or left empty.
+    void setSendCommand(const Ref<Command>& command, const QString& placeholder);
     void resignDefaultCommand();
+    bool isReply() const { return bool(sendCommand); }
 
     Ref<Command> collectCommand;
     Ref<Command> shareCommand;
@@ -58,10 +61,11 @@ public:
 
 private:
     bool textViewShouldBeginEditing(UITextView*) override;
-    void textViewDidEndEditing(UITextView*) override { resignDefaultCommand(); }
+    void textViewDidEndEditing(UITextView*) override;
     bool textViewShouldChangeText(UITextView*, NSRange, const QString& replacement) override;
     void textViewDidChange(UITextView*) override;
     void send();
+    void showAnswered();
 
     Q_SLOT void pickPictures();
     Q_SLOT void collectTapped();

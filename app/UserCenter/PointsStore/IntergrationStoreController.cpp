@@ -4,6 +4,7 @@
 #include "app/Links/WebPage.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -57,12 +58,13 @@ void IntergrationStoreController::confirmExchange(const IntergrationGoodsModel& 
             .attributes;
     };
     const QVariantMap grey = inColor({102, 102, 102});
-    const NSAttributedString question =
+    const auto question = plainQuestion("兑换确认");
+    question->messageLabel->setAttributedText(
         attributeStringWithParts({{"您确定用", grey},
                                   {goods.goodsIntegralValue, inColor({239, 40, 40})},
-                                  {"积分兑换“" + goods.goodsName + "”吗？", grey}});
+                                  {"积分兑换“" + goods.goodsName + "”吗？", grey}}));
     const auto exchange = [this, id = goods.goodsId] { buyIntergrationGoodWithGoodId(id); };
-    askInPopup(this, "兑换确认", question, {{"立即兑换", exchange}, {"取消"}});
+    offerInPopup(this, question, {{"立即兑换", exchange}, {"取消"}});
 }
 
 void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& goodId) {

@@ -23,12 +23,6 @@ NSAttributedString sheetText(const QString& text, double size, const QColor& col
                                         .attributes);
 }
 
-Ref<AlertConfirmView> plainQuestion(const QString& title) {
-    const auto content = UINib::view<AlertConfirmView>("AlertConfirmView");
-    content->titleLabel->setText(title);
-    return content;
-}
-
 Ref<AlertPopupController> presentPopup(const Ref<AlertContentView>& content, UIButton* usualAnswer) {
     const auto popup = make<AlertPopupController>(content);
     popup->usualAnswer = usualAnswer;
@@ -60,6 +54,12 @@ void withdraw(UIAlertView* question) {
     question->dismissWithClickedButtonIndex(question->cancelButtonIndex(), false);
 }
 
+Ref<AlertConfirmView> plainQuestion(const QString& title) {
+    const auto content = UINib::view<AlertConfirmView>("AlertConfirmView");
+    content->titleLabel->setText(title);
+    return content;
+}
+
 Ref<AlertPopupController> askInPopup(const Context& owner, const QString& title, const QString& message,
                                      const Answers& answers) {
     const auto content = plainQuestion(title);
@@ -81,9 +81,10 @@ Ref<AlertPopupController> askInPopup(const Context& owner, const Ref<AlertConten
 }
 
 Ref<AlertPopupController> offerInPopup(const Context& owner, const Ref<AlertContentView>& content,
-                                       const Block& take) {
-    content->setAnswers(owner, {{}, {{}, take}});
-    return presentPopup(content, content->rightButton.get());
+                                       const Answers& answers) {
+    content->setAnswers(owner, answers);
+    UIButton* right = answers.value(1).action ? content->rightButton.get() : nullptr;
+    return presentPopup(content, answers.value(0).action ? content->leftButton.get() : right);
 }
 
 Ref<PopupController> askOnSheet(const Context& owner, const QString& title, const Answers& answers) {

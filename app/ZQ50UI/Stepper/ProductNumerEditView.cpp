@@ -9,6 +9,12 @@ void ProductNumerEditView::awakeFromNib() {
     AlertContentView::awakeFromNib();
     rightButton->removeTarget(this); // which would close it in any case
     rightButton->addTarget(this, &ProductNumerEditView::confirm, UIControl::TouchUpInside);
+    stepper->valueField->addTarget(this, &ProductNumerEditView::confirm, UIControl::EditingDidEndOnExit);
+}
+
+void ProductNumerEditView::beginTyping() {
+    stepper->valueField->becomeFirstResponder();
+    stepper->valueField->setSelectedTextRange({0, stepper->valueField->text().size()});
 }
 
 void ProductNumerEditView::setModel(const QVariant& model) {

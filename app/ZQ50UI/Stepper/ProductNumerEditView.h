@@ -10,6 +10,7 @@ class ProductNumerEditView : public AlertContentView {
 public:
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;
+    void beginTyping(); // in place of the count that stands there
     Q_SIGNAL void confirmed(qint64 count);
 
 private:

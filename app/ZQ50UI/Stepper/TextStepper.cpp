@@ -106,6 +106,7 @@ void TextStepper::askForNumber() {
         notifyValueChanged();
     });
     askInPopup(this, content);
+    content->beginTyping();
 }
 
 void TextStepper::setDefaultPropertyValue(const UIBProperty& property) {

@@ -16,7 +16,4 @@ void giveWay();                    // to a field; the ring comes back when that 
 UIView* view();                    // that has the ring
 void leave(const UIView& leaving); // it is about to show something else
 void follow();                     // the screen has changed
-
-// Of a field that may open a page instead of being written in: it gets the ring first.
-void setWaitsForTap(UIView& field);
 }

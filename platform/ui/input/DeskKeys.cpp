@@ -6,6 +6,7 @@
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/SwallowedTouches.h"
+#include "platform/ui/input/TapStop.h"
 
 #include <QKeyEvent>
 
@@ -28,12 +29,19 @@ void collectButtons(UIView& view, QList<UIButton*>& buttons) {
         collectButtons(*subview, buttons);
 }
 
+// Where one chooses by other taps than buttons, such as between prices, the only button just leaves.
+bool hasOtherChoices(const UIView& question, const UIButton* button) {
+    return findStop(tapStopsOnScreen(), [&](const TapStop& stop) {
+        return stop.view != button && stop.view != &question && stop.view->isDescendantOf(&question);
+    });
+}
+
 // Return gives the usual answer, and the arrows lead to the others.
 bool answer(UIView& question, const QKeyEvent& event) {
     QList<UIButton*> answers;
     collectButtons(question, answers);
     UIButton* usual = usualAnswer(question);
-    if (answers.size() == 1) usual = answers.first();
+    if (!usual && answers.size() == 1 && !hasOtherChoices(question, answers.first())) usual = answers.first();
     switch (event.key()) {
     case Qt::Key_Return:
     case Qt::Key_Enter:

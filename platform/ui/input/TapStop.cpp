@@ -2,6 +2,8 @@
 
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIImageView.h"
+#include "platform/ui/UILabel.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UISegmentedControl.h"
 #include "platform/ui/UITableView.h"
@@ -18,6 +20,8 @@
 #include <ranges>
 
 namespace {
+const QByteArray waitsForTapKey = "waitsForTap", turnKey = "tabTurn";
+
 constexpr double feelStep = 9;    // points between the places where the screen is felt for taps
 constexpr double lineOffset = 20; // what begins so little lower stands on the same line
 constexpr double highestGap = 20; // lower rows only keep others apart
@@ -73,6 +77,14 @@ bool hasTapRecognizer(const UIView& view) {
     });
 }
 
+// Such a text takes touches only on its links, unless it has a meaning for others, too.
+bool hasLinks(const UIView& view) {
+    const auto* label = qobject_cast<const UILabel*>(&view);
+    return label && std::ranges::any_of(label->attributedText().runs(), [](const auto& run) {
+               return run.attributes.contains(NSLinkAttributeName);
+           });
+}
+
 bool isClearButton(UIView& view) {
     const auto* field = qobject_cast<UITextField*>(view.superview());
     return field && &view != field->leftView().get() && &view != field->rightView().get();
@@ -87,7 +99,7 @@ QList<UIScrollView*> listsAround(UIView* view) {
     return lists;
 }
 
-bool isBehindOthers(const TapStop& ground, const QList<TapStop>& stops) {
+bool isBehindOthers(const TapStop& ground, const TapStops& stops) {
     const bool isCover = coverAround(ground.view) == ground.view; // such as a hint that goes with a tap
     return ground.isGround() && std::ranges::any_of(stops, [&](const TapStop& stop) {
                return !stop.isGround() && (!isCover || stop.view->isDescendantOf(ground.view->superview()));
@@ -96,7 +108,7 @@ bool isBehindOthers(const TapStop& ground, const QList<TapStop>& stops) {
 
 // A row with a button as large as itself, of which no more than a line is left, or one that is there for its
 // field.
-bool isFilled(const TapStop& row, const QList<TapStop>& stops) {
+bool isFilled(const TapStop& row, const TapStops& stops) {
     const auto areaOf = [](const TapStop& stop) { return stop.frame.width() * stop.frame.height(); };
     return qobject_cast<UITableViewCell*>(row.view.data()) &&
            std::ranges::any_of(stops, [&](const TapStop& stop) {
@@ -106,9 +118,26 @@ bool isFilled(const TapStop& row, const QList<TapStop>& stops) {
            });
 }
 
+// Such as a tab's, whose bar leads nowhere back.
+bool isOnFirstPage(const UIView& view) {
+    const UIResponder* above = &view;
+    while (above && !qobject_cast<const UINavigationController*>(above))
+        above = above->nextResponder();
+    const auto* pages = static_cast<const UINavigationController*>(above);
+    return pages && pages->viewControllers().size() == 1 && !pages->presentingViewController();
+}
+
+int turnOf(const TapStop& stop) {
+    if (stop.isInput()) return 0; // such as the field of a search, which what it finds follows
+    const UIView* view = stop.view;
+    while (view && !view->attached(turnKey).isValid())
+        view = view->superview();
+    return view && !isOnFirstPage(*view) ? view->attached(turnKey).toInt() : 0;
+}
+
 // Line by line, where a list is gone through as a whole. The stops come from the top down.
-QList<TapStop> inReadingOrder(const QList<TapStop>& stops, int depth = 0) {
-    QList<QList<TapStop>> blocks; // what a list holds, or one stop
+TapStops inReadingOrder(const TapStops& stops, int depth = 0) {
+    QList<TapStops> blocks; // what a list holds, or one stop
     for (const TapStop& stop : stops) {
         UIScrollView* list = stop.lists.value(depth);
         const auto isBeside = [&](const auto& block) {
@@ -117,10 +146,10 @@ QList<TapStop> inReadingOrder(const QList<TapStop>& stops, int depth = 0) {
         const auto block = std::ranges::find_if(blocks, isBeside);
         block == blocks.end() ? void(blocks << QList{stop}) : void(*block << stop);
     }
-    QList<TapStop> ordered;
+    TapStops ordered;
     while (!blocks.isEmpty()) {
         const double lineEnd = blocks.first().first().places.first().y() + lineOffset;
-        const auto next = std::ranges::min_element(blocks, {}, [&](const QList<TapStop>& block) {
+        const auto next = std::ranges::min_element(blocks, {}, [&](const TapStops& block) {
             const QPointF corner = block.first().places.first();
             return std::pair(corner.y() >= lineEnd, corner.x());
         });
@@ -150,6 +179,8 @@ bool TapStop::liesAt(const QPointF& place) const {
 
 bool TapStop::isInput() const { return isWrittenIn(*view); }
 
+bool TapStop::waitsForTap() const { return view->attached(waitsForTapKey).toBool(); }
+
 bool TapStop::isGround() const {
     const QSizeF screen = UIScreen::mainScreen().bounds().size();
     return frame.width() * frame.height() > screen.width() * screen.height() / 2 &&
@@ -161,14 +192,15 @@ UIView* takerOfTap(UIView* touched) {
         if (isClearButton(*view)) continue; // Tab leads from field to field
         if (const auto* picture = qobject_cast<UIImageView*>(view); picture && !picture->image()) continue;
         if (auto* control = qobject_cast<UIControl*>(view)) return control->isEnabled() ? view : nullptr;
-        if (isWrittenIn(*view) || hasTapRecognizer(*view) || isRowToTap(*view)) return view;
+        if (isWrittenIn(*view) || hasTapRecognizer(*view) || isRowToTap(*view) || hasLinks(*view))
+            return view;
     }
     return nullptr;
 }
 
 // Found as a finger would find it, so that nothing counts that is covered or out of sight.
-QList<TapStop> tapStopsOnScreen() {
-    QList<TapStop> stops;
+TapStops tapStopsOnScreen() {
+    TapStops stops;
     QHash<UIView*, QList<QRectF>> parts;
     const QRectF screen = UIScreen::mainScreen().bounds();
     for (double y = feelStep / 2; y < screen.height(); y += feelStep) {
@@ -188,7 +220,12 @@ QList<TapStop> tapStopsOnScreen() {
                                  : void(known->places << place);
         }
     }
-    const QList<TapStop> all = stops;
+    const TapStops all = stops;
     stops.removeIf([&](const TapStop& stop) { return isBehindOthers(stop, all) || isFilled(stop, all); });
-    return inReadingOrder(stops);
+    stops = inReadingOrder(stops);
+    std::ranges::stable_sort(stops, {}, turnOf);
+    return stops;
 }
+
+void setWaitsForTap(UIView& field) { field.attach(waitsForTapKey, true); }
+void setTabTurn(UIView& view, TabTurn turn) { view.attach(turnKey, int(turn)); }

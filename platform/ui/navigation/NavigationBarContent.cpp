@@ -1,6 +1,7 @@
 #include "platform/ui/navigation/NavigationBarContent.h"
 
 #include "platform/ui/Look.h"
+#include "platform/ui/input/TapStop.h"
 
 namespace {
 constexpr double edge = 15;
@@ -18,6 +19,7 @@ NavigationBarContent::NavigationBarContent(const Ref<UINavigationItem>& item, co
     : item(item), style(style), back(UIButton::buttonWithType(UIButton::System)), title(make<UILabel>()) {
     title->setTextAlignment(NSTextAlignment::Center);
     back->accessibilityLabel = "返回";
+    setTabTurn(*back, TabTurn::Last);
     back->addTarget(
         this, [this] { emit backTapped(); }, UIControl::TouchUpInside);
     connect(item.get(), &UINavigationItem::titleChanged, this, &NavigationBarContent::rebuild);
@@ -42,7 +44,10 @@ void NavigationBarContent::rebuild() {
     }
     for (const Items& items : {item->leftBarButtonItems(), item->rightBarButtonItems()}) {
         for (const auto& button : items) {
-            if (const auto view = button->view()) addSubview(view);
+            const auto view = button->view();
+            if (!view) continue;
+            addSubview(view);
+            setTabTurn(*view, items == item->leftBarButtonItems() ? TabTurn::Last : TabTurn::Late);
         }
     }
     const auto font = style.titleAttributes.value(NSFontAttributeName).value<UIFont>();
@@ -50,6 +55,7 @@ void NavigationBarContent::rebuild() {
     const auto color = style.titleAttributes.value(NSForegroundColorAttributeName).value<QColor>();
     title->setTextColor(color.isValid() ? color : Look::text());
     title->setText(item->title());
+    if (item->titleView()) setTabTurn(*item->titleView(), TabTurn::Late);
     addSubview(item->titleView() ? item->titleView() : title);
     setNeedsLayout();
 }

@@ -270,6 +270,26 @@ TEST_F(InputBar, AReplyThatFailsStaysAReply) {
     EXPECT_EQ(rows(), QStringList{"问|答"});
 }
 
+TEST_F(InputBar, AHalfWrittenReplyStaysOneAndSaysSo) {
+    addComment(post, People::su, "问");
+    signInAs(People::zhou);
+    openPost(post);
+    tap("问");
+    type("答");
+    bar().textView->resignFirstResponder(); // as by a look at the other comments
+    see("回复苏小满：");
+    see("点赞");
+    tap(bar().textView);
+    dontSee("添加图片");
+    press(Qt::Key_Return);
+    EXPECT_EQ(rows(), QStringList{"问|答"});
+
+    tap("问");
+    bar().textView->resignFirstResponder(); // nothing was written
+    comment("另起一楼");
+    EXPECT_EQ(rows(), (QStringList{"另起一楼", "问|答"}));
+}
+
 TEST_F(InputBar, RefusesNothingAndCutsTooMuchBetweenCharacters) {
     signInAs(People::zhou);
     openPost(post);

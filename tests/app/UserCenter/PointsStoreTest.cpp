@@ -24,7 +24,7 @@ TEST_F(PointsStore, ExactlyEnoughPointsBuyAndTooFewLeadToTheRules) {
     EXPECT_EQ(all<IntergrationItemView>().size(), 7);
     tap("50银铃铛");
     see("您确定用100积分兑换“50银铃铛”吗？");
-    tap("立即兑换");
+    press(Qt::Key_Return);
     EXPECT_EQ(hud(), "兑换成功，快去购买心仪的图书吧");
     EXPECT_EQ(band(), "0");
     EXPECT_EQ(all<AvaliableIntergrationCell>().size(), 1);

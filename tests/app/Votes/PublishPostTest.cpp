@@ -87,12 +87,12 @@ TEST_F(PublishPost, StarsThatWereNotTakenAreReported) {
 TEST_F(PublishPost, TheReturnKeyPublishesAndWritesNothing) {
     writePost();
     type("标题", "只有标题");
-    for (UITextView* input : {page().titleTextView.get(), page().contentTextView.get()})
-        for (int time = 0; time < 2; ++time) {
-            input->becomeFirstResponder();
-            press(Qt::Key_Return);
-            EXPECT_EQ(hud(), "请输入贴子内容~");
-        }
+    press(Qt::Key_Return);
+    EXPECT_EQ(hud(), ""); // it leads into the text
+    for (int time = 0; time < 2; ++time) {
+        press(Qt::Key_Return);
+        EXPECT_EQ(hud(), "请输入贴子内容~");
+    }
     EXPECT_EQ(page().titleTextView->text(), "只有标题");
     EXPECT_EQ(page().contentTextView->text(), "");
 

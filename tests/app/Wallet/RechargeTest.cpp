@@ -18,7 +18,8 @@ TEST_F(Recharge, BellsArriveAndStay) {
         EXPECT_EQ(hud(), "取消购买");
         EXPECT_EQ(bells(lin), goldAndSilver(6800, 1200));
         tap("30元");
-        tap("支付");
+        see("支付");
+        press(Qt::Key_Return);
         EXPECT_EQ(hud(), "充值成功");
         see("9800");
     });

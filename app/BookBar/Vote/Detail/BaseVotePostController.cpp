@@ -103,7 +103,7 @@ void BaseVotePostController::showVoteDrawDialog() {
     const auto draw = [this] {
         openWebPage({.title = voteDrawTitle.isEmpty() ? "抽奖" : voteDrawTitle, .address = voteDrawUrl});
     };
-    offerInPopup(this, UINib::view<AlertContentView>("VoteDrawView"), draw);
+    offerInPopup(this, UINib::view<AlertContentView>("VoteDrawView"), {{}, {{}, draw}});
 }
 
 void WordVotePostDetailController::handleTableCellEvent(const CellEvent& event) {

@@ -1,6 +1,6 @@
 #include "app/Services/Purchases/Pay/PaymentSheet.h"
 
-#include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/services/Checkout.h"
 #include "platform/ui/UIApplication.h"
@@ -13,9 +13,9 @@ AsyncTask<Checkout::Outcome> showPaymentSheet(const Checkout::Bill& bill) {
         return [outcome, how]() mutable { outcome.complete(how); };
     };
     ZQHUD::hide(); // a real one lies above all of the application
-    const auto sheet =
-        askInPopup(nullptr, bill.service + "（模拟）", what + "\n这是模拟支付，不会扣除真实款项。",
-                   {{"取消"}, {"支付", end(Checkout::Outcome::Paid)}});
+    const auto question = plainQuestion(bill.service + "（模拟）");
+    question->messageLabel->setText(what + "\n这是模拟支付，不会扣除真实款项。");
+    const auto sheet = offerInPopup(nullptr, question, {{"取消"}, {"支付", end(Checkout::Outcome::Paid)}});
     QObject::connect(sheet.get(), &PopupController::closed, sheet.get(), end(Checkout::Outcome::Cancelled));
     return outcome;
 }

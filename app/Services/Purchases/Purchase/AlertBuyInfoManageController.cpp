@@ -37,7 +37,7 @@ Ref<AlertPopupController> askToBuy(const Account& account, const EbookOrderFlowV
         const auto prices = UINib::view<AlertPromotionBuyInfoView>("AlertPromotionBuyInfoView");
         prices->show(account, order);
         QObject::connect(prices.get(), &AlertPromotionBuyInfoView::chosen, prices.get(), chosen);
-        return askInPopup(nullptr, prices);
+        return offerInPopup(nullptr, prices);
     }
     QVariantList numbers{account.total(), order.promotionPrices->promotionProductPrice +
                                               order.promotionPrices->generalProductPrice};
@@ -48,7 +48,8 @@ Ref<AlertPopupController> askToBuy(const Account& account, const EbookOrderFlowV
 Ref<AlertPopupController> askToPay(const QVariantList& numbers, const PriceChosen& chosen) {
     const auto content = UINib::view<AlertContentView>("AlertBuyInfoContentView");
     content->setModel(numbers);
-    return offerInPopup(nullptr, content, [chosen] { chosen(AlertPromotionBuyInfoView::PromotionPrice); });
+    const auto pay = [chosen] { chosen(AlertPromotionBuyInfoView::PromotionPrice); };
+    return offerInPopup(nullptr, content, {{}, {{}, pay}});
 }
 
 #include "moc_AlertBuyInfoManageController.cpp"

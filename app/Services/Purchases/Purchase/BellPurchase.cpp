@@ -9,6 +9,7 @@
 #include "app/Services/Purchases/Purchase/BorrowRenewOptionsView.h"
 #include "app/ZQ50API/Wallet/Borrow.h"
 #include "app/ZQ50API/Wallet/Payments.h"
+#include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -155,7 +156,7 @@ BellPurchase::Result BellPurchase::renewLoan() const {
                 const auto ways = UINib::view<BorrowRenewOptionsView>("BorrowRenewOptionsView");
                 ways->setModel(QVariantList{QVariant::fromValue(offer)});
                 QObject::connect(ways.get(), &BorrowRenewOptionsView::chosen, ways.get(), chosen);
-                return askInPopup(nullptr, ways);
+                return offerInPopup(nullptr, ways);
             };
             return askUser(question).then(
                 nullptr, [*this, offer](int choice) { return takeRenewalChoice(*offer, choice); });

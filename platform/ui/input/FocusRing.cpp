@@ -1,0 +1,59 @@
+#include "platform/ui/input/FocusRing.h"
+
+#include "platform/ui/UICollectionViewCell.h"
+#include "platform/ui/UIScrollView.h"
+#include "platform/ui/UITableViewCell.h"
+#include "platform/ui/input/DeskKeys.h"
+#include "platform/ui/input/TapStop.h"
+
+namespace {
+const QColor ringColor(0, 106, 255), ringEdge(255, 255, 255, 200);
+constexpr double ringRoom = 3;
+
+QPointer<CALayer> focusRing;
+
+// For a ring that covers nothing: around links of a page, cells of a grid, and icons.
+bool hasRoomAround(const TapStop& stop) {
+    if (qobject_cast<UIScrollView*>(stop.view)) return !stop.isInput();
+    if (stop.view->clipsToBounds() || qobject_cast<UITableViewCell*>(stop.view)) return false;
+    if (!qobject_cast<UICollectionViewCell*>(stop.view))
+        return std::min(stop.frame.width(), stop.frame.height()) < 36;
+    const QRectF ring = stop.frame.adjusted(-ringRoom, -ringRoom, ringRoom, ringRoom);
+    const UIScrollView* list = stop.list(); // cuts off what lies beside its content
+    return list && QRectF(QPointF(), list->contentSize()).contains(stop.view->convertRectToView(ring, list));
+}
+
+Ref<CALayer> makeBorder(const QRectF& frame, const QColor& color, double width, double radius) {
+    const auto border = make<CALayer>();
+    border->setFrame(frame);
+    border->setBorderColor(color);
+    border->setBorderWidth(width);
+    border->setCornerRadius(radius);
+    return border;
+}
+}
+
+void FocusRing::showAround(const TapStop& stop) {
+    remove();
+    const double room = hasRoomAround(stop) ? ringRoom : -1;
+    const QRectF frame = stop.frame.adjusted(-room, -room, room, room);
+    const double roundest = std::min(frame.width(), frame.height()) / 2;
+    const double radius = std::min(std::max(stop.view->cornerRadius(), 4.0), roundest);
+    const Ref<CALayer> ring = makeBorder(frame, ringColor, 2, radius);
+    const QRectF inside = QRectF(QPointF(), frame.size()).adjusted(2, 2, -2, -2);
+    ring->addSublayer(makeBorder(inside, ringEdge, 1, std::max(radius - 2, 0.0)));
+    ring->setZPosition(1000);
+    // A hint that goes wherever it is tapped needs none: it would lie around what stands behind the hint.
+    ring->setHidden(stop.isGround() && coverAround(stop.view) == stop.view);
+    stop.view->layer()->addSublayer(ring);
+    focusRing = ring.get();
+}
+
+void FocusRing::remove() {
+    if (focusRing) focusRing->removeFromSuperlayer();
+    focusRing = nullptr;
+}
+
+UIView* FocusRing::view() {
+    return focusRing && focusRing->superlayer() ? focusRing->superlayer()->view() : nullptr;
+}

@@ -1,0 +1,68 @@
+#include "platform/ui/input/FocusTrail.h"
+
+#include "platform/ui/UIButton.h"
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/components/LoadMoreFooter.h"
+#include "platform/ui/input/DeskKeys.h"
+#include "platform/ui/input/FocusRing.h"
+#include "platform/ui/input/ViewAt.h"
+
+#include <ranges>
+
+namespace {
+FocusTrail::Use use = FocusTrail::Mouse;
+QList<VisitedStop> visitedStops; // the newest last
+
+// A field below a question is written in again after it.
+void endTypingBeside(UIView& ringed) {
+    auto* field = qobject_cast<UIView*>(UIResponder::firstResponder());
+    const bool isBeside =
+        field && field->window() == ringed.window() && coverAround(field) == coverAround(&ringed);
+    if (isBeside) field->resignFirstResponder();
+}
+}
+
+FocusTrail::Use FocusTrail::inUse() { return use; }
+
+void FocusTrail::setInUse(Use now) {
+    use = now;
+    if (use != Ring) FocusRing::remove();
+}
+
+void FocusTrail::putRingOn(const TapStop& stop) {
+    use = Ring;
+    visitedStops.removeIf([](const VisitedStop& visited) { return !visited.view; });
+    visitedStops << VisitedStop(stop);
+    FocusRing::showAround(stop);
+}
+
+void FocusTrail::goTo(const TapStop& stop) {
+    putRingOn(stop);
+    if (UIScrollView* list = stop.list(); list && stop.frame.height() < list->height())
+        list->scrollRectToVisible(stop.view->convertRectToView(stop.frame, list), true);
+    if (auto* footer = qobject_cast<LoadMoreFooter*>(stop.view.data())) footer->beginRefreshing();
+    if (stop.isInput() && !stop.waitsForTap() && stop.view->becomeFirstResponder()) return setInUse(Typing);
+    endTypingBeside(*stop.view);
+}
+
+const VisitedStop& FocusTrail::last() { return visitedStops.last(); }
+
+const TapStop* FocusTrail::lastBelow(const UIView* cover, const TapStops& stops) {
+    for (const VisitedStop& visited : visitedStops | std::views::reverse) {
+        if (visited.cover != cover) continue;
+        if (const TapStop* same = visited.findAmong(stops)) return same;
+        if (const TapStop* beside = visited.nearestInList(stops)) return beside;
+    }
+    return nullptr;
+}
+
+const TapStop* FocusTrail::startOn(const UIView& cover, const TapStops& stops) {
+    const UIView* usual = usualAnswer(cover);
+    const TapStop* answer = findStop(stops, [&](const TapStop& stop) { return stop.view == usual; });
+    const auto isThere = [&](const TapStop& stop) { return stop.view->isDescendantOf(&cover); };
+    return answer ? answer : findStop(stops, isThere);
+}
+
+UIView* FocusTrail::coverNow() {
+    return coverAround(viewOnScreenAt(UIScreen::mainScreen().bounds().center()));
+}
