@@ -29,18 +29,19 @@ WrappedText::WrappedText(std::string_view all) : content(all) {
     const std::string_view sample = all.substr(0, Sample);
     if (std::ranges::count(sample, '\0') * 20 > static_cast<long>(sample.size())) return; // UTF-16
     isLatin = isMostlyLatin(sample.substr(0, 1024)) && isMostlyLatin(sample);
-    isUtf8 = isSoundUtf8(sample.substr(0, sample.rfind('\n')));
+    isUtf8 = isSoundUtf8(sample.substr(0, sample.substr(0, 4096).rfind('\n')));
     struct Pair {
         size_t length;
         Line next;
     };
     std::vector<Pair> pairs;
     std::vector<size_t> lengths;
-    size_t paragraphs = 0, indented = 0, before = 0;
+    size_t paragraphs = 0, indented = 0, longLines = 0, before = 0;
     for (size_t start = 0; start < sample.size();) {
         const Line line = lineAt(start);
         start = line.end + 1;
         if (line.length == 0) continue;
+        if (!isLatin && line.length > WidestText && ++longLines == 3) return; // most Chinese files end here
         if (line.beginsParagraph) {
             ++paragraphs;
             indented += line.isIndented;
