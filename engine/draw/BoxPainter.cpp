@@ -7,7 +7,9 @@
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/TextElement.h"
 #include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
 
 #include <algorithm>
 #include <cmath>
@@ -48,15 +50,26 @@ void placePicture(Rect& picture, const Rect& box, const CSSStyle& style, bool wi
     picture = moved(picture, dx, dy);
 }
 
+// A rule has none, nor has a paragraph of spaces that only makes room.
+bool hasText(const BaseReader& reader, const BaseLabel& label) {
+    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
+        const BaseElement* element = reader.getElement(i);
+        if (!element || element->getType() == ElementType::Hr || element->getType() == ElementType::Br)
+            continue;
+        if (element->getType() != ElementType::Text || !isSpaceChar(getCharacter(*element))) return true;
+    }
+    return false;
+}
+
 // Ornaments mostly have a padding of their box to themselves, or all of it.
-bool standsBehindText(const Rect& picture, const Rect& box, const BaseLabel& label, const CSSStyle& style) {
+bool standsBehindText(const Rect& picture, const Rect& box, const CSSStyle& style) {
     const auto edge = [&](Side side) {
         return style.getPadding(side, widthOf(box)) + style.getBorderWidth(side) + Tolerance;
     };
     const Rect text{box.left + edge(SideLeft), box.top + edge(SideTop), box.right - edge(SideRight),
                     box.bottom - edge(SideBottom)};
-    return label.getEndIndex() >= label.getStartIndex() && picture.left < text.right &&
-           text.left < picture.right && picture.top < text.bottom && text.top < picture.bottom;
+    return picture.left < text.right && text.left < picture.right && picture.top < text.bottom &&
+           text.top < picture.bottom;
 }
 
 }
@@ -273,7 +286,8 @@ void BoxPainter::drawScaledPicture(const Rect& rect, const BaseLabel& label, con
     bool isInCorner =
         std::abs(place.left - rect.left) <= Tolerance && std::abs(place.top - rect.top) <= Tolerance;
     if (keepsSize && isRoot && isSmall && !isInCorner) return;
-    if (!isRoot && !standsBehindText(place, rect, label, style)) drawPaper(place, label);
+    if (!isRoot && !(hasText(canvas.reader, label) && standsBehindText(place, rect, style)))
+        drawPaper(place, label);
     canvas.drawPicture(style.backgroundImage, place);
 }
 

@@ -225,6 +225,7 @@ void COpfReader::onEndTag(const char* tag) {
 void COpfReader::finishText() {
     switch (collecting) {
     case Collecting::Title:
+        if (!package.title.empty()) package.title += u' '; // a subtitle
         utf8ToUtf16Array(text, package.title);
         break;
     case Collecting::Identifier:

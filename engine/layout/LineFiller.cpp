@@ -174,7 +174,7 @@ void LineFiller::indent() {
     const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize;
     const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize);
     if ((isNarrow || isTitle) && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
-    const float mostInColumn = std::max(area.width() - 2 * run->fontSize, 0.0f);
+    const float mostInColumn = std::max(std::min(area.width() / 2, area.width() - 2 * run->fontSize), 0.0f);
     x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
     const float pageMargin = (page.width - page.contentWidth) / 2;
     if (!style->keepsPixelUnits()) x = std::max(x, std::min(area.left, pageMargin - run->fontSize / 2));
@@ -538,6 +538,16 @@ bool LineFiller::hasRoomForHyphen(int index) const {
     return !exceeds(text.place(index).right + widthOfHyphen(index), area.right);
 }
 
+// Titles, and lines whose edge is uneven anyway, part no words that the next line can hold.
+bool LineFiller::keepsWords() const {
+    if (run->textAlign == TextAlign::Right || run->textAlign == TextAlign::Center) return true;
+    const auto isHeading = [](TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; };
+    const BaseLabel* label = run->label;
+    while (label && !isHeading(label->getKind()))
+        label = label->getParent();
+    return label;
+}
+
 int LineFiller::hyphenate(int lineEnd, int overflowing) {
     if (lineEnd >= first && text.character(lineEnd) == SoftHyphen) {
         line.hyphenated = true;
@@ -548,7 +558,7 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
     if (!Hyphenator::isLoaded() || wordStart >= overflowing) return lineEnd;
     float room = area.right - text.place(wordStart).left;
     const bool fitsNoLine = wordStart == first && request.fullWidth;
-    if (!fitsNoLine && !exceeds(room, MinHyphenationRoom * run->fontSize)) return lineEnd;
+    if (!fitsNoLine && (!exceeds(room, MinHyphenationRoom * run->fontSize) || keepsWords())) return lineEnd;
 
     // Of words that no-break spaces tie together, the last one that can be parted is.
     for (int start = overflowing - 1; start >= wordStart; --start) {

@@ -71,6 +71,7 @@ private:
     int chooseCodeBreak(int overflowing) const;
     float widthOfHyphen(int index) const;
     bool hasRoomForHyphen(int index) const;
+    bool keepsWords() const;
     int hyphenate(int lineEnd, int overflowing);
     int hyphenateWord(int wordStart, int overflowing);
     bool canBreakAfter(int index);

@@ -56,7 +56,8 @@ void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
     const bool isHeading = heads(found);
     headingAbove = isHeading ? found : ChapterHeading();
     const size_t first = elements.size();
-    const bool isParted = goesOn && getCharacter(*elements.back()) != '-';
+    const auto needsSpace = [](char32_t c) { return c != '-' && c < 0x2E80; }; // none stand between Chinese
+    const bool isParted = goesOn && needsSpace(getCharacter(*elements.back())) && text.front() < 0x2E80;
     if (!goesOn) lastLabel = startLabel(isHeading ? heading : paragraph);
     lastLength = text.size();
     for (size_t position = 0; position < text.size();) {

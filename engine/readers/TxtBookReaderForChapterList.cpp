@@ -37,8 +37,10 @@ void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t off
     // A list of contents may name all of them before.
     if (title.empty() || headings.size() >= 2 * mostHeadings) return;
     const size_t lengthAbove = std::exchange(lastLength, title.size());
-    const bool goesOn = isBelowText && wrapped.goesOn(lengthAbove, offset);
-    ChapterHeading heading = goesOn ? ChapterHeading() : findHeading(line);
+    ChapterHeading heading = findHeading(line);
+    const bool isSureHeading = heading.kind != HeadingKind::None && !heading.isUnsure && !isInSentence;
+    const bool goesOn = isBelowText && !isSureHeading && wrapped.goesOn(lengthAbove, offset);
+    if (goesOn) heading = {};
     const bool isHeading = heading.kind != HeadingKind::None;
     if (!goesOn) {
         const int itemAbove = std::exchange(lastItem, heading.item);

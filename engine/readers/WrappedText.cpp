@@ -1,6 +1,7 @@
 #include "engine/readers/WrappedText.h"
 
 #include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <vector>
@@ -12,29 +13,38 @@ namespace {
 constexpr size_t Sample = 1 << 16;
 constexpr size_t NarrowestText = 50, WidestText = 100;
 
-bool isLatin(std::string_view text) {
-    const auto isForeign = [](char byte) { return byte == 0 || static_cast<unsigned char>(byte) >= 0x80; };
+bool isMostlyLatin(std::string_view text) {
+    const auto isForeign = [](char byte) { return static_cast<unsigned char>(byte) >= 0x80; };
     return std::ranges::count_if(text, isForeign) * 20 <= static_cast<long>(text.size());
+}
+
+// The ideographic space in UTF-8, GBK and BIG5.
+bool beginsWithWideSpace(std::string_view text) {
+    return text.starts_with("\xE3\x80\x80") || text.starts_with("\xA1\xA1") || text.starts_with("\xA1\x40");
 }
 
 }
 
 WrappedText::WrappedText(std::string_view all) : content(all) {
     const std::string_view sample = all.substr(0, Sample);
-    if (!isLatin(sample.substr(0, 1024)) || !isLatin(sample)) return;
+    if (std::ranges::count(sample, '\0') * 20 > static_cast<long>(sample.size())) return; // UTF-16
+    isLatin = isMostlyLatin(sample.substr(0, 1024)) && isMostlyLatin(sample);
+    isUtf8 = isSoundUtf8(sample.substr(0, sample.substr(0, 4096).rfind('\n')));
     struct Pair {
         size_t length;
         Line next;
     };
     std::vector<Pair> pairs;
     std::vector<size_t> lengths;
-    size_t paragraphs = 0, before = 0;
+    size_t paragraphs = 0, indented = 0, longLines = 0, before = 0;
     for (size_t start = 0; start < sample.size();) {
         const Line line = lineAt(start);
         start = line.end + 1;
         if (line.length == 0) continue;
+        if (!isLatin && line.length > WidestText && ++longLines == 3) return; // most Chinese files end here
         if (line.beginsParagraph) {
             ++paragraphs;
+            indented += line.isIndented;
         } else {
             pairs.push_back({before, line});
             lengths.push_back(before);
@@ -51,7 +61,8 @@ WrappedText::WrappedText(std::string_view all) : content(all) {
         std::ranges::count_if(pairs, [this](const Pair& pair) { return isFull(pair.length, pair.next); }));
     const size_t others = pairs.size() - full;
     const auto small = std::ranges::count_if(pairs, [](const Pair& pair) { return pair.next.beginsSmall; });
-    const bool isProse = small * 2 > static_cast<long>(pairs.size()); // lines of verse begin with capitals
+    // Lines of verse begin with capitals. Chinese lines that nothing parts may all be of one length.
+    const bool isProse = isLatin ? small * 2 > static_cast<long>(pairs.size()) : indented * 30 > pairs.size();
     const bool isWrapped =
         width >= NarrowestText && width <= WidestText && full >= 4 * others && paragraphs > others && isProse;
     if (!isWrapped) width = 0;
@@ -62,26 +73,46 @@ WrappedText::Line WrappedText::lineAt(size_t start) const {
     line.end = std::min(content.find_first_of("\n\r", start), content.size());
     const std::string_view text = content.substr(start, line.end - start);
     const std::string_view words = trimWhiteSpace(text);
-    line.length = words.size();
+    line.length = isLatin ? words.size() : columnsOf(text.substr(0, text.find_last_not_of(" \t") + 1));
     line.firstWord = std::min(words.find(' '), words.size());
     line.beginsSmall = !words.empty() && words.front() >= 'a' && words.front() <= 'z';
     const size_t lastBefore = content.substr(0, start).find_last_not_of(" \t\r\n");
     const std::string_view between =
         lastBefore == content.npos ? "" : content.substr(lastBefore + 1, start - lastBefore - 1);
     const long breaks = std::max(std::ranges::count(between, '\n'), std::ranges::count(between, '\r'));
-    line.beginsParagraph = breaks != 1 || words.data() != text.data();
+    line.isIndented = words.data() != text.data() || beginsWithWideSpace(text);
+    line.beginsParagraph = breaks != 1 || line.isIndented;
     return line;
 }
 
-// The next line's first word had no room in it. Some leave a little more.
+// Of letters one, of Chinese characters two; in GBK and BIG5 as many as bytes.
+size_t WrappedText::columnsOf(std::string_view text) const {
+    if (!isUtf8) return text.size();
+    const auto begins = [](char byte, int from) {
+        return (byte & 0xC0) != 0x80 && static_cast<unsigned char>(byte) >= from;
+    };
+    return static_cast<size_t>(std::ranges::count_if(text, [&](char byte) { return begins(byte, 0); }) +
+                               std::ranges::count_if(text, [&](char byte) { return begins(byte, 0xE0); }));
+}
+
+// The next line's first word had no room in it. Some leave a little more. Chinese lines break before any
+// character, but for marks that go over to the next line with it.
 bool WrappedText::isFull(size_t length, const Line& next) const {
+    if (!isLatin) return length + 4 >= width;
     return (length + 1 + next.firstWord) * 20 >= width * 17;
 }
 
 bool WrappedText::goesOn(size_t lengthBefore, size_t start) const {
     if (width == 0) return false;
     const Line line = lineAt(start);
-    return !line.beginsParagraph && isFull(lengthBefore, line);
+    if (line.beginsParagraph) return false;
+    return isFull(isLatin ? lengthBefore : lineAt(startOfLineBefore(start)).length, line);
+}
+
+size_t WrappedText::startOfLineBefore(size_t start) const {
+    const std::string_view before = content.substr(0, start);
+    const size_t last = before.find_last_not_of("\r\n");
+    return last == before.npos ? 0 : before.find_last_of("\r\n", last) + 1;
 }
 
 }

@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// A text file whose lines end at a width of some seventy letters, with a blank line or an indent between
-// paragraphs, as old English text files have them. Others, such as verse and all Chinese ones, aren't
-// wrapped: each of their lines is a paragraph.
+// A text file whose lines end at a width of some seventy letters or thirty-five Chinese characters, with a
+// blank line or an indent between paragraphs, as old text files have them. Others, such as verse and most
+// Chinese ones, aren't wrapped: each of their lines is a paragraph.
 class WrappedText {
 public:
     explicit WrappedText(std::string_view content = {});
@@ -18,16 +18,20 @@ public:
 
 private:
     struct Line {
-        size_t length = 0;    // without blanks on both sides
+        size_t length = 0;    // without blanks on both sides; of Chinese text with its indent, in columns
         size_t firstWord = 0; // its length
+        bool isIndented = false;
         bool beginsParagraph = false;
         bool beginsSmall = false;
         size_t end = 0;
     };
     Line lineAt(size_t start) const;
+    size_t startOfLineBefore(size_t start) const;
+    size_t columnsOf(std::string_view text) const;
     bool isFull(size_t length, const Line& next) const;
 
     std::string_view content;
+    bool isLatin = true, isUtf8 = true;
     size_t width = 0; // 0: not wrapped
 };
 

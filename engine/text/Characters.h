@@ -48,8 +48,8 @@ inline bool isSlashOrHyphen(char32_t c) { return hasCharacterClass(c, SlashOrHyp
 
 constexpr char32_t SoftHyphen = 0xAD;
 
-/// Soft hyphens, joiners, marks of direction, of variants and of skin: they steer the text, but have no
-/// shape.
+/// Soft hyphens, joiners, marks of direction, of variants and of skin, the end mark of old text files: they
+/// steer the text, but have no shape.
 bool isInvisible(char32_t c);
 
 /// Half of a flag that stands alone shows as a letter of the country's code.

@@ -64,13 +64,15 @@ void ZQContentScrollView::setPageGap(double gap) {
 
 void ZQContentScrollView::layoutSubviews() {
     UIView::layoutSubviews();
-    const QRectF frame = bounds().adjusted(0, 0, strip.gap, 0);
+    const QRectF frame = frameOfStrip();
     if (frame == scrollView_->frame() && isScrolling()) return;
     hurryTurn();
     giveUpTurn();
     scrollView_->setFrame(frame);
     resetContentPageView();
 }
+
+QRectF ZQContentScrollView::frameOfStrip() const { return bounds().adjusted(0, 0, strip.gap, 0); }
 
 bool ZQContentScrollView::isScrolling() const {
     return scrollView_->isDecelerating() || scrollView_->isDragging() || animating || dragging;
@@ -79,6 +81,7 @@ bool ZQContentScrollView::isScrolling() const {
 void ZQContentScrollView::setCurContentPageView(const Ref<UIView>& view) {
     const bool wasDragging = dragging;
     giveUpTurn();
+    scrollView_->setFrame(frameOfStrip()); // pages are drawn for the size that they get here
     strip.showOnly(view);
     dragging = wasDragging;
     startDragOffset = strip.offset();

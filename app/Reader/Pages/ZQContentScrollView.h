@@ -71,6 +71,7 @@ private:
     bool loadPage(PageSide side, bool limited);
     bool admitsTurn(PageSide side);
     void resetContentPageView();
+    QRectF frameOfStrip() const;
 
     void turn(PageSide side, bool animated, bool useScrollAnimation);
     void turnFromDesk(PageSide side);

@@ -143,7 +143,8 @@ TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
         43);
     const std::string ornament = "<div style='padding-top: 300px; background: url(clear.png) no-repeat'>";
     for (const std::string& body :
-         {std::string("<p><img src='film.gif'/></p>"), ornament + "<p>&#160;</p></div>"}) {
+         {std::string("<p><img src='film.gif'/></p>"), ornament + "<p>text</p></div>",
+          std::string("<hr style='border: 0; height: 300px; background: url(clear.png) no-repeat'/>")}) {
         image.fill(0xFF101010);
         draw(body);
         EXPECT_EQ(image.pixel(200, 200), White) << body;

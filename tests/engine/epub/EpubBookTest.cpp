@@ -74,11 +74,13 @@ TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
 TEST_F(EpubBookTest, ReadsTheOutline) {
     EpubBuilder builder;
     builder.page("a b.xhtml", "")
-        .navigation("<ncx:navPoint><navLabel><text>\n  One<br/>Sea\n</text></navLabel><content src=\"a%20b.xhtml#x#%79\"/>"
-                    "<navPoint><navLabel><text>Deep&eacute;r</text></navLabel><content "
-                    "src=\"../up.xhtml\"/></navPoint>"
-                    "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><navpoint/>"
-                    "<navPoint><navLabel><text>1 < 2, <b>not</i> 3</text></navLabel><content src='c'/></navPoint>");
+        .navigation(
+            "<ncx:navPoint><navLabel><text>\n  One<br/>Sea\n</text></navLabel><content "
+            "src=\"a%20b.xhtml#x#%79\"/>"
+            "<navPoint><navLabel><text>Deep&eacute;r</text></navLabel><content "
+            "src=\"../up.xhtml\"/></navPoint>"
+            "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><navpoint/>"
+            "<navPoint><navLabel><text>1 < 2, <b>not</i> 3</text></navLabel><content src='c'/></navPoint>");
     ASSERT_TRUE(open(builder));
     EXPECT_THAT(outline(), ElementsAre("0 One Sea oebps/a b.xhtml#x#y", "1  Deep\xE9r up.xhtml#", "2 ... #",
                                        "3 1 < 2, not 3 oebps/c#"));
@@ -141,6 +143,10 @@ TEST_F(EpubBookTest, ReadsTheMakersSettings) {
     EXPECT_TRUE(book.allowsTts() && book.allowsSimToTrad());
     EXPECT_FALSE(book.isRevisionUpTo13() || book.isComic());
     EXPECT_EQ(book.title(), u"Té");
+
+    EpubBuilder withSubtitle;
+    withSubtitle.metadata("<dc:title>One</dc:title><dc:title>Two</dc:title>");
+    EXPECT_EQ(CEpubBook::readTitle(folder.write("two.epub", withSubtitle.archive())), u"One Two");
 
     EpubBuilder comic;
     comic

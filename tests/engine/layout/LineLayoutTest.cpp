@@ -249,6 +249,14 @@ TEST(LineLayout, HyphenatesWordsButNoAddresses) {
         EXPECT_EQ(
             LaidOutDocument("<p>" + start + " yyyyyyyyyyy hyphen" + beyond + "tion</p>", NoIndent).lines()[0],
             start + " yyyyyyyyyyy ");
+    for (const std::string rule : {"text-align: center", "text-align: right"}) // titles come so, too
+        EXPECT_EQ(
+            LaidOutDocument("<p style='" + rule + "'>" + start + " yyyyyyyyyyy hyphenation</p>", NoIndent)
+                .lines()[0],
+            start + " yyyyyyyyyyy ");
+    EXPECT_EQ(
+        LaidOutDocument("<h4>" + start + " yyyyyyyyyyy hyphenation</h4>", "h4 { font-size: 1em }").lines()[0],
+        start + " yyyyyyyyyyy ");
     Hyphenator::unloadAll();
 }
 
@@ -263,7 +271,7 @@ TEST(LineLayout, ShowsSoftHyphensOnlyAtTheEndOfALine) {
 
 TEST(LineLayout, GivesNoRoomToInvisibleCharacters) {
     for (const std::string invisible :
-         {"\u00AD", "\u200B", "\u200D", "\u2060", "\uFE0F", "\U0001F3FD", "\U000E0100"})
+         {"\u00AD", "\u200B", "\u200D", "\u2060", "\uFE0F", "\U0001F3FD", "\U000E0100", "\x1A"})
         EXPECT_FLOAT_EQ(LaidOutDocument("<p>a" + invisible + "b</p>", NoIndent).placeOf(U"b").left, 30);
 }
 
@@ -279,6 +287,10 @@ TEST(LineLayout, IndentsByTheBlocksLetters) {
     EXPECT_FLOAT_EQ(
         LaidOutDocument("<p><big>a</big></p>", "p { text-indent: 2em } big { font-size: 3em }").place(0).left,
         60);
+}
+
+TEST(LineLayout, LeavesRoomForWordsBehindAWideIndent) {
+    EXPECT_EQ(LaidOutDocument("<p>Signature</p>", "p { text-indent: 30em }").lines().size(), 1u);
 }
 
 TEST(LineLayout, KeepsAMarkWithTheWordThatFillsItsLine) {

@@ -110,6 +110,16 @@ TEST_F(TxtReaderTest, JoinsTheLinesOfWrappedText) {
     EXPECT_FALSE(begins("of some one"));
     EXPECT_EQ(findChapters(wrapped).size(), 1u); // "1851." alone would be a heading
 
+    const std::string fullLine = "天下大势，分久必合，合久必分。周末七国分争，并入于秦。及秦灭之后，楚、\n",
+                      paragraph = "　　" + fullLine.substr(6) + fullLine + "汉分争\n";
+    TxtBookReader novel({}, TextEncoding::Utf8);
+    novel.openFile(write(paragraph + paragraph + paragraph));
+    EXPECT_EQ(std::ranges::count(linesOf(novel), '\n'), 3) << linesOf(novel);
+    EXPECT_FALSE(novel.getElement(33)->followsSpace());
+    // A full line may also be a chapter's last.
+    const std::string last = fullLine.substr(0, fullLine.find("楚")) + "楚。\n";
+    EXPECT_EQ(findChapters(paragraph + paragraph + last + "第二章 风起\n" + paragraph).size(), 2u);
+
     // Neither verse nor text with a line for each paragraph is wrapped.
     for (const std::string line :
          {"The mother of mankind, what time his pride had cast him out,\n", "“Yes,” said he, and left.\n",

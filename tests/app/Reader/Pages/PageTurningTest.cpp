@@ -233,6 +233,12 @@ TEST_F(Pager, KeepsItsPageAtAnotherSizeAndWithAGap) {
     }
 }
 
+TEST_F(Pager, GivesNeighboursTheirSizeAtOnce) {
+    pages->setPageGap(10);
+    open(2);
+    EXPECT_EQ(pages->nextContentPageView()->size(), pages->size());
+}
+
 TEST_F(Pager, StaysForTwoFingersASelectionAndUnderAnotherView) {
     open(2);
     {
