@@ -6,6 +6,7 @@
 namespace {
 const QString guest = "guest", shownKey = "readerShownOnShelf";
 const QString finished = "readingFinished"; // no column of the shelf
+constexpr const char* buysByItself = "autoBuy";
 
 Database& rows() { return ZQDatabaseManager::getUsingDBHelper(); }
 
@@ -22,8 +23,8 @@ using States = QHash<QString, QVariantMap>; // by the book
 
 QVariantMap stateOf(const ZQEBook& book) {
     QVariantMap state{{finished, book.readingFinished()}};
-    for (const char* column :
-         {"readProgress", "firstReadTime", "lastReadTime", "readFinishedTime", "hasPlayedFinishAnimation"})
+    for (const char* column : {"readProgress", "firstReadTime", "lastReadTime", "readFinishedTime",
+                               "hasPlayedFinishAnimation", buysByItself})
         state[column] = book.valueForKey(column).toDouble();
     return state;
 }
@@ -32,8 +33,18 @@ QVariantMap unread() { return stateOf(*make<ZQEBook>()); }
 
 States statesOf(const QString& reader) {
     States states;
-    for (const auto& each : rows().search<ReadingState>(Where("reader = ?", reader)))
-        states[each->bookId] = each->state;
+    for (const auto& each : rows().search<ReadingState>(Where("reader = ?", reader))) {
+        QVariantMap& state = states[each->bookId] = unread(); // earlier versions kept less
+        state.insert(each->state);
+    }
+    return states;
+}
+
+// As an account finds them: his leave to spend bells is no leave to spend others'.
+States statesOfGuest() {
+    States states = statesOf(guest);
+    for (QVariantMap& state : states)
+        state[buysByItself] = 0.;
     return states;
 }
 
@@ -76,8 +87,8 @@ void ReadingStates::showThoseOf(const QString& userPubId) {
     const QString reader = userPubId.isEmpty() ? guest : userPubId, shown = defaults.string(shownKey);
     if (reader == shown) return;
     const bool isDone = shown.isEmpty() || rows().transaction([&] {
-        if (!keepFor(shown, statesOf(guest))) return false;
-        const States own = statesOf(reader), guests = statesOf(guest);
+        if (!keepFor(shown, statesOfGuest())) return false;
+        const States own = statesOf(reader), guests = statesOfGuest();
         for (const auto& book : ZQDatabaseManager::getAllEBooks())
             show(own.value(book->bookId, guests.value(book->bookId, unread())), *book);
         return true;
@@ -88,7 +99,7 @@ void ReadingStates::showThoseOf(const QString& userPubId) {
 }
 
 void ReadingStates::takeOverGuests() {
-    const States guests = statesOf(guest);
+    const States guests = statesOfGuest();
     for (const auto& book : ZQDatabaseManager::getAllEBooks())
         if (guests.contains(book->bookId)) show(joined(stateOf(*book), guests[book->bookId]), *book);
     rows().removeWhere<ReadingState>(Where("reader = ?", guest));

@@ -3,6 +3,7 @@
 #include "engine/base/Attempt.h"
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
+#include "engine/files/FileContent.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/readers/BookReader.h"
@@ -50,6 +51,11 @@ std::shared_ptr<const PageInfo> makePageInfo(const DocumentLayout& layout) {
 
 DocumentLayout::Purpose purposeOf(int layoutFlag) {
     return layoutFlag ? DocumentLayout::Purpose::Counting : DocumentLayout::Purpose::Drawing;
+}
+
+// An archive or a picture, for one, whatever the file is called.
+bool isBinary(std::string_view bytes) {
+    return detectFileKind(bytes) != FileKind::Text && bytes.find('\0') != std::string_view::npos;
 }
 
 bool isCurrent(const DocumentLayout& layout) {
@@ -322,7 +328,9 @@ std::vector<ImageRecord> BookCache::getCartoonPageList(const CEBookParams& param
 }
 
 int BookCache::loadTxtDocument(const CEBookParams& params) {
-    txtEncoding = detectFileEncoding(params.getFilePath());
+    const FileContent file = readFileContent(params.getFilePath());
+    txtEncoding =
+        file && isBinary(file.bytes()) ? TextEncoding::Unreadable : detectFileEncoding(params.getFilePath());
     return txtEncoding == TextEncoding::Unreadable ? -1 : 0;
 }
 

@@ -153,8 +153,13 @@ void ZQCartoonContentViewController::gridViewDidScroll(ZQGridView*) {
 }
 
 void ZQCartoonContentViewController::currentPageChanged() {
+    using enum ZQGridView::SlideDirection;
+    const auto slide = std::exchange(grid->slideDirection, NoSlide);
     reader().currentPageChanged();
     saveCurReadBookmark();
+    const bool isReadToEnd = (slide == SlideUp || slide == SlideLeft) && grid->scrollToMaxOffset();
+    if (isReadToEnd && book->isTrial() && !isClosed)
+        ZQHUD::alertWithMessage("试读结束，购买后可以继续阅读", view());
 }
 
 void ZQCartoonContentViewController::saveCurReadBookmark() {
@@ -178,7 +183,8 @@ void ZQCartoonContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& e
 
 void ZQCartoonContentViewController::gotoPageWithBookMark(const Ref<ZQBookMark>& mark) {
     const Ref<ZQOutline> file = kernel->outlines().value(mark->chapterIndex);
-    gotoPageNum(file ? file->startPageCount + int(mark->pageIndex()) + 1 : 1);
+    // The whole book may have left it behind the end of its trial.
+    gotoPageNum(file ? file->startPageCount + int(mark->pageIndex()) + 1 : int(pages.size()));
 }
 
 // A file without pictures has no page, and is passed over either way.

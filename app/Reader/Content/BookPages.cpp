@@ -15,6 +15,12 @@ Ref<ZQOutline> BookPages::chapter(qint64 outlineIndex) const {
     return chapters.value(kernel->positionInOutlines(int(outlineIndex)));
 }
 
+Ref<ZQOutline> BookPages::chapterUpTo(qint64 outlineIndex) const {
+    const auto behind = std::ranges::find_if(
+        chapters, [&](const Ref<ZQOutline>& chapter) { return chapter->outlineIndex > outlineIndex; });
+    return behind == chapters.begin() ? chapters.value(0) : *std::prev(behind);
+}
+
 Ref<ZQOutline> BookPages::chapterBefore(const ZQOutline& chapter) const {
     return chapters.value(positionOf(chapter) - 1);
 }

@@ -22,6 +22,7 @@ public:
 
     // Null where there is none.
     Ref<ZQOutline> chapter(qint64 outlineIndex) const;
+    Ref<ZQOutline> chapterUpTo(qint64 outlineIndex) const; // the last one up to there, or the first
     Ref<ZQOutline> chapterBefore(const ZQOutline& chapter) const;
     Ref<ZQOutline> chapterAfter(const ZQOutline& chapter) const;
     Ref<ZQOutline> lastChapter() const { return chapters.value(chapters.size() - 1); }

@@ -17,15 +17,15 @@ void ZQEpubContentViewController::gotoPageNumber(int number) {
 }
 
 void ZQEpubContentViewController::gotoPageWithBookmark(const Ref<ZQBookMark>& mark, bool checkCurrentPage) {
-    const Ref<ZQOutline> last = pages().lastChapter();
-    if (!mark || !last) return;
-    // The whole book may have left it behind the end of its trial; and a book that opens shows some page.
-    const bool needsPage = readBook->isTrial() || !currentPageView();
-    if (needsPage && mark->chapterIndex > last->outlineIndex) {
+    const Ref<ZQOutline> chapter = mark ? pages().chapterUpTo(mark->chapterIndex) : nullptr;
+    if (!chapter) return;
+    if (chapter->outlineIndex != mark->chapterIndex) {
+        // The whole book may have left it where its trial has nothing; and a book that opens shows some page.
+        if (!readBook->isTrial() && currentPageView()) return;
         cancelAllRenderOperations();
-        return showPageView(makePageView(last, BookPages::NotPlaced), [last] { return last->pageCount - 1; });
+        return showPageView(makePageView(chapter, BookPages::NotPlaced),
+                            [chapter] { return chapter->pageCount - 1; });
     }
-    if (!pages().chapter(mark->chapterIndex)) return;
     if (checkCurrentPage && PageBookmarks::contains(currentPageView(), *mark)) return;
     position.curReadBookmark = mark;
     gotoPlace({mark->chapterIndex, int(mark->elementStartIndex)});

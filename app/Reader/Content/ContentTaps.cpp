@@ -7,6 +7,8 @@
 #include "platform/core/Log.h"
 #include "platform/ui/UIApplication.h"
 
+#include <algorithm>
+
 void ContentTaps::install() {
     SelectionGestures& gestures = content.selection.gestures;
     gestures.takesTap = [this](ZQPageView& view, const QPointF& point) { return takesTap(view, point); };
@@ -73,13 +75,18 @@ bool ContentTaps::followLink(const ZQClickResult& click, const ZQPageView& view)
     case engine::LinkType::Anchor:
         content.gotoPlace({view.page()->outline->outlineIndex, 0, click.tagId});
         break;
-    case engine::LinkType::File:
-        for (const Ref<ZQOutline>& chapter : content.kernel()->outlines()) {
-            if (chapter->documentPath != click.href) continue;
-            content.gotoPlace({chapter->outlineIndex, 0, click.tagId});
-            break;
-        }
+    case engine::LinkType::File: {
+        const auto leadsTo = [&](const Ref<ZQOutline>& each) { return each->documentPath == click.href; };
+        const QList<Ref<ZQOutline>> files = content.kernel()->outlines(),
+                                    entries = content.kernel()->chapters();
+        const auto file = std::ranges::find_if(files, leadsTo);
+        const auto entry = std::ranges::find_if(entries, leadsTo);
+        if (file != files.end())
+            content.gotoPlace({(*file)->outlineIndex, 0, click.tagId});
+        else if (entry != entries.end()) // a trial may have no such file
+            content.gotoPageWithOutline(*entry);
         break;
+    }
     case engine::LinkType::Mail:
         UIApplication::sharedApplication().openURL(QUrl(click.href));
         break;

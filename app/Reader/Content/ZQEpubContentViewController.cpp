@@ -78,6 +78,7 @@ void ZQEpubContentViewController::loadKernel() {
     if (isClosed) return;
     if (!engineKernel()) kernel_ = ZQKernel::kernelByLoadingDocumentPath(readBook->filePath);
     ZQEpubKernel* epub = epubKernel();
+    if (epub) epub->isTrial = readBook->isTrial();
     isLandscapeOnly = epub && epub->onlySupportLandscape();
     allowsSpeech = !epub || epub->isTTSSupported();
     allowsBig5 = !epub || epub->isBig5Supported();

@@ -89,8 +89,9 @@ void ZQLoginBusiness::offerMerge(bool hasJustSignedIn) {
     const ByHand byHand(false);
     ZQ50API::getNeedMergeAccount(oldToken).then(nullptr, [=](const Ref<ZQNeedMergeAccountRequest>& answer) {
         if (UserInfo::sharedInstance().token != newToken) return;
-        if (answer->needMerger != 1 && !ZQBookMarkDatabaseManager::hasMarksOf(UserInfo::getTouristPubId()))
-            return settleMerge();
+        const bool isMergeNeeded = answer->needMerger == 1 ||
+                                   ZQBookMarkDatabaseManager::hasMarksToTakeOver(UserInfo::getTouristPubId());
+        if (!isMergeNeeded) return settleMerge();
         NotificationCenter::shared().post(
             NeedMergeAuthority, nullptr,
             {{"oldToken", oldToken}, {"newToken", newToken}, {"hasJustSignedIn", hasJustSignedIn}});

@@ -54,3 +54,22 @@ TEST_F(Readers, AMergeKeepsTheFurtherReadingAndLeavesTheGuestNothing) {
         EXPECT_EQ(progressOf(""), 0);
     }
 }
+
+TEST_F(Readers, NobodyPaysUnaskedBecauseAnotherAllowedIt) {
+    const auto buysFor = [](const QString& reader) {
+        ReadingStates::showThoseOf(reader);
+        return book()->autoBuy;
+    };
+    const auto allow = [] {
+        const auto row = book();
+        row->autoBuy = true;
+        ZQDatabaseManager::updateModelWithModelObject(*row);
+    };
+    allow();
+    EXPECT_FALSE(buysFor("lin"));
+    allow();
+    EXPECT_FALSE(buysFor("zhou"));
+    ReadingStates::takeOverGuests();
+    EXPECT_FALSE(book()->autoBuy);
+    EXPECT_TRUE(buysFor("lin"));
+}

@@ -161,6 +161,7 @@ TEST_F(BookMarks, OfTwoReadingPlacesAMergeKeepsTheFurther) {
             place->modifyTime = isOwn == guestsIsFurther ? 2000 : 1000;
             EXPECT_TRUE(saveRecord(*place));
         }
+        EXPECT_EQ(hasMarksToTakeOver("guest"), guestsIsFurther);
         EXPECT_TRUE(takeOverMarksOf("guest"));
         EXPECT_EQ(curReadBookmarkForBook(book)->chapterIndex, 2);
         EXPECT_TRUE(deleteCurReadBookmarkOfBook(book));

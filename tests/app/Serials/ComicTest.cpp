@@ -135,6 +135,9 @@ TEST_F(Comic, ATrialIsBoughtFromItsBar) {
     signInAs(standin::People::lin);
     openFromStore(standin::Books::jingwei);
     EXPECT_EQ(comic().progressTotal(), 7);
+    comic().gotoPageNum(7);
+    swipe(up);
+    EXPECT_TRUE(hud().startsWith("试读结束"));
     tapInBars("购买");
     tap("确认支付");
     see("是否现在下载到书架");

@@ -25,5 +25,10 @@ TEST_F(OpenBook, ReadsPlainText) {
     EXPECT_EQ(text(params, 0, 99), "第二章 结束\n夜来风雨声。");
 }
 
+TEST_F(OpenBook, TakesNoArchiveForAText) {
+    path = folder.write("book.txt", std::string("PK\3\4\0\0 and so on", 16));
+    EXPECT_EQ(CTxtInterface::getInstance().loadDocument({path, BookType::Txt}), -1);
+}
+
 }
 }

@@ -92,8 +92,13 @@ QList<Ref<ZQOutline>> readChapters(const QList<Ref<ZQOutline>>& files) {
     return chapters;
 }
 
-// Without the last ones when the book doesn't have them: a trial's package names all of its chapters.
-QList<Ref<ZQOutline>> readFiles() {
+bool isMissing(const Ref<ZQOutline>& file) {
+    return !engine::ZLFile(file->documentPath.toStdString()).exists();
+}
+
+// A trial's package names all chapters of the book, and may end with the contents. In a whole book one that
+// is missing between others is damage, and has a page that says so.
+QList<Ref<ZQOutline>> readFiles(bool isTrial) {
     QList<Ref<ZQOutline>> files;
     int index = 0;
     for (const std::string& path : epub().getHtmlFileList()) {
@@ -102,7 +107,8 @@ QList<Ref<ZQOutline>> readFiles() {
         file->outlineIndex = index++;
         files << file;
     }
-    while (!files.isEmpty() && !engine::ZLFile(files.last()->documentPath.toStdString()).exists())
+    if (isTrial) files.removeIf(isMissing);
+    while (!files.isEmpty() && isMissing(files.last()))
         files.removeLast();
     return files;
 }
@@ -163,7 +169,7 @@ ZQKernel::Structure ZQEpubKernel::readStructure() {
         page->documentPath = documentPath();
         return {{page}, {}};
     }
-    const QList<Ref<ZQOutline>> files = readFiles();
+    const QList<Ref<ZQOutline>> files = readFiles(isTrial);
     Structure structure{files, readChapters(files)};
     nameFiles(structure.outlines, structure.chapters);
     return structure;

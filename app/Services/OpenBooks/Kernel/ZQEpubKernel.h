@@ -7,6 +7,8 @@
 class ZQEpubKernel : public ZQEngineKernel {
     Q_OBJECT
 public:
+    bool isTrial = false; // to be said before it is asked for anything
+
     bool hasContent() override;
     QString getBookName();
     QImage getBookCoverWithSize(QSizeF size) { return coverOfBook(documentPath(), size); }

@@ -31,10 +31,14 @@ bool outlasts(const ZQBookMark& mark, const ZQBookMark& other) {
     return weight(mark) > weight(other);
 }
 
+Ref<ZQBookMark> ownPosition(const QString& bookId) {
+    const Where usersOwn("bookId = ? AND userId = ? AND " + positions, bookId, Owner::current());
+    return getUsingDBHelper().searchSingle<ZQBookMark>(usersOwn);
+}
+
 // A guest who has only looked into a book is at its beginning, whenever that was.
 bool takeOverPosition(ZQBookMark& guests) {
-    const Where usersOwn("bookId = ? AND userId = ? AND " + positions, guests.bookId, Owner::current());
-    const auto own = getUsingDBHelper().searchSingle<ZQBookMark>(usersOwn);
+    const auto own = ownPosition(guests.bookId);
     if (own && own->position() >= guests.position()) return true;
     if (guests.position() > ZQBookMark::Position()) // the cloud has yet to hear of it
         ZQSyncManager::sharedManager().setReadProgressUnsent(guests.bookId, true);
@@ -115,9 +119,15 @@ bool ZQBookMarkDatabaseManager::takeOverMarksOf(const QString& userPubId) {
     });
 }
 
-bool ZQBookMarkDatabaseManager::hasMarksOf(const QString& userPubId) {
+bool ZQBookMarkDatabaseManager::hasMarksToTakeOver(const QString& userPubId) {
+    const auto isMissed = [](const Ref<ZQBookMark>& mark) {
+        if (mark->type != ZQBookMark::ReadingPosition) return true;
+        const auto own = ownPosition(mark->bookId);
+        return own && own->position() < mark->position();
+    };
     return !userPubId.isEmpty() &&
-           getUsingDBHelper().rowCount<ZQBookMark>(Where("userId = ? AND NOT " + positions, userPubId)) > 0;
+           std::ranges::any_of(getUsingDBHelper().search<ZQBookMark>(Where("userId = ?", userPubId)),
+                               isMissed);
 }
 
 QString ZQBookMarkDatabaseManager::bookmarksOrderForResultOrder(int order) {

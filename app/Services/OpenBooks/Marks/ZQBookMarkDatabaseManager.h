@@ -27,7 +27,9 @@ bool deleteEverybodysMarksOfBook(const QString& bookId); // when another book ta
 // A guest's marks become the current user's. Where both have one, the later stays; of reading positions the
 // further.
 bool takeOverMarksOf(const QString& userPubId);
-bool hasMarksOf(const QString& userPubId); // other than reading positions
+// Whether the current user would miss something of a guest's. Where he has no reading position himself, he
+// finds the guest's as it is.
+bool hasMarksToTakeOver(const QString& userPubId);
 
 QString bookmarksOrderForResultOrder(int order);
 Marks bookmarksForBook(const QString& bookId, ResultOrder order, bool includeDeleted = false);

@@ -74,42 +74,42 @@ TEST_F(ContentNavigation, ChaptersThatCannotBeShownSaySoAndAreTurnedPast) {
 TEST_F(ContentNavigation, ChaptersThatATrialDoesNotHaveHaveNoPages) {
     engine::test::EpubBuilder whole;
     std::string contents;
-    for (const std::string name : {"one", "gone", "two", "locked", "last"}) {
+    for (const std::string name : {"one", "gone", "two", "locked", "contents"}) {
         whole.page(name + ".xhtml", paragraphs(40));
         contents += "<navPoint><navLabel><text>" + name + "</text></navLabel><content src='" + name +
                     ".xhtml'/></navPoint>";
     }
     engine::test::ZipWriter trial;
     for (const auto& [name, bytes] : whole.navigation(contents).files())
-        if (!name.ends_with("gone.xhtml") && !name.ends_with("locked.xhtml") && !name.ends_with("last.xhtml"))
-            trial.add(name, bytes);
+        if (!name.ends_with("gone.xhtml") && !name.ends_with("locked.xhtml")) trial.add(name, bytes);
+    const std::string file = trial.finish();
     book->type = ZQEBook::Trial;
-    read("trial.epub", trial.finish());
+    read("trial.epub", file);
     ASSERT_EQ(content->kernel()->outlines().size(), 3);
-    EXPECT_EQ(content->pageCount(), chapter(0)->pageCount + 1 + chapter(2)->pageCount);
+    EXPECT_EQ(content->pageCount(), chapter(0)->pageCount + chapter(1)->pageCount + chapter(2)->pageCount);
 
     goTo(content->pageCount() - 1);
     const Place end = shown(), place = saved();
-    EXPECT_EQ(end.first, 2);
+    EXPECT_EQ(end.first, 4);
     turn(NextSide);
     EXPECT_TRUE(content->isCurrentEndingPageView());
     turn(PrevSide);
     EXPECT_EQ(shown(), end);
-    content->gotoPageWithOutline(entry(4));
+    content->gotoPageWithOutline(entry(3));
     settle();
     EXPECT_TRUE(content->isCurrentEndingPageView());
     EXPECT_EQ(saved(), place);
 
-    const auto locked = mark({4, 7}); // left there by the whole book on another device
     goTo(0);
-    content->gotoPageWithBookmark(locked);
+    content->gotoPageWithBookmark(mark({3, 7})); // left there by the whole book on another device
     settle();
-    EXPECT_EQ(shown(), end);
+    EXPECT_EQ(shown(), Place(2, chapter(1)->pageCount - 1));
 
     book->type = ZQEBook::Bought;
-    load("damaged.epub", trial.finish());
+    load("damaged.epub", file);
     content->setPageStyle(styleWithCharacters(20));
-    content->gotoPageWithBookmark(locked);
+    EXPECT_EQ(content->kernel()->outlines().size(), 5); // what is missing there is damage
+    content->gotoPageWithBookmark(mark({9, 7}));
     settle();
     EXPECT_EQ(shown(), end);
 }
