@@ -202,9 +202,10 @@ QImage drawCover(const Row& book, QSize size) {
     image.fill(Qt::white);
     QPainter painter(&image);
     painter.setRenderHint(QPainter::Antialiasing);
-    const double scale = size.height() / coverArea.height();
-    painter.translate((size.width() - coverArea.width() * scale) / 2, 0);
-    painter.scale(scale, scale);
+    const bool isOfPaper = size.width() == size.height(); // which is a little wider, and has white beside it
+    const double down = size.height() / coverArea.height(), across = isOfPaper ? down * 22 / 21 : down;
+    painter.translate((size.width() - coverArea.width() * across) / 2, 0);
+    painter.scale(across, down);
     const Scene scene(recipe.section(' ', 1));
     (CoverPainter(painter, book, scene).*design)();
     shadeSpine(painter);

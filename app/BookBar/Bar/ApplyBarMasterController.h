@@ -17,10 +17,14 @@ public:
     std::function<void()> applyBarMasterBlock; // the server has taken the application
 
     void buildUI() override;
+    void viewWillDisappear(bool animated) override;
     void touchesBegan(const UITouches&, const UIEvent&) override { view()->endEditing(); }
 
     Q_SLOT void submitApplyMessage();
 
 private:
+    void keepDraft();
+
+    AsyncTask<> lastSending = AsyncTask<>::cancelled();
     const Ref<JoinBarBusiness> applyBusiness = make<JoinBarBusiness>();
 };

@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Detail/ReadPlanReadingBusiness.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
@@ -8,7 +9,6 @@
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Reading/EndedPlanOffer.h"
 #include "app/Services/Reading/OpenBook.h"
-#include "app/Services/Reading/PlanRight.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -67,8 +67,7 @@ void ReadPlanReadingBusiness::openBookWithTrainingModel(const Ref<Trainings>& tr
 bool ReadPlanReadingBusiness::isHaveFull(const QString& bookId) {
     const auto training = ZQReaderPlanManager::sharedReaderPlanManager().getTrainingProgress(bookId);
     if (training && training->hasFullAuthority) return true;
-    const auto book = ZQShelfInterface::eBookFromShelf(bookId);
-    return book && PlanRight::isBought(*book);
+    return ZQCloudBooksManager::isBought(bookId); // also when it isn't on this phone
 }
 
 void ReadPlanReadingBusiness::downloadFromStore(const QString& bookId, const DownloadStatus& downloadStatus) {

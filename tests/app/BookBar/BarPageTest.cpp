@@ -4,9 +4,11 @@
 #include "app/BookBar/Bar/BarLinks.h"
 #include "app/BookBar/Members/MemberListController.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "app/Common/Owner.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Shared/Posts/HotPostCells.h"
+#include "platform/core/UserDefaults.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "standin/books/Books.h"
@@ -231,6 +233,9 @@ TEST_F(BarPage, AnApplicationNeedsTenCharactersAndThenWaits) {
     type(form.textView, "一二三四五六七八九");
     EXPECT_FALSE(form.submitButton->isEnabled());
     type("十");
+    goBack();
+    tap("申请吧主");
+    see("一二三四五六七八九十"); // what was typed waits for another try
     seller.setReply("barMember", {{}, 1, "稍后再来"});
     tap("提交");
     EXPECT_EQ(hud(), "稍后再来");
@@ -239,6 +244,8 @@ TEST_F(BarPage, AnApplicationNeedsTenCharactersAndThenWaits) {
     EXPECT_FALSE(first<BarHeaderView>().barManagerLabel->isUserInteractionEnabled());
     EXPECT_EQ(standin::standingIn(seller.world(), Bars::journeyWest, People::chen),
               standin::Standing::Applicant);
+    pass(1);
+    EXPECT_TRUE(UserDefaults::standard().string(Owner::key("masterApplication 5003")).isEmpty());
 }
 
 TEST_F(BarPage, AnEntryActionRunsOnce) {

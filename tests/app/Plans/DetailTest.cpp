@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Detail/ReadPlanDetailController.h"
 #include "app/ReadingPlan/Detail/TrainingRowTexts.h"
 #include "app/Services/Library/Notifications.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
@@ -247,6 +248,16 @@ TEST_F(Detail, TheMenuOfAFinishedPlanClosesByATapOutside) {
     dontSee("分享计划");
     fromMenu("分享计划");
     see("分享到");
+}
+
+TEST_F(Detail, ABookOfAnEndedPlanThatOneOwnsIsFetchedAndNotSoldAgain) {
+    signInAs(lin);
+    PlanSteps::openPlan(*this, standin::Plans::oldHomes);
+    tap("阅读");
+    dontSee("计划已结束");
+    EXPECT_TRUE(waitUntil([] {
+        return ZQShelfInterface::eBookFromShelf(QString::number(standin::Books::dawnBlossoms)) != nullptr;
+    }));
 }
 
 TEST_F(Detail, ARecommendedActivityBringsTheBarThatStartsOne) {

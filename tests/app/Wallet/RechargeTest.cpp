@@ -42,15 +42,14 @@ TEST_F(Recharge, APaymentOutlivesTheServerAndTheApplication) {
         see("支付");
         stopServer();
         tap("支付");
+        EXPECT_EQ(hud(), "付款成功，网络恢复后会自动到账");
         tap("恢复铃铛");
         EXPECT_EQ(hud(), "找回铃铛失败");
         kill();
     });
     life([&] {
         open(recharge);
-        EXPECT_EQ(bells(lin).first, 6800);
-        tap("恢复铃铛");
-        EXPECT_EQ(hud(), "铃铛已经恢复");
+        EXPECT_TRUE(waitUntil([&] { return bells(lin).first == 7400; }));
         tap("恢复铃铛");
         EXPECT_EQ(hud(), "没有铃铛可以恢复");
         EXPECT_EQ(bells(lin).first, 7400);

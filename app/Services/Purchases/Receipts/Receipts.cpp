@@ -5,6 +5,7 @@
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Purchases/Receipts/IapInfoManager.h"
 #include "app/ZQ50API/Wallet/Payments.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 
@@ -52,23 +53,44 @@ AsyncTask<> chargeEntry(const Ref<IapInfoModel>& entry) {
             return credit;
         });
 }
+
+bool isOwed(const Ref<IapInfoModel>& entry) {
+    return IapInfoManager::shareInstance().iapInfoList().contains(entry);
+}
+
+// Nobody who has paid should have to ask for it, or believe that he must pay again.
+void chargeUntilItWorks(const Ref<IapInfoModel>& entry) {
+    askUntilItWorks([entry] {
+        if (!isOwed(entry)) return AsyncTask<>::withValue({}); // it was restored by hand, or is worthless
+        if (ZQNetworkParam::token().isEmpty()) return AsyncTask<>::cancelled();
+        return chargeEntry(entry).then(
+            nullptr, [](Nothing) { NotificationCenter::shared().post(refreshBellsNotification); });
+    });
+}
+
+AsyncTask<> chargeNew(const Ref<IapInfoModel>& entry) {
+    return chargeEntry(entry).continueWithError(nullptr, [entry](const AsyncTask<>& failed) {
+        const Error& error = failed.error();
+        if (error.domain == ZQAPI::domain || !isOwed(entry)) return failed;
+        chargeUntilItWorks(entry);
+        return AsyncTask<>::withError({error.domain, error.code, "付款成功，网络恢复后会自动到账"});
+    });
+}
 }
 
 AsyncTask<> Receipts::buy(const QString& productId) {
     UserDefaults::standard().set(buyerKey, Owner::current());
     UserDefaults::standard().synchronize();
     return PhoneStore::buy(productId).then(nullptr, [](const PhoneStore::Transaction& transaction) {
-        return chargeEntry(keptEntry(transaction));
+        return chargeNew(keptEntry(transaction));
     });
 }
 
 void Receipts::chargeUnfinished() {
-    for (const PhoneStore::Transaction& transaction : PhoneStore::unfinishedTransactions()) {
-        const auto entry = keptEntry(transaction);
-        if (ZQNetworkParam::token().isEmpty()) continue; // it waits for a restore
-        chargeEntry(entry).then(nullptr,
-                                [](Nothing) { NotificationCenter::shared().post(refreshBellsNotification); });
-    }
+    for (const PhoneStore::Transaction& transaction : PhoneStore::unfinishedTransactions())
+        keptEntry(transaction);
+    for (const auto& entry : IapInfoManager::shareInstance().iapInfoList())
+        chargeUntilItWorks(entry);
 }
 
 AsyncTask<> Receipts::chargeAgain(Kind kind) {

@@ -8,7 +8,7 @@ namespace Receipts {
 enum class Kind { Bells, VIP };
 
 AsyncTask<> buy(const QString& productId);
-void chargeUnfinished(); // what an earlier run has left with the store, once its buyer is signed in
+void chargeUnfinished();            // what earlier runs have left of the current user's
 AsyncTask<> chargeAgain(Kind kind); // the current user's; succeeds when one of them is credited
 void takeOverReceiptsOf(const QString& userPubId); // a guest's become the current user's
 }
