@@ -81,6 +81,7 @@ AccountWatch::AccountWatch() {
     center.addObserver(this, UserWillLogoutNotification, [](const Notification&) {
         settleReadDuration();
         ZQFollowBooksBusiness::forgetLocalPursueBooks();
+        ZQShelfInterface::forgetAutomaticBuying();
     });
     center.addObserver(this, NetworkDidReturnNotification, [](const Notification&) { makeUpForLaunch(); });
 }

@@ -179,6 +179,10 @@ void ZQShelfInterface::takeOverBooksOf(const QString& userPubId) {
     }
 }
 
+void ZQShelfInterface::forgetAutomaticBuying() {
+    ZQDatabaseManager::getUsingDBHelper().updateWhere<ZQEBook>({{"autoBuy", 0}}, Where("autoBuy != 0"));
+}
+
 void ZQShelfInterface::updateGroupOperationTimeWithGroupId(qint64 groupId) {
     if (groupId == -1) return;
     const auto group = ZQDatabaseManager::getModelWithModelId<ZQEBookGroup>(groupId);

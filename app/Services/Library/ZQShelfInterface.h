@@ -28,6 +28,7 @@ void overlayBorrowEBookWithEBook(ZQEBook& book); // a loan or a book of the subs
 void updateLocalEBook(const ZQEBook& book);
 void updateBorrowBook(const QString& bookId, double borrowCreateTime, double borrowDuration); // only longer
 void takeOverBooksOf(const QString& userPubId); // they become the current user's
+void forgetAutomaticBuying();                   // of serials' chapters, which the next account would pay
 void updateGroupOperationTimeWithGroupId(qint64 groupId);
 void deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId); // with its marks
 

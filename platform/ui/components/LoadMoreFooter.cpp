@@ -50,11 +50,15 @@ void LoadMoreFooter::followContent() {
     setHidden(end <= 0); // nothing has come yet
 }
 
-// Reached by a person, that is, not by a program or a change of the content.
+// Reached by a person, that is, not by a program or a change of the content. What has failed at once would be
+// asked for at each step of the same swipe: it is repeated by a tap, or when the footer comes into sight
+// again.
 void LoadMoreFooter::followScrolling() {
     const double offset = scrollView->contentOffset().y(), before = std::exchange(lastOffset, offset);
     const bool isByHand = scrollView->isDragging() || scrollView->isDecelerating();
-    if (isByHand && offset > before && offset + scrollView->height() > y() && !isHidden()) beginRefreshing();
+    const double end = y() - scrollView->height();
+    const bool isReached = offset > end && offset > before && (!failed || before <= end);
+    if (isByHand && isReached && !isHidden()) beginRefreshing();
 }
 
 void LoadMoreFooter::showState() {
