@@ -338,7 +338,6 @@ TEST_F(ScrollView, AsksOnceASwipeForWhatFailsAtOnce) {
     Finger::flick({150, 400}, {150, 200});
     pass(3);
     EXPECT_EQ(asked, 1);
-    view->setContentOffset({0, 4300});
     Finger::flick({150, 400}, {150, 200});
     pass(3);
     EXPECT_EQ(asked, 2);
