@@ -22,7 +22,7 @@ QJsonObject cloudBookJson(Call& call, const Row& owned) {
                   {{"creationDate", owned["created"]},
                    {"isFull", owned["isFull"]},
                    {"isHide", owned["isHide"]},
-                   {"authorityType", 1},
+                   {"authorityType", owned.flag("isFull") ? 1 : 2}, // 1: held whole
                    {"relationType", owned["relationType"]}});
 }
 

@@ -325,6 +325,24 @@ TEST_F(ScrollView, AsksForMoreWhenItsEndIsReached) {
     EXPECT_EQ(view->contentInset(), UIEdgeInsets());
 }
 
+TEST_F(ScrollView, AsksOnceASwipeForWhatFailsAtOnce) {
+    int asked = 0;
+    Ref<LoadMoreFooter> footer;
+    footer = make<LoadMoreFooter>([&] {
+        asked++;
+        footer->setFailed(true);
+        footer->endRefreshing();
+    });
+    view->addSubview(footer);
+    view->setContentOffset({0, 4300});
+    Finger::flick({150, 400}, {150, 200});
+    pass(3);
+    EXPECT_EQ(asked, 1);
+    Finger::flick({150, 400}, {150, 200});
+    pass(3);
+    EXPECT_EQ(asked, 2);
+}
+
 TEST_F(ScrollView, MayGoAwayBelowAFinger) {
     Finger::flick({150, 400}, {150, 200});
     Finger finger;

@@ -4,6 +4,8 @@
 #include "app/ZQ50API/Cart/AddressActions.h"
 #include "app/ZQFramework/Business/Sending.h"
 
+#include <QUuid>
+
 namespace {
 Error orderComplaint(const QString& text) { return {"order", -1, text}; }
 
@@ -57,6 +59,7 @@ AsyncTask<> OrderBusiness::loadOrder() {
 void OrderBusiness::genaratorViewModels(const Ref<GetOrderFlowResult>& flow) {
     using namespace CheckoutRows;
     setOrderDetail(flow);
+    submissionId = QUuid::createUuid().toString(QUuid::Id128);
     CellViewModels rows{row("OrderAddressCell", flow->firstOrder())};
     int number = 0;
     for (const Ref<OrderList>& order : flow->orderList) {
@@ -117,7 +120,8 @@ Error OrderBusiness::checkOrderStatus() const {
 }
 
 AsyncTask<bool> OrderBusiness::submitOrder() {
-    return sendOnce(*this, "submit", [&] { return ask(ZQ50API::submitOrderWithCartId(cartID, true)); })
+    return sendOnce(*this, "submit",
+                    [&] { return ask(ZQ50API::submitOrderWithCartId(cartID, true, submissionId)); })
         .then(this, [this](const Ref<SubmitOrderRequest>& answer) {
             submitedOrderDetail = answer->result;
             submitedOrderDetail->presentedBells = answer->presentBell;

@@ -124,7 +124,10 @@ void ZQReaderTopToolbar::setIsTimeFree(bool isFree) {
     if (buyBtn) buyBtn->setHidden(isFree || isMonthly);
 }
 
-void ZQReaderTopToolbar::bookIsOwned() { isTrial&& buyBtn ? buyBtn->setTitle("下载") : removeBuyBtn(); }
+void ZQReaderTopToolbar::bookIsOwned() {
+    if (!isTrial || !buyBtn) return removeBuyBtn();
+    buyBtn->setTitle("下载");
+}
 
 void ZQReaderTopToolbar::removeBuyBtn() {
     buyBtn = nullptr;

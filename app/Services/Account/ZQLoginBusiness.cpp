@@ -6,6 +6,7 @@
 #include "app/Common/UserRows.h"
 #include "app/Services/Following/ZQFollowBooksBusiness.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/Purchases/Receipts/Receipts.h"
 #include "app/ZQ50API/Login.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
@@ -89,9 +90,10 @@ void ZQLoginBusiness::offerMerge(bool hasJustSignedIn) {
     const ByHand byHand(false);
     ZQ50API::getNeedMergeAccount(oldToken).then(nullptr, [=](const Ref<ZQNeedMergeAccountRequest>& answer) {
         if (UserInfo::sharedInstance().token != newToken) return;
-        const bool isMergeNeeded = answer->needMerger == 1 ||
-                                   ZQBookMarkDatabaseManager::hasMarksToTakeOver(UserInfo::getTouristPubId());
-        if (!isMergeNeeded) return settleMerge();
+        const QString guest = UserInfo::getTouristPubId(); // of these things the server doesn't know
+        const bool hasLeftSomething =
+            ZQBookMarkDatabaseManager::hasMarksToTakeOver(guest) || Receipts::hasReceiptsOf(guest);
+        if (answer->needMerger != 1 && !hasLeftSomething) return settleMerge();
         NotificationCenter::shared().post(
             NeedMergeAuthority, nullptr,
             {{"oldToken", oldToken}, {"newToken", newToken}, {"hasJustSignedIn", hasJustSignedIn}});

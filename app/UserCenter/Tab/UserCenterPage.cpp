@@ -40,9 +40,7 @@ void UserCenterPage::refreshPersonalInfo() {
     const UserInfo& user = UserInfo::sharedInstance();
     refreshPersonalInfoAfterLoginStatusChanged();
     if (UserInfo::isUserLogin()) {
-        if (const UIImage avatar =
-                UIImage::imageWithData(QByteArray::fromBase64(user.headImgDataString.toLatin1())))
-            showAvatar(avatar);
+        showKnownAvatar();
         showProfile(OwnProfile(UserRows::personalInfo(user.userPubId).get()));
     } else {
         showPrizeMark(false);
@@ -52,9 +50,15 @@ void UserCenterPage::refreshPersonalInfo() {
         const UserInfo& known = UserInfo::sharedInstance();
         if (fetch.isCancelled() || !known.personalInfo) return;
         showProfile(OwnProfile(known.personalInfo.get()));
-        if (UserInfo::isUserLogin() && known.headImgDataString.isEmpty())
-            downloadAvatar(known.personalInfo->custImg);
+        if (!UserInfo::isUserLogin()) return;
+        known.headImgDataString.isEmpty() ? downloadAvatar(known.personalInfo->custImg)
+                                          : showKnownAvatar(); // a login may have fetched it meanwhile
     });
+}
+
+void UserCenterPage::showKnownAvatar() {
+    const QByteArray data = UserInfo::sharedInstance().headImgDataString.toLatin1();
+    if (const UIImage avatar = UIImage::imageWithData(QByteArray::fromBase64(data))) showAvatar(avatar);
 }
 
 void UserCenterPage::downloadAvatar(const QString& address) {

@@ -30,6 +30,7 @@ protected:
     const Ref<UIActivityIndicatorView> loadingIndicatorView = make<UIActivityIndicatorView>();
 
 private:
+    void showKnownAvatar();
     void downloadAvatar(const QString& address);
 
     const Ref<ZQPersonalInfoBusiness> personalInfoBusiness = make<ZQPersonalInfoBusiness>();

@@ -143,10 +143,12 @@ AsyncTask<Ref<GetOrderFlowRequest>> ZQ50API::getOrderFlowWithCartId(const QStrin
         "getOrderFlow-" + cartId + (isPaperBook ? "-YES" : "-NO"));
 }
 
-AsyncTask<Ref<SubmitOrderRequest>> ZQ50API::submitOrderWithCartId(const QString& cartId, bool isPaperBook) {
-    return getKeyed<SubmitOrderRequest>(
-        "submitOrder",
-        {{"cartId", cartId}, {"isPaperBook", isPaperBook ? "true" : "false"}, {"version", "2"}});
+AsyncTask<Ref<SubmitOrderRequest>> ZQ50API::submitOrderWithCartId(const QString& cartId, bool isPaperBook,
+                                                                  const QString& requestId) {
+    return getKeyed<SubmitOrderRequest>("submitOrder", {{"cartId", cartId},
+                                                        {"isPaperBook", isPaperBook ? "true" : "false"},
+                                                        {"version", "2"},
+                                                        {"requestId", requestId}});
 }
 
 #include "moc_FurtherFields.cpp"

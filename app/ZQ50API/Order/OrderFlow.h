@@ -303,5 +303,6 @@ class SubmitOrderRequest : public GetOrderFlowRequest {
 
 namespace ZQ50API {
 AsyncTask<Ref<GetOrderFlowRequest>> getOrderFlowWithCartId(const QString& cartId, bool isPaperBook);
-AsyncTask<Ref<SubmitOrderRequest>> submitOrderWithCartId(const QString& cartId, bool isPaperBook);
+AsyncTask<Ref<SubmitOrderRequest>> submitOrderWithCartId(const QString& cartId, bool isPaperBook,
+                                                         const QString& requestId);
 }

@@ -41,6 +41,7 @@ void LoadMoreFooter::didMoveToSuperview() {
     setAutoresizingMask(FlexibleWidth);
     connect(scrollView, &UIScrollView::contentSizeChanged, this, &LoadMoreFooter::followContent);
     connect(scrollView, &UIScrollView::contentOffsetChanged, this, &LoadMoreFooter::followScrolling);
+    connect(scrollView, &UIScrollView::draggingChanged, this, &LoadMoreFooter::beginSwipe);
     followContent();
 }
 
@@ -50,11 +51,17 @@ void LoadMoreFooter::followContent() {
     setHidden(end <= 0); // nothing has come yet
 }
 
-// Reached by a person, that is, not by a program or a change of the content.
+// Reached by a person, that is, not by a program or a change of the content. What fails at once would be
+// asked for again at each step of the same swipe.
 void LoadMoreFooter::followScrolling() {
     const double offset = scrollView->contentOffset().y(), before = std::exchange(lastOffset, offset);
     const bool isByHand = scrollView->isDragging() || scrollView->isDecelerating();
-    if (isByHand && offset > before && offset + scrollView->height() > y() && !isHidden()) beginRefreshing();
+    const bool isReached = offset > before && offset + scrollView->height() > y() && !isHidden();
+    if (isByHand && isReached && !failedInThisSwipe) beginRefreshing();
+}
+
+void LoadMoreFooter::beginSwipe() {
+    if (scrollView->isDragging()) failedInThisSwipe = false;
 }
 
 void LoadMoreFooter::showState() {
@@ -75,7 +82,7 @@ void LoadMoreFooter::endRefreshing() {
 }
 
 void LoadMoreFooter::setFailed(bool hasFailed) {
-    failed = hasFailed;
+    failed = failedInThisSwipe = hasFailed;
     showState();
 }
 

@@ -30,6 +30,7 @@ public:
 private:
     void followContent();
     void followScrolling();
+    void beginSwipe();
     void makeRoom(double room);
     void showState();
 
@@ -39,5 +40,5 @@ private:
     Ref<UILabel> label = make<UILabel>();
     double lastOffset = 0;
     bool refreshing = false;
-    bool failed = false;
+    bool failed = false, failedInThisSwipe = false;
 };

@@ -118,6 +118,18 @@ TEST_F(OrderPage, AnOrderWhoseAnswerIsLostHasLeftTheCart) {
     see("空空如也怎么能忍？");
 }
 
+TEST_F(OrderPage, SubmittedAgainAfterALostAnswerItIsTheSameOrder) {
+    settleAs(lin);
+    seller.server.breakAfter = 3;
+    tap("提交订单");
+    seeGo("连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    const qint64 order = lastOrder().number("id");
+    tap("提交订单");
+    see("支付中心");
+    see("订单号 " + QString::number(order));
+}
+
 TEST_F(OrderPage, ACountThatWasChangedAMomentAgoIsInTheOrder) {
     settleAs(lin);
     goBack();

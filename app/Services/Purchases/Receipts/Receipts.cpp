@@ -112,6 +112,12 @@ AsyncTask<> Receipts::chargeAgain(Kind kind) {
     });
 }
 
+bool Receipts::hasReceiptsOf(const QString& userPubId) {
+    return !userPubId.isEmpty() &&
+           std::ranges::any_of(IapInfoManager::shareInstance().iapInfoList(),
+                               [&](const auto& entry) { return entry->userId == userPubId; });
+}
+
 void Receipts::takeOverReceiptsOf(const QString& userPubId) {
     if (userPubId.isEmpty()) return;
     for (const auto& entry : IapInfoManager::shareInstance().iapInfoList())

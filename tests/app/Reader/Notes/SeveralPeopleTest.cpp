@@ -95,7 +95,7 @@ struct SeveralPeople : BookAndPen {
         book->mediaType = "1";
         ZQShelfInterface::addNovelBookToBookShelf(*book);
         settle();
-        book->isFollow = true; // as its reader notes it
+        book->isFollow = book->autoBuy = true; // as its reader notes it
         ZQShelfInterface::updateLocalEBook(*book);
     }
     QString followed(qint64 person) {
@@ -156,6 +156,7 @@ TEST_F(SeveralPeople, EachFindsHisOwnThingsAndNobodyElses) {
         EXPECT_EQ(letters().size(), 1);
         readAndMark("远山写的", 6, 500);
         beginComment("远山的话");
+        EXPECT_FALSE(ZQShelfInterface::eBookFromShelf(QString::number(mirrorFlowers))->autoBuy);
         follow(scholars);
         const qint64 before = gold(People::zhou);
         EXPECT_EQ(restore(), "没有铃铛可以恢复");
@@ -210,6 +211,16 @@ TEST_F(SeveralPeople, AGuestsMarksGoOverWithTheMergeWhichIsOfferedUntilItSucceed
         launch();
         dontSee("立刻合并");
     });
+}
+
+TEST_F(SeveralPeople, WhatAGuestHasPaidInVainIsCreditedAfterTheMerge) {
+    arrive(guest);
+    payInVain();
+    const qint64 before = gold(People::lin);
+    signInAs(People::lin);
+    tap("立刻合并");
+    EXPECT_EQ(restore(), "");
+    EXPECT_EQ(gold(People::lin), before + 600);
 }
 
 // The shelf's copy is lin's.
