@@ -4,9 +4,9 @@
 
 namespace {
 template <typename Answer>
-AsyncTask<Ref<Answer>> askAboutPacket(const QString& action, const QString& packetId, QVariantMap more = {}) {
-    if (!packetId.isNull()) more["mediaPacketId"] = packetId;
-    return ZQAPI::get<Answer>(action, more);
+AsyncTask<Ref<Answer>> askAboutPacket(const QString& action, const QString& packetId) {
+    const QVariantMap packet{{"mediaPacketId", packetId}};
+    return ZQAPI::get<Answer>(action, packetId.isNull() ? QVariantMap() : packet);
 }
 }
 
@@ -26,8 +26,8 @@ AsyncTask<Ref<ZQMediaPacketBooksRequest>> ZQ50API::getMediaPacketBooks(const QSt
 
 AsyncTask<Ref<ZQReceivedBooksRequest>> ZQ50API::receiveBooks(const QStringList& mediaIds,
                                                              const QString& packetId) {
-    return askAboutPacket<ZQReceivedBooksRequest>("getMediaGive", packetId,
-                                                  {{"mediaIds", mediaIds.join(',')}});
+    const QVariantMap parameters{{"mediaPacketId", packetId}, {"mediaIds", mediaIds.join(',')}};
+    return ZQAPI::get<ZQReceivedBooksRequest>("getMediaGive", withRequestId(parameters));
 }
 
 AsyncTask<Ref<ZQMediaPacketDetailRequest>> ZQ50API::getMediaPacketDetail(const QString& packetId) {

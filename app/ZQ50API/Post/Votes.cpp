@@ -21,7 +21,8 @@ ZQ50API::publishVoteArticleWithParameter(const QVariantMap& parameters) {
 
 AsyncTask<Ref<VoteResultRequest>> ZQ50API::votePostWithMediaId(const QString& postId,
                                                                const QString& itemsIds) {
-    return ZQAPI::get<VoteResultRequest>("vote", {{"mediaDigestId", postId}, {"itemsIds", itemsIds}});
+    return ZQAPI::get<VoteResultRequest>("vote",
+                                         withRequestId({{"mediaDigestId", postId}, {"itemsIds", itemsIds}}));
 }
 
 AsyncTask<Ref<VotedPeopleRequest>> ZQ50API::loadVotedPeopleListWithMediaId(const QString& postId,

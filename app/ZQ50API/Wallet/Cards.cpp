@@ -1,5 +1,7 @@
 #include "app/ZQ50API/Wallet/Cards.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
+
 AsyncTask<Ref<GiftCardListRequest>> ZQ50API::loadMyGiftCard() {
     return ZQAPI::get<GiftCardListRequest>("getZqMoneyList");
 }
@@ -8,17 +10,17 @@ AsyncTask<Ref<GiftTicketListRequest>> ZQ50API::loadMyGiftTicket() {
     return ZQAPI::get<GiftTicketListRequest>("getValidCouponV2");
 }
 
-// Both as forms, so that no address holds a password.
+// Both are posted, so that no address holds a password.
 AsyncTask<Ref<ZQ50Request>> ZQ50API::activeGiftCardWithCardNum(const QString& number,
                                                                const QString& password) {
-    return ZQAPI::postWithParam<ZQ50Request>(ZQNetworkParam::paramForAPI(
-        "activateZqMoneyV2", {}, {{"zqMoneyName", number}, {"zqMoneyPwd", password}}));
+    return ZQAPI::post<ZQ50Request>("activateZqMoneyV2",
+                                    withRequestId({{"zqMoneyName", number}, {"zqMoneyPwd", password}}));
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::activeGiftTicketWithTicketNum(const QString& number,
                                                                    const QString& password) {
-    return ZQAPI::postWithParam<ZQ50Request>(
-        ZQNetworkParam::paramForAPI("bindCouponV3", {}, {{"couponCode", number}, {"couponPsw", password}}));
+    return ZQAPI::post<ZQ50Request>("bindCouponV3",
+                                    withRequestId({{"couponCode", number}, {"couponPsw", password}}));
 }
 
 #include "moc_Cards.cpp"

@@ -216,6 +216,18 @@ TEST_F(Gifts, OnlyItsButtonsCloseThePacket) {
     see("这份赠书不存在");
 }
 
+TEST_F(Gifts, AClaimWhoseAnswerWasLostIsNotCalledTooLate) {
+    signInAs(zhou);
+    unpack(hansPacket);
+    tap("金银岛");
+    seller.server.breakAfter = 3;
+    tap("领取赠书");
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    tap("领取赠书");
+    see("恭喜！成功领取1本书~");
+}
+
 TEST_F(Gifts, TheListGoesOnAfterAFailedPage) {
     for (int count = 0; count < 44; ++count)
         seller.world().insert(

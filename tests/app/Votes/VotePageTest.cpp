@@ -76,6 +76,11 @@ TEST_F(VotePage, AChoiceTooManyPushesTheEarliestOutAndAFailureKeepsTheRest) {
     EXPECT_EQ(hud(), "忙");
     seller.clearReply("vote");
     pass(4);
+    seller.server.breakAfter = 3; // the answer is lost
+    tap(&button());
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    pass(4);
     tap(&button());
     see("已投13票");
     EXPECT_EQ(lastChoice(), "元宵夜宴 凹晶馆联诗");

@@ -27,7 +27,11 @@ TEST_F(WalletMenu, AGoodCardRaisesTheSum) {
     tap("提交");
     EXPECT_EQ(hud(), "卡号或密码错误");
     type("请输入密码", "123456");
+    seller.server.breakAfter = 3; // the answer is lost
     press(Qt::Key_Return);
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    tap("提交");
     EXPECT_EQ(hud(), "激活礼品卡成功");
     see("286.5");
     see("￥200");
