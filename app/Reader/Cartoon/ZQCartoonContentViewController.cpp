@@ -3,14 +3,20 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Queue.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 ZQBookMarkDatabaseManager::Marks bookmarksOnPage(const QString& bookId, const ZQImageInfo& page) {
     return ZQBookMarkDatabaseManager::bookmarksInRange(page.pageIndex, page.pageIndex, page.outlineIndex,
                                                        bookId);
+}
+
+ZQSyncManager::ChapterNames namesIn(ZQKernel& kernel) {
+    return [known = ZQSyncManager::chapterNamesIn(kernel)] { return std::optional(known); };
 }
 }
 
@@ -42,13 +48,14 @@ void ZQCartoonContentViewController::loadContent() {
     curReadBookmark = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book->bookId);
     reader().resetLeftViewChapterInfo();
     reloadGridView();
-    if (!pages.isEmpty()) return;
+    if (!pages.isEmpty()) return fetchBookmarks();
     ZQHUD::alertWithMessage(damagedFileText(*book), view());
     ZQShelfInterface::discardUnreadableFile(book->bookId);
 }
 
 void ZQCartoonContentViewController::stopUsingKernel() {
     isClosed = true;
+    sendBookmarks();
     for (ZQGridViewCell* cell : grid->visibleCells())
         static_cast<ZQCartoonPageView*>(cell)->stopRendering();
     kernel->cancel();
@@ -254,6 +261,30 @@ bool ZQCartoonContentViewController::removeBookmarkForCurPage() {
     const bool isRemoved = mark->markAsDelete();
     view->setHasBookMark(hasBookmarkForCurPage(), true);
     return isRemoved;
+}
+
+bool ZQCartoonContentViewController::maySync() const {
+    const ZQSyncManager& manager = ZQSyncManager::sharedManager();
+    return manager.canAutoSync() == ZQSyncManager::Allowed && manager.canSyncForBook(*book);
+}
+
+void ZQCartoonContentViewController::fetchBookmarks() {
+    if (!maySync()) return;
+    const ByHand byHand(false); // those here are good without the cloud's
+    ZQSyncManager::sharedManager()
+        .downloadBookMarks(book->bookId, namesIn(*kernel))
+        .then(this, [this](Nothing) {
+            if (isClosed) return;
+            for (ZQGridViewCell* cell : grid->visibleCells())
+                setBookMarkStateForPageView(static_cast<ZQCartoonPageView*>(cell));
+            reader().currentPageChanged();
+        });
+}
+
+void ZQCartoonContentViewController::sendBookmarks() {
+    if (pages.isEmpty() || !maySync()) return;
+    const ByHand byHand(false);
+    ZQSyncManager::sharedManager().sendBookMarks(book->bookId, namesIn(*kernel));
 }
 
 void ZQCartoonContentViewController::refreshPageForRemoveBookmark(const ZQBookMark& mark) {

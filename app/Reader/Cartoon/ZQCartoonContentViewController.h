@@ -81,6 +81,9 @@ private:
     void reloadGridView();
     void saveCurReadBookmark();
     void setBookMarkStateForPageView(ZQCartoonPageView* view);
+    bool maySync() const;
+    void fetchBookmarks(); // from the cloud
+    void sendBookmarks();
 
     int numberOfCellsInGridView(ZQGridView*) override { return int(pages.size()); }
     Ref<ZQGridViewCell> gridViewCellForIndex(ZQGridView*, int index) override;

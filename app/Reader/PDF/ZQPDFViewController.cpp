@@ -89,6 +89,7 @@ void ZQPDFViewController::viewDidAppear(bool animated) {
 void ZQPDFViewController::viewWillDisappear(bool animated) {
     ZQBaseReaderViewController::viewWillDisappear(animated);
     contentController->stopDrawing();
+    withdraw(refusal); // it doesn't lie over the next book
 }
 
 bool ZQPDFViewController::prefersStatusBarHidden() { return !bars || !bars->areShown(); }

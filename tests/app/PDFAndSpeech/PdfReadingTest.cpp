@@ -125,4 +125,9 @@ TEST_F(PdfReading, ALockedAndADamagedOneSaySoAndLeadBack) {
         EXPECT_FALSE(shown);
         EXPECT_EQ(book->readProgress, 0);
     }
+    openFromOutside(write("Torn again.pdf", "%PDF-1.4 torn"));
+    see("文件已损坏，无法打开");
+    openFromOutside(plain);
+    seeGo("文件已损坏，无法打开");
+    EXPECT_EQ(reader().book->name, "plain");
 }

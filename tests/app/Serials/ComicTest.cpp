@@ -1,6 +1,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Marks/ZQBookmarkCell.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "platform/ui/UIScreen.h"
 #include "tests/app/Serials/SerialReading.h"
 
@@ -112,6 +113,21 @@ TEST_F(Comic, PageBookmarkAndDirectionSurviveARestart) {
         tap("删除");
         EXPECT_FALSE(comic().currentPageView()->hasBookMark());
     });
+}
+
+TEST_F(Comic, ABookmarkReachesOtherDevices) {
+    read();
+    const QString id = reader().book->bookId;
+    comic().gotoPageNum(3);
+    tapInBars("书签");
+    tapInBars("返回");
+    ASSERT_TRUE(waitUntil([&] { return seller.world().number("SELECT count(*) FROM cloudMarks") == 1; }));
+
+    EXPECT_TRUE(ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(id, false)); // as on a new device
+    pass(1.1); // the button takes one tap a second
+    tap("阅读");
+    EXPECT_EQ(page(), 3);
+    EXPECT_TRUE(waitUntil([] { return comic().currentPageView()->hasBookMark(); }));
 }
 
 TEST_F(Comic, LiesAcrossAtTheSamePageAndLeavesUpright) {
