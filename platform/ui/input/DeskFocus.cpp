@@ -51,10 +51,21 @@ bool hasGoneToNewRows(const TapStop& now) {
 
 // --- the other keys
 
-bool tap(const TapStop& stop) {
+bool tap(const TapStop& stop, const QPointF& place) {
     if (stop.isGround()) FocusRing::remove();
-    TouchDispatcher::shared().lift(TouchDispatcher::shared().press(stop.middle()));
+    TouchDispatcher::shared().lift(TouchDispatcher::shared().press(place));
     return true;
+}
+
+bool tap(const TapStop& stop) { return tap(stop, stop.middle()); }
+
+// A page that fills the screen shows its bars, unless the tap meets a picture or a link on it.
+bool tapAboveContent(const TapStop& page) {
+    const double middle = page.middle().x();
+    const auto fromTheTop = [=](const QPointF& place) {
+        return std::pair(place.y(), std::abs(place.x() - middle));
+    };
+    return tap(page, *std::ranges::min_element(page.places, {}, fromTheTop));
 }
 
 bool tapByKey(const TapStop& stop, const QKeyEvent& event) {
@@ -77,7 +88,7 @@ bool DeskFocus::move(bool forward, const UIView* from) {
     if (stops.isEmpty()) return false;
     if (stops.first().isGround() && stops.first().view != FocusTrail::coverNow()) {
         FocusTrail::putRingOn(stops.first()); // on the bars that come with the tap
-        return tap(stops.first());
+        return tapAboveContent(stops.first());
     }
     const auto stopOf = [&](const QObject* view) {
         return view ? findStop(stops, [=](const TapStop& stop) { return stop.view.data() == view; })

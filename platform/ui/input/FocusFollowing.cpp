@@ -11,6 +11,7 @@ constexpr double drawnAnew = 0.4; // seconds until the screen shows what has cha
 
 // What of the screen decides where the ring belongs.
 struct Surroundings {
+    int step = 0;             // that the ring made last
     QPointer<UIView> cover;   // over the page
     QPointer<UIView> touched; // by a finger that would tap what has the ring
     bool isReached = false;   // by that finger
@@ -21,7 +22,7 @@ struct Surroundings {
         const VisitedStop& last = FocusTrail::last();
         UIView* touched = last.touched();
         const bool isReached = FocusRing::view() && takerOfTap(touched) == last.view && last.showsTheSame();
-        return {FocusTrail::coverNow(), touched, isReached};
+        return {FocusTrail::steps(), FocusTrail::coverNow(), touched, isReached};
     }
     bool haveRing() const { return isReached && (!cover || FocusRing::view()->isDescendantOf(cover)); }
 };

@@ -12,6 +12,7 @@
 namespace {
 FocusTrail::Use use = FocusTrail::Mouse;
 QList<VisitedStop> visitedStops; // the newest last
+int stepCount = 0;
 
 // A field below a question is written in again after it.
 void endTypingBeside(UIView& ringed) {
@@ -33,6 +34,7 @@ void FocusTrail::putRingOn(const TapStop& stop) {
     use = Ring;
     visitedStops.removeIf([](const VisitedStop& visited) { return !visited.view; });
     visitedStops << VisitedStop(stop);
+    ++stepCount;
     FocusRing::showAround(stop);
 }
 
@@ -44,6 +46,8 @@ void FocusTrail::goTo(const TapStop& stop) {
     if (stop.isInput() && !stop.waitsForTap() && stop.view->becomeFirstResponder()) return setInUse(Typing);
     endTypingBeside(*stop.view);
 }
+
+int FocusTrail::steps() { return stepCount; }
 
 const VisitedStop& FocusTrail::last() { return visitedStops.last(); }
 

@@ -11,7 +11,8 @@ void setInUse(Use use);
 void putRingOn(const TapStop& stop);
 void goTo(const TapStop& stop); // the same for a person: the list scrolls, and a field is written in at once
 
-const VisitedStop& last(); // has the ring if there is one; only after the first of them
+int steps();               // that the ring has made
+const VisitedStop& last(); // has the ring if there is one; only after the first step
 // Where the ring was last below this cover, or on the page without one; beside it when that has been scrolled
 // away. Null when it wasn't there.
 const TapStop* lastBelow(const UIView* cover, const TapStops& stops);
