@@ -1,3 +1,4 @@
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/UIAlertView.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UIButton.h"
@@ -271,6 +272,24 @@ TEST_F(DeskKeys, TheRingGoesToWhatCoversThePageAndBack) {
     escape();
     EXPECT_FALSE(menu->isPopoverVisible());
     EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == opener.get(); }));
+}
+
+TEST_F(DeskKeys, TheRingGoesOnInAPanelThatAPageOpensBelowItsField) {
+    UIView* page = pages->topViewController()->view();
+    add<UITextField>({60, 500, 200, 30});
+    const auto opener = add({300, 500, 44, 44});
+    Ref<UIButton> face;
+    opener->addTarget(
+        opener.get(),
+        [&] {
+            opener->setHidden(true);
+            face = add({300, 560, 44, 44});
+            setWayOut(*page, page, [] {});
+        },
+        UIControl::TouchUpInside);
+    for (const int key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Return})
+        press(key);
+    EXPECT_TRUE(waitUntil([&] { return face && DeskFocus::view() == face.get(); }));
 }
 
 TEST_F(DeskKeys, AFieldIsWrittenInAgainAfterAQuestion) {

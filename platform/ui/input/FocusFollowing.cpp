@@ -42,10 +42,18 @@ bool isRingWaiting() {
            !last.isScrolledAway();
 }
 
+// Nothing has come over what had it, or gone from there. A page whose taps mean something else for a while,
+// such as a chat that offers faces, isn't covered by itself.
+bool hasSameCover() {
+    const VisitedStop& last = FocusTrail::last();
+    const UIView* cover = surroundings.cover;
+    return last.cover == cover || (cover && last.view && last.view->isDescendantOf(cover));
+}
+
 const TapStop* whereRingBelongs(const TapStops& stops) {
     const VisitedStop& last = FocusTrail::last();
     const UIView* cover = surroundings.cover;
-    if (last.cover == cover) {
+    if (hasSameCover()) {
         if (const TapStop* same = last.findAmong(stops)) return same;
         if (last.isGround) return stops.isEmpty() ? nullptr : &stops.first();
         if (const TapStop* beside = last.nearestOnPage(stops)) return beside;
@@ -60,7 +68,7 @@ void moveRing() {
     if (!stop || (stop->isGround() && stop->view != surroundings.cover)) return;
     // A field that was left is written in again, and rows that were waited for come into sight.
     const VisitedStop& last = FocusTrail::last();
-    const bool comesBack = last.cover != surroundings.cover || !last.isPageOnScreen();
+    const bool comesBack = !hasSameCover() || !last.isPageOnScreen();
     const bool hasWaited = qobject_cast<LoadMoreFooter*>(last.view);
     comesBack || hasWaited ? FocusTrail::goTo(*stop) : FocusTrail::putRingOn(*stop);
     surroundings = Surroundings::now();

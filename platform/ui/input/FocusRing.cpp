@@ -12,8 +12,17 @@ constexpr double ringRoom = 3;
 
 QPointer<CALayer> focusRing;
 
+// Such as the round box of a field.
+bool isCutOffAround(const UIView& view) {
+    const UIView* box = view.superview();
+    const QRectF ring = view.bounds().adjusted(-ringRoom, -ringRoom, ringRoom, ringRoom);
+    return box && box->clipsToBounds() && !qobject_cast<const UIScrollView*>(box) &&
+           !box->bounds().contains(view.convertRectToView(ring, box));
+}
+
 // For a ring that covers nothing: around links of a page, cells of a grid, and icons.
 bool hasRoomAround(const TapStop& stop) {
+    if (isCutOffAround(*stop.view)) return false;
     if (qobject_cast<UIScrollView*>(stop.view)) return !stop.isInput();
     if (stop.view->clipsToBounds() || qobject_cast<UITableViewCell*>(stop.view)) return false;
     if (!qobject_cast<UICollectionViewCell*>(stop.view))
