@@ -1,6 +1,8 @@
 #include "app/BookBar/Bar/ApplyBarMasterController.h"
 
+#include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Classes.h"
@@ -16,6 +18,7 @@ void ApplyBarMasterController::buildUI() {
         const qsizetype length = textView->text().size();
         submitButton->setEnabled(length >= 10 && length <= 100);
     });
+    TextDraft::unfinishedText(*this, Owner::key("barMasterDraft " + barID), *textView);
     textView->becomeFirstResponder();
 }
 
