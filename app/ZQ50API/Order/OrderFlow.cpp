@@ -143,10 +143,13 @@ AsyncTask<Ref<GetOrderFlowRequest>> ZQ50API::getOrderFlowWithCartId(const QStrin
         "getOrderFlow-" + cartId + (isPaperBook ? "-YES" : "-NO"));
 }
 
-AsyncTask<Ref<SubmitOrderRequest>> ZQ50API::submitOrderWithCartId(const QString& cartId, bool isPaperBook) {
-    return getKeyed<SubmitOrderRequest>(
-        "submitOrder",
-        {{"cartId", cartId}, {"isPaperBook", isPaperBook ? "true" : "false"}, {"version", "2"}});
+AsyncTask<Ref<SubmitOrderRequest>> ZQ50API::submitOrderWithCartId(const QString& cartId, bool isPaperBook,
+                                                                  double payableAmount) {
+    return getKeyed<SubmitOrderRequest>("submitOrder",
+                                        {{"cartId", cartId},
+                                         {"isPaperBook", isPaperBook ? "true" : "false"},
+                                         {"version", "2"},
+                                         {"payableAmount", QString::number(payableAmount, 'f', 2)}});
 }
 
 #include "moc_FurtherFields.cpp"
