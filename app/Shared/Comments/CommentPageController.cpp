@@ -8,6 +8,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQLabel.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
@@ -194,7 +195,7 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
     const Ref<CommentListItemModel> comment = row.group().first();
     const bool answersReply = answered != comment;
     inputView->setShowNone(true);
-    inputView->textView->setPlaceholder(replyPlaceholder(answered->nickName1, answersReply));
+    inputView->textView->setPlaceholder(replyPlaceholder(shownName(answered->nickName1), answersReply));
 
     inputView->setSendCommand(Command::withBlock(this, [=, this](const QVariant&) {
         NewComment reply;
@@ -206,7 +207,7 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
         reply.replyCommentId = answered->commentId;
         const auto show = [=, this](const QString& commentId) {
             const auto record = ownComment(reply, commentId);
-            if (answersReply) record->nickName2 = answered->nickName1;
+            if (answersReply) record->nickName2 = shownName(answered->nickName1);
             const bool mayLackReplies = CommentRow::isFolded(row.group());
             row.addReply(record);
             row.scrollToLastReply();
