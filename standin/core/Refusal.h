@@ -14,7 +14,8 @@ enum {
     Forbidden = 10012,    // it is another's
     TooFewBells = 10013,
     TooFewPoints = 10014,
-    Gone = 10015, // no row has that id
+    Gone = 10015,         // no row has that id
+    PriceChanged = 10020, // since the user saw it
 };
 }
 

@@ -54,7 +54,9 @@ STANDIN_ACTION(buyReadPlan) {
     const bool isPaid = bool(runOf(world, user, plan.number("id")));
     joinPlan(world, user, plan.number("id"));
     if (isPaid) return {};
-    Bells paid = takeBells(world, user, priceOfPlan(world, user, plan), "购买读书计划");
+    const qint64 whole = priceOfPlan(world, user, plan);
+    refuseOtherPrice(call.number("price", whole), whole);
+    Bells paid = takeBells(world, user, whole, "购买读书计划");
     for (const Row& training : trainingsOf(world, plan.number("id")))
         if (const qint64 price = priceOfTraining(world, user, training))
             noteLease(world, user, world.get("books", training.number("bookId")),

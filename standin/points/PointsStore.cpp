@@ -72,8 +72,10 @@ STANDIN_ACTION(getGoodsList) {
 STANDIN_ACTION(integralBuyGoods) {
     const qint64 user = call.member();
     const Row goods = call.row("pointsGoods", "goodId");
-    if (pointsOf(world, user) < goods.number("price")) refuse(tooFewPointsForGoods, "积分不足");
-    takePoints(world, user, goods.number("price"), "兑换" + goods.text("name"));
+    const qint64 price = goods.number("price");
+    refuseOtherPrice(call.number("price", price), price);
+    if (pointsOf(world, user) < price) refuse(tooFewPointsForGoods, "积分不足");
+    takePoints(world, user, price, "兑换" + goods.text("name"));
     handOverGoods(world, user, goods);
     return {};
 }

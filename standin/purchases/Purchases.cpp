@@ -164,7 +164,7 @@ STANDIN_ACTION(payForEbooks) {
     const bool isPromotion = call.number("isPromotion", 0);
     const qint64 price = isPromotion ? prices.payable() : prices.total,
                  gold = isPromotion ? prices.promoted : 0;
-    if (call.number("price") != price) refuse(PurchaseStatus::PriceChanged, "价格已变化，请重新购买");
+    refuseOtherPrice(call.number("price"), price);
     takeBells(world, user, Bell::Gold, gold, "购买电子书");
     Bells common = takeBells(world, user, price - gold, "购买电子书");
     QJsonArray ids;

@@ -9,7 +9,7 @@
 // and `lease` says for what somebody has it only for a time, such as a plan.
 namespace standin {
 namespace PurchaseStatus {
-enum { Owned = 4, OffSale = 6, PriceChanged = 10020 };
+enum { Owned = 4, OffSale = 6 };
 }
 
 // Who buys enough of one category at once, pays less.

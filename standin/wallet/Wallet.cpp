@@ -55,6 +55,10 @@ Bells takeBells(World& world, qint64 user, qint64 amount, const QString& reason)
     return {amount - silver, silver};
 }
 
+void refuseOtherPrice(qint64 agreed, qint64 now) {
+    if (agreed != now) refuse(Status::PriceChanged, "价格已变化，请重新购买");
+}
+
 qint64 pointsOf(World& world, qint64 user) {
     return world.number("SELECT sum(amount) FROM pointRecords WHERE userId = ?", {user});
 }

@@ -20,6 +20,8 @@ void giveBells(World& world, qint64 user, Bell kind, qint64 amount, const QStrin
 Bells takeBells(World& world, qint64 user, qint64 amount, const QString& reason);
 void takeBells(World& world, qint64 user, Bell kind, qint64 amount, const QString& reason);
 
+void refuseOtherPrice(qint64 agreed, qint64 now); // nobody pays what he hasn't seen
+
 qint64 pointsOf(World& world, qint64 user);
 void takePoints(World& world, qint64 user, qint64 amount, const QString& reason);
 

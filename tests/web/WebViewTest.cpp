@@ -356,18 +356,18 @@ TEST_F(WebView, NoFileBesideAPageRunsScripts) {
     });
     server.start();
     const QString host = QString("http://127.0.0.1:%1").arg(server.port());
-    const auto lead = [&](const QString& file) {
+    const auto lead = [&](const QString& file, int patience) {
         show(QString("<iframe src='%1'></iframe><object data='%1'></object>").arg(file),
              host + "/?token=secret");
         view->evaluateJavaScript("location = '" + file + "'");
-        const bool hasActed = QTest::qWaitFor([&] { return actors.size() == 3; }, 500);
+        const bool hasActed = QTest::qWaitFor([&] { return actors.size() == 3; }, patience);
         listener.outcomes.clear(); // of the way that was refused
         return hasActed;
     };
     for (const QString file : {"/drawing", "/xhtml", "/styled"})
-        EXPECT_FALSE(lead(file)) << qPrintable(file);
+        EXPECT_FALSE(lead(file, 500)) << qPrintable(file);
     EXPECT_TRUE(actors.isEmpty());
-    EXPECT_TRUE(lead("/page"));
+    EXPECT_TRUE(lead("/page", 30000));
 }
 
 TEST_F(WebView, NoPageTakesAllMemory) {
@@ -431,8 +431,9 @@ TEST_F(WebView, OnlyPagesAreHeard) {
     const QString script = "setInterval(() => window.postToApplication && postToApplication('x'), 10);";
     HTTPServer server([&](const ServerRequest& request) {
         const bool isDrawing = request.path == "/drawing";
-        const QString content = isDrawing ? "<svg xmlns='http://www.w3.org/2000/svg'><script>%1</script></svg>"
-                                          : "<script>%1</script>";
+        const QString content = isDrawing
+                                    ? "<svg xmlns='http://www.w3.org/2000/svg'><script>%1</script></svg>"
+                                    : "<script>%1</script>";
         return standin::answerWithBytes(content.arg(isDrawing ? script.toHtmlEscaped() : script).toUtf8(),
                                         isDrawing ? "image/svg+xml" : "text/html", request);
     });

@@ -5,6 +5,7 @@
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIScreen.h"
@@ -47,7 +48,7 @@ void BarHeaderView::setModel(const Ref<BarDetailInfoModel>& bar) {
 
 void BarHeaderView::showMaster() {
     const Ref<UserBaseInfo>& master = model->userBaseInfo;
-    const QString heading = "吧主：", name = master ? master->nickName : "申请吧主";
+    const QString heading = "吧主：", name = master ? shownName(master->nickName) : "申请吧主";
     const QColor color = waittingApproval ? QColor(170, 170, 170) : QColor(35, 144, 236);
     barManagerLabel->setAttributedText(
         attributedStringWithColor(heading + name, color, {heading.size(), name.size()}));

@@ -1,9 +1,11 @@
 #include "app/BookBar/Create/CreateBarNameController.h"
 
 #include "app/BookBar/Create/CreateBarBriefController.h"
+#include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Links/BarPages.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
@@ -39,6 +41,8 @@ void CreateBarNameController::buildData() {
 
 void CreateBarNameController::buildUI() {
     ZQViewController::buildUI();
+    TextDraft::unfinishedText(*this, Owner::key("barNameDraft"), *textField);
+    if (!textField->text().isEmpty()) textFieldDidChange();
     const UserInfo& user = UserInfo::sharedInstance();
     if (!user.personalInfo) UserInfo::getPersonalInfoWithPubId(user.userPubId);
 }

@@ -17,6 +17,7 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
 
 REGISTER_CLASS(EBookCartController)
 
@@ -63,6 +64,8 @@ void EBookCartController::buildData() {
     CartContentController::buildData();
     followError("ebookCartError");
     reloadOn({BuyBookSuccessNotification, DeleteBooksFromCartNotification});
+    NotificationCenter::shared().addObserver(this, OfferOutdatedNotification,
+                                             [this](const Notification&) { loadAnew(); });
     observe(cart.get(), "cartModel", this, [this](const QVariant& totals) {
         showTotals(totals, cart->cartModel()->allSelected);
         seleckAllControlInEditModel->setChecked(cart->cartModel()->allSelected);
@@ -128,10 +131,8 @@ void EBookCartController::pay() {
     const auto purchase =
         keepWhile(this, IapManager::defaultIapManager().buyBookWithProduct(productsOf(books)));
     view()->setUserInteractionEnabled(false);
-    purchase.continueWith(this, [this](const IapManager::Result& ended) {
-        view()->setUserInteractionEnabled(true);
-        if (IapManager::isPageOutdated(ended.error())) loadAnew();
-    });
+    purchase.continueWith(this,
+                          [this](const IapManager::Result&) { view()->setUserInteractionEnabled(true); });
     purchase.then(this, [books](const IapManager::Purchase&) {
         for (const Ref<Products>& book : books)
             ZQShelfInterface::downloadBookWithEbook(ebookForDownload(*book));

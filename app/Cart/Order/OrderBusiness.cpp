@@ -120,13 +120,14 @@ Error OrderBusiness::checkOrderStatus() const {
 }
 
 AsyncTask<bool> OrderBusiness::submitOrder() {
-    return sendOnce(*this, "submit",
-                    [&] { return ask(ZQ50API::submitOrderWithCartId(cartID, true, submissionId)); })
-        .then(this, [this](const Ref<SubmitOrderRequest>& answer) {
-            submitedOrderDetail = answer->result;
-            submitedOrderDetail->presentedBells = answer->presentBell;
-            return orderDetail()->onlineAmount() > 0;
-        });
+    const auto submit = [&] {
+        return ask(ZQ50API::submitOrderWithCartId(cartID, true, orderDetail()->payableAmount, submissionId));
+    };
+    return sendOnce(*this, "submit", submit).then(this, [this](const Ref<SubmitOrderRequest>& answer) {
+        submitedOrderDetail = answer->result;
+        submitedOrderDetail->presentedBells = answer->presentBell;
+        return orderDetail()->onlineAmount() > 0;
+    });
 }
 
 void OrderBusiness::getSubmitOrderSummary() {

@@ -17,6 +17,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -162,7 +163,12 @@ void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
         CartObserverBusiness::observer().getCartBaseInfo();
         if (cart) cart->loadCart();
     });
-    coverScreenWhile(this, submission).then(this, [this](bool needsPayment) {
+    const auto outcome = submission.continueWithError(this, [this](const AsyncTask<bool>& refused) {
+        const Error refusal = refused.error();
+        if (refusal.code == Refusal::PriceChanged) loadData({});
+        return refusal ? AsyncTask<bool>::withError(refusal) : refused; // which is still to be told
+    });
+    coverScreenWhile(this, outcome).then(this, [this](bool needsPayment) {
         CartObserverBusiness::observer().getCartBaseInfo();
         NotificationCenter::shared().post(CartSubmitSuccessNotification, this);
         if (!isOnScreen()) return tellOfOrder(needsPayment);

@@ -2,6 +2,7 @@
 
 #include "app/Discover/Article/ArticleCells.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
@@ -47,6 +48,7 @@ void ArticleHeaderView::setAuthorText(const QList<Ref<AuthorList>>& authors) {
         links[place] = {text.size() + 1, name.size()};
         text += " " + name;
     }
+    if (links.isEmpty() && !authors.isEmpty()) text += " " + shownName({});
     author->setText(text);
     for (const auto [place, range] : links.asKeyValueRange())
         author->addLink(QString::number(place), range);

@@ -1,6 +1,7 @@
 #include "app/Discover/Columns/DiscoverChapterListItemCell.h"
 
 #include "app/ZQ50API/Discover/ArticleRecords.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
@@ -19,7 +20,7 @@ void DiscoverChapterListItemCell::setModel(const QVariant& model) {
     shown->bRead ? setReaded() : chapterTitle->setTextColor(Qt::black);
     QString authors = "文/";
     for (const Ref<AuthorList>& author : shown->chapterAuthors.mid(0, 3))
-        authors += " " + author->name;
+        authors += " " + shownName(author->name);
     chapterAuthor->setText(authors);
     chapterSummary->setText(shown->chapterSummary);
 

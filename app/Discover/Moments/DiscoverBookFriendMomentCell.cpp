@@ -3,6 +3,7 @@
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
@@ -16,9 +17,9 @@ REGISTER_CLASS(MomentFooterView)
 REGISTER_CLASS(DiscoverBookFriendMomentCell)
 
 void MomentAuthorView::show(const BookFriendMoment& moment, const QString& published) {
-    headImageView->setImageWithURL(moment.custImg, UIImage::imageNamed("logo-pic-244*244"));
+    headImageView->setImageWithURL(moment.custImg, UIImage::imageNamed("avatar_64x64"));
     VImageView->setHidden(!isChannelOwner(moment.channelOwner));
-    userNameLabel->setText(moment.custNickName);
+    userNameLabel->setText(shownName(moment.custNickName));
     publishLabel->setText(published);
     timeLabel->setText(ZQ50Formater::dateStringWithDate(
         QDateTime::fromSecsSinceEpoch(moment.createDateLong.toLongLong() / 1000)));

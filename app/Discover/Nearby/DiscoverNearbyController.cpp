@@ -5,6 +5,7 @@
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
@@ -17,7 +18,7 @@ void DiscoverNearbyListItemCell::setModel(const QVariant& model) {
     const auto reader = refIn<DiscoverNearbyListItemModel>(model);
     if (!reader) return;
     headView->setImageWithURL(reader->thumb, UIImage::imageNamed("avatar_90x90"));
-    name->setText(reader->nickname);
+    name->setText(shownName(reader->nickname));
     sex->setImage(reader->gender.isEmpty() ? UIImage() : UIImage::imageNamed(reader->gender));
     distance->setText(reader->distance);
     signBkView->setHidden(reader->introduct.isEmpty());

@@ -2,6 +2,7 @@
 
 #include "app/Services/Messages/DBBookFriendModel.h"
 #include "app/ZQ50API/Friends/BookFriends.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/Look.h"
@@ -12,7 +13,7 @@ void ZQHomeNewBookFriendCell::setModel(const QVariant& model) {
     HomeMessageCell::setModel(model);
     const auto person = refIn<DBBookFriendModel>(model);
     if (!person) return;
-    nameLabel->setText(person->nickName);
+    nameLabel->setText(shownName(person->nickName));
     descLabel->setText(person->introduct);
     avatarImage->setImageWithURL(person->custImg, {});
     const QStringList icons{"个人中心-书友录_20", "个人中心-书友录_16", "个人中心-书友录_26"};

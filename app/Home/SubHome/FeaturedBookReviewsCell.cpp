@@ -3,6 +3,7 @@
 #include "app/Home/SubHome/ModuleCells.h"
 #include "app/Services/Posting/Praising.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/components/Collapsible.h"
@@ -22,7 +23,7 @@ void FeaturedBookReviewsCell::setModel(const QVariant& model) {
     const ArticleContent& review = *shown->review;
     titleLabel->setText(review.title);
     contentLabel->setText(review.content);
-    nameLabel->setText(review.userBaseInfo->nickName);
+    nameLabel->setText(shownName(review.userBaseInfo->nickName));
     showBook(shown->book ? shown->book : make<BookInfo>());
     countersView->showCounts(*review.deeds);
 }

@@ -2,6 +2,7 @@
 
 #include "app/Home/SubHome/BarCollectionCell.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
@@ -77,7 +78,7 @@ void ChannelCollectionCell::setModel(const ChannelList& channel) {
     const QString caption = "订阅数：";
     imageView->setImageWithURL(channel.icon, UIImage::imageNamed("logo-pic-244*244"));
     channelBriefLabel->setText(channel.title.isEmpty() ? QString() : ' ' + channel.title + ' ');
-    channelOwnerLabel->setText(owner.nickName.isEmpty() ? owner.nickNameAll : owner.nickName);
+    channelOwnerLabel->setText(shownName(owner.nickName.isEmpty() ? owner.nickNameAll : owner.nickName));
     subscribeCountLabel->setAttributedText(
         ZQAttributedStringWithColor(caption + QString::number(channel.subNumber), caption, Look::tertiary()));
     setCollapsed(vImage.get(), !isChannelOwner(owner.channelOwner));

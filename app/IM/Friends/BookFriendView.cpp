@@ -2,6 +2,7 @@
 
 #include "app/Services/Messages/DBBookFriendModel.h"
 #include "app/ZQ50API/Friends/BookFriends.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookFriendView)
@@ -14,7 +15,7 @@ void BookFriendView::show(const Object* reader) {
         qobject_cast<const ZQBookFriendModel*>(reader) || qobject_cast<const DBBookFriendModel*>(reader);
     if (!isNearby && !isFriend) return;
     const auto text = [&](const char* field) { return reader->property(field).toString(); };
-    nameLabel->setText(text("nickName"));
+    nameLabel->setText(shownName(text("nickName")));
     descLabel->setText(text("introduct"));
     avatarImage->setImageWithURL(text("custImg"), UIImage::imageNamed("ZQ_USER_DEFAULT"));
     isVImageView->setHidden(!isChannelOwner(text("channelOwner")));

@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Now.h"
@@ -47,7 +48,7 @@ void ActivityDetailOverviewCell::showCreator(const Activitylist& activity) {
     titleImageView->setImage(barManagerBadge(creator->barOwnerLevel));
     setCollapsed(titleImageView.get(), creator->barOwnerLevel < 1);
     vImageView->setHidden(!isChannelOwner(creator->channelOwner));
-    nickNameLabel->setText(creator->nickName);
+    nickNameLabel->setText(shownName(creator->nickName));
     timeLabel->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(post->lastModifiedDateMsec / 1000)));
 }

@@ -41,8 +41,9 @@ Ref<Activitylist> ReadingActivityDetailController::planActivityInfo() const {
 void ReadingActivityDetailController::buildData() {
     BasePostController::buildData();
     connect(membership.get(), &ActivityMembership::changed, this, [this] { refreshData(); });
-    for (const QString& name : {UserDidLoginNotification, ExitReadPlanSuccessNotification,
-                                CreateOrJoinReadPlanNotiification, BuyBookSuccessNotification})
+    for (const QString& name :
+         {UserDidLoginNotification, ExitReadPlanSuccessNotification, CreateOrJoinReadPlanNotiification,
+          BuyBookSuccessNotification, OfferOutdatedNotification})
         NotificationCenter::shared().addObserver(this, name, [this](const Notification& notification) {
             if (notification.object != this) refreshData();
         });

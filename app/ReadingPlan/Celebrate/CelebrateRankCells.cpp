@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Celebrate/CelebrateRankCells.h"
 
 #include "app/Shared/Plans/CelebrateLook.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/NSLayoutConstraint.h"
@@ -48,7 +49,7 @@ void PlanCelebrateProgressView::layoutSubviews() {
 void CelebrateMemberCell::showMember(const Ref<TrainingFinishTopsUserInfoModel>& member, qint64 days,
                                      double rate, quint64 kind) {
     reportsAvatar = kind == OfActivityRanking;
-    nickNameLabel->setText(member ? member->nickNameAll : QString());
+    nickNameLabel->setText(member ? shownName(member->nickNameAll) : QString());
     avatarImageView->setImageWithURL(member ? member->custImg : QString(),
                                      UIImage::imageNamed("avatar_140x140"));
     timeCostLabel->setText(kind == OfActivityRanking ? finishRateText(rate, kind) : daysText(days));

@@ -30,11 +30,12 @@ void ReadPlanPlanViewController::buildData() {
     proxy->estimatedHeight = 100;
     proxy->showsWholeLists = true;
     // The plan costs less by each of its books that the user buys.
-    NotificationCenter::shared().addObserver(this, BuyBookSuccessNotification, [this](const Notification&) {
-        const ByHand byHand(false);
-        planBusiness->getPlanDetailInfoWithPlanId(planId).then(
-            this, [this](const Ref<PlanDetail>& plan) { updateBuyBtnStatusWithPlan(*plan); });
-    });
+    for (const QString& change : {BuyBookSuccessNotification, OfferOutdatedNotification})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) {
+            const ByHand byHand(false);
+            planBusiness->getPlanDetailInfoWithPlanId(planId).then(
+                this, [this](const Ref<PlanDetail>& plan) { updateBuyBtnStatusWithPlan(*plan); });
+        });
 }
 
 void ReadPlanPlanViewController::buildUI() {

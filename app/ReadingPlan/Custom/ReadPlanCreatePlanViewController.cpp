@@ -1,13 +1,17 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 
+#include "app/Common/Owner.h"
 #include "app/Services/Plans/JoinedPlan.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Shared/Plans/PlanBars.h"
+#include "app/ZQ50API/Plan/PlanActions.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ServersWords.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -34,8 +38,23 @@ void ReadPlanCreatePlanViewController::buildUI() {
             [this] { ZQRoute::route().dismissView(this); });
     connect(header.get(), &CreatePlanHeader::bookDeleted, this,
             [this](const Ref<Trainings>& book) { selectedItems({}, {book}); });
+    keepChoice();
     showChoice();
     loadData({});
+}
+
+// What was chosen when the application ended is chosen again.
+void ReadPlanCreatePlanViewController::keepChoice() {
+    const auto read = [this] {
+        QVariantList books;
+        for (const Ref<Trainings>& training : std::as_const(choice->selectedTrians))
+            books << training->toDictionary();
+        return books.isEmpty() ? QVariantMap() : QVariantMap{{"books", books}};
+    };
+    const QVariantMap kept = TextDraft::unfinishedForm(*this, Owner::key("planDraft"), read);
+    for (const QVariant& book : kept["books"].toList())
+        if (const auto training = ZQModel::modelWithDictionary<Trainings>(book.toMap()))
+            choice->selectedTrians << training;
 }
 
 void ReadPlanCreatePlanViewController::buildBar() {
@@ -106,6 +125,7 @@ void ReadPlanCreatePlanViewController::buyPlanAction() {
             choice->selectedTrians, card.planNameLabel->text(), card.planDescLabel->text());
         showIfSlow(creation.withoutValue());
         return creation.then(this, [this](const Ref<PlanDetail>& plan) {
+            showPricesOf(*plan);
             return buyReadPlan(plan); // which asks, and shows by itself that it waits
         });
     };
@@ -114,12 +134,25 @@ void ReadPlanCreatePlanViewController::buyPlanAction() {
     });
 }
 
+// They may have changed since the list was loaded, or the choice was kept.
+void ReadPlanCreatePlanViewController::showPricesOf(const PlanDetail& plan) {
+    for (const Ref<Trainings>& now : plan.trainings)
+        for (const Ref<Trainings>& shown : choice->selectedTrians + trainingBusiness->resultArr)
+            if (shown->mediaId == now->mediaId) shown->trainingPrice = now->trainingPrice;
+    showChoice();
+}
+
 AsyncTask<> ReadPlanCreatePlanViewController::buyReadPlan(const Ref<PlanDetail>& plan) {
     const quint64 way = fromType <= JoinedPlan::BackToMark ? fromType : quint64(JoinedPlan::Nowhere);
     return IapManager::defaultIapManager()
         .buyReadingPlanWithPlanId(plan->planId, plan->planPrice)
-        .then(nullptr, [plan, way, page = QPointer(this)](const IapManager::Purchase&) {
-            JoinedPlan::enter(plan, way, page);
+        .then(nullptr, [plan, way, page = QPointer(this)](
+                           const IapManager::Purchase&) { JoinedPlan::enter(plan, way, page); })
+        .continueWithError(this, [this, id = QString::number(plan->planId)](const AsyncTask<>& refused) {
+            if (refused.error().code == Refusal::PriceChanged)
+                PlanPage::planOf(ZQ50API::fetchReadPlanDetailWithPlanId(id))
+                    .then(this, [this](const Ref<PlanDetail>& now) { showPricesOf(*now); });
+            return refused;
         });
 }
 

@@ -33,8 +33,10 @@ private:
     void showChoice() override;
 
     void buildBar();
+    void keepChoice();
     void goSearchAction();
     Q_SLOT void buyPlanAction();
+    void showPricesOf(const PlanDetail& plan);
     AsyncTask<> buyReadPlan(const Ref<PlanDetail>& plan);
     void showFailure(const Error& error);
 

@@ -4,6 +4,7 @@
 #include "app/Services/Plans/PlanProgress.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Category/RoundToThreeDecimals.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Now.h"
 #include "platform/core/Properties.h"
@@ -29,7 +30,7 @@ QString completionOf(const Trainingnews& news, const QString& day) {
 
 void TrainingReaderCell::showReader(const Ref<UserBaseInfo>& reader, qint64 lastModifyTime) {
     headImageView->setImageWithURL(reader ? reader->custImg : QString(), UIImage::imageNamed("avatar_70x70"));
-    nickNameLabel->setText(reader ? reader->nickName : QString());
+    nickNameLabel->setText(reader ? shownName(reader->nickName) : QString());
     timeLabel->setText(ReadPlanStatusBusiness::fromatDateToStringWithDate(
         QDateTime::fromSecsSinceEpoch(lastModifyTime / 1000)));
 }

@@ -2,6 +2,7 @@
 
 #include "app/ZQ50API/Search/SearchRecords.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 
@@ -37,7 +38,7 @@ void SearchChannelCell::setModel(const QVariant& model) {
     const auto channel = refIn<SearchChannelList>(model);
     if (!channel) return;
     subscribeCount->setText(ZQ50Formater::stringFromRoundingNumber(channel->subscriptions.toULongLong()));
-    channelOwner->setText(channel->channelNickName);
+    channelOwner->setText(shownName(channel->channelNickName));
 }
 
 void SearchArticleWithNoImageCell::setModel(const QVariant& model) {

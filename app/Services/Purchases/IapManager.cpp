@@ -1,5 +1,6 @@
 #include "app/Services/Purchases/IapManager.h"
 
+#include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Purchases/Pay/PaymentSheet.h"
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
@@ -8,6 +9,7 @@
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
 
@@ -32,6 +34,20 @@ Error renewalError(const Error& error) {
     if (error.code == IapManager::Network)
         return {IapManager::domain, IapManager::Network, "网络连接失败，请检查您的网络。"};
     return {IapManager::domain, IapManager::NotRenewed, "交易未成功,请重新购买"};
+}
+
+// The server knows more than the page that has made the offer.
+bool isOfferOutdated(const Error& refusal) {
+    const QList<int> others{IapManager::TooFewBells, IapManager::Network, IapManager::Busy,
+                            IapManager::Declined};
+    return refusal && !others.contains(refusal.code);
+}
+
+QVariantMap goodsOf(const QList<IapManager::Product>& books) {
+    QStringList ids;
+    for (const IapManager::Product& book : books)
+        ids << book.bookId;
+    return {{"bookIDs", ids}};
 }
 
 QString keepBookReceipts(const QList<PhoneStore::Transaction>& transactions) {
@@ -69,11 +85,6 @@ QString IapManager::wordsOf(const Error& refusal) {
     return refusal.message.isEmpty() ? "购买失败！" : refusal.message;
 }
 
-bool IapManager::isPageOutdated(const Error& refusal) {
-    const QList<int> others{TooFewBells, Network, Busy, Declined};
-    return refusal && !others.contains(refusal.code);
-}
-
 IapManager& IapManager::defaultIapManager() {
     static auto* manager = new IapManager; // outlives the program
     return *manager;
@@ -85,32 +96,36 @@ IapManager::IapManager() {
 }
 
 // A second tap must not start a second purchase.
-IapManager::Result IapManager::alone(const std::function<Result()>& purchase) {
+IapManager::Result IapManager::alone(const QVariantMap& goods, const std::function<Result()>& purchase) {
     if (!current.isCompleted() && !BellPurchase::giveUpLeftQuestion())
         return Result::withError({domain, Busy, "正在购买，请稍候"});
     current = purchase();
     Result outcome; // of its own, so that no caller can stop a payment half way
     outcome.tellUnlessRead([](const Error& refusal) { tellRefusal(refusal); });
-    current.continueWith(nullptr, [outcome](const Result& ended) mutable {
-        ended.succeeded() ? outcome.complete(ended.result()) : outcome.fail(purchaseError(ended.error()));
+    current.continueWith(nullptr, [outcome, goods](const Result& ended) mutable {
+        if (ended.succeeded()) return void(outcome.complete(ended.result()));
+        const Error refusal = purchaseError(ended.error());
+        if (isOfferOutdated(refusal))
+            NotificationCenter::shared().post(OfferOutdatedNotification, nullptr, goods);
+        outcome.fail(refusal);
     });
     return outcome;
 }
 
 IapManager::Result IapManager::buyBookWithProduct(const QList<Product>& books, const QStringList& channels,
                                                   Recharge recharge) {
-    return alone([&] { return BellPurchase{books, channels, recharge}.buyBooks(); });
+    return alone(goodsOf(books), [&] { return BellPurchase{books, channels, recharge}.buyBooks(); });
 }
 
 IapManager::Result IapManager::renewBookWithProductId(const Product& book) {
-    return alone([&] { return BellPurchase{{book}}.renewLoan(); })
+    return alone(goodsOf({book}), [&] { return BellPurchase{{book}}.renewLoan(); })
         .continueWithError(nullptr, [](const Result& failed) {
             return failed.error() ? Result::withError(renewalError(failed.error())) : failed;
         });
 }
 
 IapManager::Result IapManager::buyReadingPlanWithPlanId(qint64 planId, qint64 planPrice) {
-    return alone([&] { return BellPurchase{}.buyPlan(planId, planPrice); });
+    return alone({{"planId", planId}}, [&] { return BellPurchase{}.buyPlan(planId, planPrice); });
 }
 
 AsyncTask<> IapManager::buyVCWithID(const QString& productId) { return Receipts::buy(productId); }

@@ -46,8 +46,6 @@ public:
     // which buys without recharge, gets the recharge page over itself.
     static void tellRefusal(const Error& refusal, UIViewController* reader = nullptr);
     static QString wordsOf(const Error& refusal); // also where the server has none
-    // By the server, which knows more than the page: another price, or that the book is off sale or owned.
-    static bool isPageOutdated(const Error& refusal);
 
     static IapManager& defaultIapManager(); // from then on it hears of the store's transactions
 
@@ -69,7 +67,7 @@ public:
 
 private:
     IapManager();
-    Result alone(const std::function<Result()>& purchase);
+    Result alone(const QVariantMap& goods, const std::function<Result()>& purchase);
 
     Result current = Result::cancelled();
 };

@@ -1,5 +1,6 @@
 #include "app/Shared/Activities/RecommendActivityCell.h"
 
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -15,7 +16,7 @@ void RecommendActivityCell::setModel(const QVariant& model) {
     commonView->setActivityModel(activity);
     const Ref<UserBaseInfo> creator = activity->userBaseInfo ? activity->userBaseInfo : make<UserBaseInfo>();
     headImageView->setImageWithURL(creator->custImg, UIImage::imageNamed("avatar_70x70"));
-    nickNameLabel->setText(creator->nickName);
+    nickNameLabel->setText(shownName(creator->nickName));
     timeLabel->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(activity->createTime / 1000))
             .remove("今天"));

@@ -9,6 +9,7 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
@@ -62,7 +63,7 @@ void CommentItemCell::setModel(const QVariant& model) {
 }
 
 void CommentItemCell::showWriter(const CommentListItemModel& record) {
-    nickName->setText(record.nickName1);
+    nickName->setText(shownName(record.nickName1));
     barOwnerLevel = record.userBaseInfo ? record.userBaseInfo->barOwnerLevel : 0;
     titleImageView->setImage(barManagerBadge(barOwnerLevel));
     vImage->setHidden(!record.userBaseInfo || !isChannelOwner(record.userBaseInfo->channelOwner));

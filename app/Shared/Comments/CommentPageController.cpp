@@ -8,6 +8,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQLabel.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
@@ -203,7 +204,7 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
         reply.replyCommentId = answered->commentId;
         const auto show = [=, this](const QString& commentId) {
             const auto record = ownComment(reply, commentId);
-            if (answersReply) record->nickName2 = answered->nickName1;
+            if (answersReply) record->nickName2 = shownName(answered->nickName1);
             const bool mayLackReplies = CommentRow::isFolded(row.group());
             row.addReply(record);
             row.scrollToLastReply();
@@ -216,7 +217,7 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
         lastSending = send(commentBusiness->addCommentWithTagetId(reply), show);
     };
     inputView->setSendCommand(Command::withBlock(this, sendReply),
-                              replyPlaceholder(answered->nickName1, answersReply));
+                              replyPlaceholder(shownName(answered->nickName1), answersReply));
 }
 
 AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sending,

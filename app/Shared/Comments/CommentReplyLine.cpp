@@ -1,6 +1,7 @@
 #include "app/Shared/Comments/CommentReplyLine.h"
 
 #include "app/ZQ50API/Comment/CommentRecords.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UILongPressGestureRecognizer.h"
 
@@ -21,12 +22,12 @@ CommentReplyLine::CommentReplyLine() {
 }
 
 Ref<CommentReplyLine> CommentReplyLine::forReply(const CommentListItemModel& reply) {
-    const QString answers = reply.nickName2.isEmpty() ? "" : " 回复 ";
+    const QString writer = shownName(reply.nickName1), answers = reply.nickName2.isEmpty() ? "" : " 回复 ";
     const auto line = make<CommentReplyLine>();
-    line->setText(reply.nickName1 + answers + reply.nickName2 + ':' + reply.content);
-    if (!reply.nickName1.isEmpty()) line->addLink("first", {0, reply.nickName1.size()});
+    line->setText(writer + answers + reply.nickName2 + ':' + reply.content);
+    line->addLink("first", {0, writer.size()});
     if (!reply.nickName2.isEmpty())
-        line->addLink("second", {reply.nickName1.size() + answers.size(), reply.nickName2.size()});
+        line->addLink("second", {writer.size() + answers.size(), reply.nickName2.size()});
     return line;
 }
 

@@ -1,13 +1,14 @@
 #include "app/Shared/Feed/FeedCellViews.h"
 
 #include "app/ZQ50UI/Widgets/CountButton.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(FeedAuthorView)
 REGISTER_CLASS(FeedCountersView)
 
 void FeedAuthorView::showAuthor(const QString& name, const QString& avatar, bool ownsChannel) {
-    titleLabel->setText(name);
+    titleLabel->setText(shownName(name));
     typeImage->setImageWithURL(avatar, UIImage::imageNamed("avatar_64x64"));
     VImage->setHidden(!ownsChannel);
 }

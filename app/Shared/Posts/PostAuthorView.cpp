@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
 #include "app/ZQFramework/Category/UIImage/ZQ.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
@@ -33,7 +34,7 @@ PostAuthorView::PostAuthorView() {
 
 void PostAuthorView::showPost(const Ref<BarPostListModel>& post) {
     showAvatar(post->headPhoto());
-    userName->setText(post->nickName().isEmpty() ? "游客" : post->nickName());
+    userName->setText(shownName(post->nickName()));
     userName->setTextColor(UserInfo::isMe(post->custId()) ? QColor(Qt::black) : QColor(35, 144, 236));
     barOwnerLevel = post->userBaseInfo ? post->userBaseInfo->barOwnerLevel : 0;
     titleImageView->setImage(barManagerBadge(barOwnerLevel));

@@ -6,6 +6,7 @@
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/Shared/Posts/PraiseAndCommentsCountCell.h"
 #include "app/Shared/Posts/SharedItem.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
@@ -71,7 +72,7 @@ void PostDetailHeaderView::setDetailModel(const Ref<BarPostListModel>& model) {
 
 void PostDetailHeaderView::showAuthor() {
     const Ref<UserBaseInfo> author = post->userBaseInfo ? post->userBaseInfo : make<UserBaseInfo>();
-    nameLabel->setText(author->nickName.isEmpty() ? "游客" : author->nickName);
+    nameLabel->setText(shownName(author->nickName));
     titleImageView->setImage(barManagerBadge(author->barOwnerLevel));
     headImageView->setImageWithURL(author->custImg, UIImage::imageNamed("avatar_120x120"));
     vImageView->setHidden(!isChannelOwner(author->channelOwner));

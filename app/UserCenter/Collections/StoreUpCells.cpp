@@ -5,6 +5,7 @@
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/People/Collections.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookCollectCell)
@@ -43,7 +44,7 @@ void PostStoreCell_Basic::setModel(const QVariant& model) {
     const auto publisher = post->userBaseInfo ? post->userBaseInfo : make<ZQPersonalInfoModel>();
     userIconView->setImageWithURL(publisher->custImg, UIImage::imageNamed("ZQ_USER_DEFAULT"));
     userIconView->configVIconHidden(!isChannelOwner(publisher->channelOwner));
-    lblPublisher->setText(publisher->nickName);
+    lblPublisher->setText(shownName(publisher->nickName));
     titleImageView->setImage(barManagerBadge(publisher->barOwnerLevel.toInt()));
     storeUpImageView->follow(*post);
     for (UIView* view :

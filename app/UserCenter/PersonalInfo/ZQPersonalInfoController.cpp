@@ -1,5 +1,6 @@
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoController.h"
 
+#include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
 #include "app/Shared/Pictures/ImagePicker/ImagePicker.h"
 #include "app/ZQ50UI/Input/TextPicker.h"
@@ -19,6 +20,7 @@ QString ownIntroduction() {
 Signal<QString> askForProfileText(TextPicker::Type type, const QString& name, const QString& text, int most) {
     return TextPicker::presentWithType(type, {{"title", "修改" + name},
                                               {"text", text},
+                                              {"draft", Owner::key("profileDraft " + name)},
                                               {"cancel", "取消"},
                                               {"confirm", "保存"},
                                               {"returnConfirms", true},

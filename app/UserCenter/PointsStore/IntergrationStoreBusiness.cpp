@@ -40,8 +40,9 @@ void IntergrationStoreBusiness::showGoods(const QList<Ref<IntergrationGoodsModel
     setModel(QVariant::fromValue(rows));
 }
 
-AsyncTask<> IntergrationStoreBusiness::buyIntergratioinGoodsWithGoodId(const QString& goodId) {
-    return sendOnce(*this, "buy", [&] { return ZQ50API::buyIntergrationGoodsWithGoodId(goodId); })
+AsyncTask<> IntergrationStoreBusiness::buyIntergratioinGoodsWithGoodId(const QString& goodId,
+                                                                       const QString& price) {
+    return sendOnce(*this, "buy", [&] { return ZQ50API::buyIntergrationGoodsWithGoodId(goodId, price); })
         .withoutValue();
 }
 

@@ -10,7 +10,7 @@ public:
     static qint64 availablePoints();
 
     AsyncTask<> fetchIntergrationGoodsInfo(); // and before it the user's points
-    AsyncTask<> buyIntergratioinGoodsWithGoodId(const QString& goodId);
+    AsyncTask<> buyIntergratioinGoodsWithGoodId(const QString& goodId, const QString& price);
 
 private:
     AsyncTask<Ref<IntergrationGoodsRequest>> goodsAfterPoints();

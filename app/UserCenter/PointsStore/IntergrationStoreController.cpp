@@ -11,6 +11,7 @@
 #include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -63,15 +64,18 @@ void IntergrationStoreController::confirmExchange(const IntergrationGoodsModel& 
         attributeStringWithParts({{"您确定用", grey},
                                   {goods.goodsIntegralValue, inColor({239, 40, 40})},
                                   {"积分兑换“" + goods.goodsName + "”吗？", grey}}));
-    const auto exchange = [this, id = goods.goodsId] { buyIntergrationGoodWithGoodId(id); };
+    const auto exchange = [this, id = goods.goodsId, price = goods.goodsIntegralValue] {
+        buyIntergrationGoodWithGoodId(id, price);
+    };
     offerInPopup(this, question, {{"立即兑换", exchange}, {"取消"}});
 }
 
-void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& goodId) {
-    const auto exchange = intergrationStoreBusiness->buyIntergratioinGoodsWithGoodId(goodId);
+void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& goodId, const QString& price) {
+    const auto exchange = intergrationStoreBusiness->buyIntergratioinGoodsWithGoodId(goodId, price);
     keepWhile(this, showLoadingWhile(this, exchange)).continueWith(this, [this](const AsyncTask<>& purchase) {
         const Error refusal = purchase.error();
         if (refusal.code == ZQ50API::tooFewPoints) return showIntergrationNotEnoughAlert();
+        if (refusal.code == Refusal::PriceChanged) loadData({});
         if (!purchase.succeeded()) return tellFailure(refusal);
         ZQHUD::alertWithMessage("兑换成功，快去购买心仪的图书吧");
         loadData({});

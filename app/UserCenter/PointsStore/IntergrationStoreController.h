@@ -15,7 +15,7 @@ public:
 
 private:
     void confirmExchange(const IntergrationGoodsModel& goods);
-    void buyIntergrationGoodWithGoodId(const QString& goodId);
+    void buyIntergrationGoodWithGoodId(const QString& goodId, const QString& price);
     void showIntergrationNotEnoughAlert();
 
     const Ref<IntergrationStoreBusiness> intergrationStoreBusiness = make<IntergrationStoreBusiness>();

@@ -14,6 +14,7 @@
 #include "app/ZQ50API/People/OtherCenter.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -86,7 +87,7 @@ Ref<ZQTheirsPersonalInfoModel> TheirsUserCenterController::profile() const {
 
 void TheirsUserCenterController::configUserInfo() {
     const ZQTheirsUserInfo& user = *profile()->userInfo;
-    nameLabel->setText(user.nickName);
+    nameLabel->setText(shownName(user.nickName));
     userHeadImageView->setImageWithURL(user.custImg, UIImage::imageNamed("ZQ_USER_DEFAULT"));
     levelView->setHidden(false);
     levelLabel->setText(QString::number(user.level));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Network/ZQRequest.h"
 #include "platform/core/AsyncTask.h"
 
@@ -12,6 +13,9 @@ class Result : public ZQModel {
     FIELD(QString, digestId)
     FIELD(qint64, digestType)
     FIELD(Ref<UserBaseInfo>, userBaseInfo)
+    Q_PROPERTY(QString writer READ writer)
+public:
+    QString writer() const { return shownName(userBaseInfo ? userBaseInfo->nickName : QString()); }
 };
 
 class GetMediaRecmdWordsRequest : public ZQ50Request {

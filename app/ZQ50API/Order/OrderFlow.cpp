@@ -144,11 +144,14 @@ AsyncTask<Ref<GetOrderFlowRequest>> ZQ50API::getOrderFlowWithCartId(const QStrin
 }
 
 AsyncTask<Ref<SubmitOrderRequest>> ZQ50API::submitOrderWithCartId(const QString& cartId, bool isPaperBook,
+                                                                  double payableAmount,
                                                                   const QString& requestId) {
-    return getKeyed<SubmitOrderRequest>("submitOrder", {{"cartId", cartId},
-                                                        {"isPaperBook", isPaperBook ? "true" : "false"},
-                                                        {"version", "2"},
-                                                        {"requestId", requestId}});
+    return getKeyed<SubmitOrderRequest>("submitOrder",
+                                        {{"cartId", cartId},
+                                         {"isPaperBook", isPaperBook ? "true" : "false"},
+                                         {"version", "2"},
+                                         {"payableAmount", QString::number(payableAmount, 'f', 2)},
+                                         {"requestId", requestId}});
 }
 
 #include "moc_FurtherFields.cpp"

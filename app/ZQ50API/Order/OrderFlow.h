@@ -303,6 +303,7 @@ class SubmitOrderRequest : public GetOrderFlowRequest {
 
 namespace ZQ50API {
 AsyncTask<Ref<GetOrderFlowRequest>> getOrderFlowWithCartId(const QString& cartId, bool isPaperBook);
+// For the amount that was shown; the server refuses another one.
 AsyncTask<Ref<SubmitOrderRequest>> submitOrderWithCartId(const QString& cartId, bool isPaperBook,
-                                                         const QString& requestId);
+                                                         double payableAmount, const QString& requestId);
 }

@@ -6,8 +6,10 @@ AsyncTask<Ref<IntergrationGoodsRequest>> ZQ50API::loadIntergrationGoodsList() {
     return ZQAPI::get<IntergrationGoodsRequest>("getGoodsList");
 }
 
-AsyncTask<Ref<ZQ50Request>> ZQ50API::buyIntergrationGoodsWithGoodId(const QString& goodId) {
-    return ZQAPI::post<ZQ50Request>("integralBuyGoods", withRequestId({{"goodId", goodId}}));
+AsyncTask<Ref<ZQ50Request>> ZQ50API::buyIntergrationGoodsWithGoodId(const QString& goodId,
+                                                                    const QString& price) {
+    return ZQAPI::post<ZQ50Request>("integralBuyGoods",
+                                    withRequestId({{"goodId", goodId}, {"price", price}}));
 }
 
 #include "moc_IntergrationGoods.cpp"

@@ -28,5 +28,6 @@ namespace ZQ50API {
 inline constexpr int tooFewPoints = 34001;
 
 AsyncTask<Ref<IntergrationGoodsRequest>> loadIntergrationGoodsList();
-AsyncTask<Ref<ZQ50Request>> buyIntergrationGoodsWithGoodId(const QString& goodId);
+// For the price that was shown; the server refuses another one.
+AsyncTask<Ref<ZQ50Request>> buyIntergrationGoodsWithGoodId(const QString& goodId, const QString& price);
 }

@@ -15,8 +15,8 @@ AsyncTask<Ref<ZQ50Request>> ZQ50API::buyMedia(const QString& saleId, const QStri
     return ZQAPI::get<ZQ50Request>("buyMedia", parameters);
 }
 
-AsyncTask<Ref<ZQ50Request>> ZQ50API::buyReadPlan(qint64 planId) {
-    return ZQAPI::get<ZQ50Request>("buyReadPlan", {{"planId", planId}});
+AsyncTask<Ref<ZQ50Request>> ZQ50API::buyReadPlan(qint64 planId, qint64 price) {
+    return ZQAPI::get<ZQ50Request>("buyReadPlan", {{"planId", planId}, {"price", price}});
 }
 
 #include "moc_Purchase.cpp"

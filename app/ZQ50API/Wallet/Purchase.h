@@ -40,5 +40,6 @@ AsyncTask<Ref<EbookOrderFlowV2Request>> getEbookOrderFlowV2(const QStringList& p
 // Pays at once: one chapter, those in the further parameter "chapterIds", or else the whole serial.
 AsyncTask<Ref<ZQ50Request>> buyMedia(const QString& saleId, const QString& mediaId, const QString& cId,
                                      const QVariantMap& buryPointDict);
-AsyncTask<Ref<ZQ50Request>> buyReadPlan(qint64 planId);
+// The server refuses any other price than the one that the user has agreed to.
+AsyncTask<Ref<ZQ50Request>> buyReadPlan(qint64 planId, qint64 price);
 }

@@ -13,7 +13,9 @@ void store(const QString& key, const Value& value) {
     defaults.synchronize();
 }
 
-bool isOpen(UIViewController& page) {
+bool isOpen(Object& form) {
+    if (const auto* popup = qobject_cast<UIView*>(&form)) return popup->window();
+    auto& page = static_cast<UIViewController&>(form);
     UINavigationController* stack = page.navigationController();
     return page.view()->window() || (stack && stack->viewControllers().contains(&page));
 }
@@ -29,17 +31,17 @@ void TextDraft::keep(const QString& key, const QString& text, const AsyncTask<>&
     });
 }
 
-void TextDraft::whenApplicationIsLeft(UIViewController& page, const std::function<void()>& keep) {
+void TextDraft::whenApplicationIsLeft(Object& form, const std::function<void()>& keep) {
     for (const QString& name :
          {UIApplicationDidEnterBackgroundNotification, UIApplicationWillTerminateNotification})
-        NotificationCenter::shared().addObserver(&page, name, [&page, keep](const Notification&) {
-            if (isOpen(page)) keep();
+        NotificationCenter::shared().addObserver(&form, name, [&form, keep](const Notification&) {
+            if (isOpen(form)) keep();
         });
 }
 
-QVariantMap TextDraft::unfinishedForm(UIViewController& page, const QString& key,
+QVariantMap TextDraft::unfinishedForm(Object& form, const QString& key,
                                       const std::function<QVariantMap()>& read) {
-    whenApplicationIsLeft(page, [=] { store(key, read()); });
-    QObject::connect(&page, &QObject::destroyed, [key] { store(key, QVariantMap()); });
+    whenApplicationIsLeft(form, [=] { store(key, read()); });
+    QObject::connect(&form, &QObject::destroyed, [key] { store(key, QVariantMap()); });
     return UserDefaults::standard().object(key).toMap();
 }

@@ -1,19 +1,28 @@
 #pragma once
 
 #include "platform/core/AsyncTask.h"
-
-class UIViewController;
+#include "platform/core/Object.h"
 
 // What a person has typed on a page and not sent yet: it is there again when such a page opens the next time.
 namespace TextDraft {
 QString load(const QString& key);
 // When the page is left. A text that is on its way is forgotten once it has arrived.
 void keep(const QString& key, const QString& text, const AsyncTask<>& sending);
-// Calls it also when the application is left with the page open, be it below others; it may never come back.
-void whenApplicationIsLeft(UIViewController& page, const std::function<void()>& keep);
+// Calls it also when the application is left with the page or pop-up open, be it below others; it may never
+// come back.
+void whenApplicationIsLeft(Object& form, const std::function<void()>& keep);
 
 // For a form whose way back gives up what it holds: only an application that ends with the form keeps the
 // values that were read from it. They are empty when there is nothing to keep.
-QVariantMap unfinishedForm(UIViewController& page, const QString& key,
-                           const std::function<QVariantMap()>& read);
+QVariantMap unfinishedForm(Object& form, const QString& key, const std::function<QVariantMap()>& read);
+
+// The same for what has been typed into one field, after whatever it begins with.
+template <typename Field>
+void unfinishedText(Object& form, const QString& key, Field& field) {
+    const auto read = [&field, beginning = field.text()] {
+        return field.text() == beginning ? QVariantMap() : QVariantMap{{"text", field.text()}};
+    };
+    const QVariantMap kept = unfinishedForm(form, key, read);
+    if (!kept.isEmpty()) field.setText(kept["text"].toString());
+}
 }

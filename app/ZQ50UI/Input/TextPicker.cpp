@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Input/TextPicker.h"
 
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -60,6 +61,8 @@ void TextPickerView::awakeFromNib() {
 void TextPickerView::showSettings() {
     if (model().isNull()) return;
     textView->setText(setting("text").toString());
+    if (const QString key = setting("draft").toString(); !key.isEmpty())
+        TextDraft::unfinishedText(*this, key, *textView);
     textView->maxLength = setting("maximum").toInt();
     if (returnConfirms()) textView->returnKeyType = TextInputTraits::Done;
     showCount();

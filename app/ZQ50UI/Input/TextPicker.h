@@ -16,6 +16,7 @@ enum Type { Name, Introduction }; // one line, or several
 //     "minimum", "prompt_minimum"           the least length, and what is said to a shorter text
 //     "maximum", "promp_maximum"            the same for the greatest
 //     "returnConfirms"                      in place of a new line
+//     "draft"                               the key under which TextDraft keeps what isn't confirmed yet
 Signal<QString> presentWithType(int type, const QVariantMap& settings);
 }
 

@@ -67,10 +67,12 @@ void ZQCheckBox::layoutSubviews() {
 }
 
 void setSmallImageWithURL(UIImageView* view, const QString& address) {
-    view->setImageWithURL(QString(address).replace(".jpg", "_c.jpg"), UIImage::imageNamed("logo-pic-244*244"),
-                          ImageCache::RetryFailed, [view, address](const UIImage&, const Error& error) {
-                              if (error && !MissedPictures::isMissed(error)) view->setImageWithURL(address);
-                          });
+    const UIImage placeholder = UIImage::imageNamed("logo-pic-244*244");
+    const auto showWhole = [=](const UIImage&, const Error& error) {
+        if (error && !MissedPictures::isMissed(error)) view->setImageWithURL(address, placeholder);
+    };
+    view->setImageWithURL(QString(address).replace(".jpg", "_c.jpg"), placeholder, ImageCache::RetryFailed,
+                          showWhole);
 }
 
 #include "moc_SmallWidgets.cpp"

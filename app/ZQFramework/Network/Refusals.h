@@ -5,6 +5,7 @@ namespace Refusal {
 enum Code {
     LoginExpired = 10003,
     TooFewBells = 10013,
+    PriceChanged = 10020, // since it was shown
     PostDeleted = 25027,
     PostBlocked = 25028,
     IllegalWords = 25038, // in a post, a vote or an activity

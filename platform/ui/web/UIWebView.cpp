@@ -142,6 +142,7 @@ void UIWebView::receive(const WebMessage& message) {
     case WebMessage::MayNavigate:
         return answerNavigation(message);
     case WebMessage::LaidOut:
+    case WebMessage::Answer: // a late one: whoever has asked in vain for the page's height may ask again
         return emit laidOut();
     case WebMessage::Posted:
         return emit messagePosted(message.text(0), message.text(1));

@@ -158,6 +158,13 @@ TEST_F(ActivityPage, APaidPlanIsBoughtOnceAlsoWhenJoiningFails) {
     goBack();
     pass(4);
 
+    tap("参加活动");
+    see("确认支付");
+    world.run("UPDATE books SET price = price + 100 WHERE price > 0");
+    tap("确认支付");
+    see("价格已变化，请重新购买");
+    pass(4);
+
     seller.setReply("joinActivity", {{}, 200, "服务器忙"});
     tap("参加活动");
     tap("确认支付");
@@ -166,7 +173,7 @@ TEST_F(ActivityPage, APaidPlanIsBoughtOnceAlsoWhenJoiningFails) {
     pass(4);
     tap("参加活动");
     EXPECT_EQ(hud(), "您已参与该活动！");
-    EXPECT_EQ(seller.requests("buyReadPlan").size(), 1);
+    EXPECT_EQ(seller.requests("buyReadPlan").size(), 2); // the first was refused
 }
 
 TEST_F(ActivityPage, APlanThatWasQuitIsNotJoinedAgain) {

@@ -138,6 +138,22 @@ TEST_F(EBookCart, APriceThatHasChangedShowsAfterTheRefusalAndTheChoiceStays) {
     see("支付(2)");
 }
 
+TEST_F(EBookCart, AfterTheRefusalTheBooksPageBelowShowsTheNewPriceToo) {
+    openCart();
+    tap("白鲸");
+    dontSee("￥9.00");
+    tap("购物车");
+    tap("支付(3)");
+    see("确认支付");
+    seller.world().update("books", standin::bookTitled(seller.world(), "白鲸"), {{"price", 900}});
+    tap("确认支付");
+    see("价格已变化，请重新购买");
+    goBack();
+    see("￥9.00");
+    goBack();
+    see("￥9.00"); // in the cart below
+}
+
 TEST_F(EBookCart, ADeletionCountsOnlyOnceTheServerAgrees) {
     openCart();
     int announced = 0;

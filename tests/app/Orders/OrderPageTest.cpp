@@ -106,6 +106,17 @@ TEST_F(OrderPage, TheCartShowsALackingBookUncheckedWhenTheRestIsRefused) {
     see("合计：￥77.80");
 }
 
+TEST_F(OrderPage, NobodyOrdersForAnotherAmountThanHeSaw) {
+    settleAs(lin);
+    see("实付款：￥177.40");
+    seller.world().run("UPDATE books SET price = price + 100 WHERE id = ?", {histories});
+    tap("提交订单");
+    see("价格已变化，请重新购买");
+    see("实付款：￥178.40");
+    tap("提交订单");
+    see("支付中心");
+}
+
 TEST_F(OrderPage, AnOrderWhoseAnswerIsLostHasLeftTheCart) {
     settleAs(lin);
     seller.server.breakAfter = 3;

@@ -1,5 +1,6 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 #include "app/ReadingPlan/Detail/ReadPlanDetailController.h"
+#include "platform/ui/UIApplication.h"
 #include "tests/app/Plans/PlanSteps.h"
 
 using standin::People::lin;
@@ -69,6 +70,36 @@ TEST_F(Creation, ASixthBookIsRefusedAndATickFollowsTheChoice) {
     see("(共4本书)");
     for (const auto* cell : all<ReadPlanCreatePlanTrainingCollectionViewCell>())
         EXPECT_EQ(cell->selectBtn->isSelected(), chosen().contains(cell->bookNameLabel->text()));
+}
+
+TEST_F(Creation, TheChoiceOutlivesTheApplicationButNotThePage) {
+    life([&] {
+        begin();
+        choose({"诗经", "唐诗三百首"});
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        begin();
+        EXPECT_EQ(chosen(), QStringList({"诗经", "唐诗三百首"}));
+        see("(共2本书)");
+        goBack();
+        tap("自定义计划");
+        page = &top<ReadPlanCreatePlanViewController>();
+        EXPECT_TRUE(chosen().isEmpty());
+    });
+}
+
+TEST_F(Creation, ABookThatCostsMoreByNowIsNotBoughtAndShowsItsPrice) {
+    begin();
+    choose({"诗经"});
+    see("计划价：4.19");
+    tap("生成计划");
+    see("419铃铛");
+    seller.world().run("UPDATE books SET price = price + 200 WHERE title = '诗经'");
+    tap("确认支付");
+    see("价格已变化，请重新购买");
+    see("计划价：5.59");
 }
 
 TEST_F(Creation, BooksDroppedInTheSearchMakeRoomAndCanBeConfirmedAlone) {

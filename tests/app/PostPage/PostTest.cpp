@@ -2,6 +2,7 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Services/Posting/PictureStore.h"
 #include "app/Services/Posting/Praising.h"
+#include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/Shared/Posts/SharedItem.h"
 #include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
@@ -173,6 +174,13 @@ TEST_P(EitherPostPage, TheTextDoesNotWaitForItsPictures) {
         picture.arrive({300, 400});
         EXPECT_TRUE(waitUntil([&] { return body.height() > height + 350; }));
     });
+}
+
+// Each as a block of its own, they would need more memory than a page gets.
+TEST(PostBody, VeryManyParagraphsAreLinesOfOne) {
+    const QString page = HTMLBody().pageOf(QString("<p>行</p>").repeated(200'000));
+    EXPECT_EQ(page.count("</p>"), 1);
+    EXPECT_EQ(page.count("行\n\n"), 199'999);
 }
 
 TEST_F(PostPageTest, NothingInABodyIsCutAtTheEdge) {

@@ -46,6 +46,14 @@ TEST_F(PointsStore, TheServerHasTheLastWord) {
     tap("3天VIP");
     tap("立即兑换");
     EXPECT_EQ(hud(), "已兑完");
+    seller.clearReply("integralBuyGoods");
+    tap("50银铃铛");
+    seller.world().run("UPDATE pointsGoods SET price = 120 WHERE name = '50银铃铛'");
+    tap("立即兑换");
+    EXPECT_EQ(hud(), "价格已变化，请重新购买");
+    tap("50银铃铛");
+    see("您确定用120积分兑换“50银铃铛”吗？");
+    tap("取消");
 }
 
 TEST_F(PointsStore, AGuestIsAskedToSignIn) {

@@ -126,7 +126,12 @@ TEST_F(Purchase, APlanIsConfirmedUnlessItIsFree) {
     signInAs(lin);
     const qint64 free = seller.world().insert("plans", {{"price", 0}});
     EXPECT_TRUE(ended(manager().buyReadingPlanWithPlanId(free, 0)).succeeded());
-    const auto purchase = manager().buyReadingPlanWithPlanId(standin::Plans::voyages, 250);
+    auto purchase =
+        manager().buyReadingPlanWithPlanId(standin::Plans::voyages, 200); // its price of yesterday
+    tap("确认支付");
+    EXPECT_EQ(ended(purchase).error().message, "价格已变化，请重新购买");
+    EXPECT_EQ(bells(lin), goldAndSilver(6800, 1200));
+    purchase = manager().buyReadingPlanWithPlanId(standin::Plans::voyages, 250);
     tap("确认支付");
     EXPECT_TRUE(ended(purchase).succeeded());
     EXPECT_EQ(bells(lin), goldAndSilver(6800, 950));

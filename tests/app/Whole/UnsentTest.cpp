@@ -89,6 +89,9 @@ TEST_F(Unsent, WhatIsBeingTypedOutlivesAClosedWindow) {
          {{"barID", "5001"}},
          "活动标题，20个字以内"},
         {"sb://AddressManager/AddressEditController", {}, "路名、门牌号、楼层"},
+        {"code://CreateBarNameController", {}, "输入吧名，吧名称不可修改"},
+        {"code://CreateBarBriefController", {{"barName", "夜读"}}, "介绍一下你的书吧，100字以内"},
+        {"code://ApplyBarMasterController", {{"barID", "5001"}}, "说说你想怎样打理这个吧，10到100字"},
         {"sb://ReadingPlan/PlanFinishReleaseFeelingViewController",
          {{"trainingId", 7}, {"mediaId", 7}, {"lastSynDate", 7}, {"trainName", "唐诗"}, {"sourceType", 1}},
          "说说你的读书感想吧"}};
@@ -105,6 +108,28 @@ TEST_F(Unsent, WhatIsBeingTypedOutlivesAClosedWindow) {
             see(text);
         });
     }
+}
+
+TEST_F(Unsent, WhatIsBeingTypedInAPopUpOutlivesAClosedWindow) {
+    const auto openIntroduction = [this] {
+        open("sb://UserCenter/ZQPersonalInfoController");
+        tap("简介");
+    };
+    life([&] {
+        signInAs(People::lin);
+        openIntroduction();
+        type(text);
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        openIntroduction();
+        see(text);
+        tap("取消");
+        tap("简介");
+        dontSee(text);
+        tap("取消");
+    });
 }
 
 TEST_F(Unsent, APostStays) {

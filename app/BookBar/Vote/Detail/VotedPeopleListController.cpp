@@ -1,6 +1,7 @@
 #include "app/BookBar/Vote/Detail/VotedPeopleListController.h"
 
 #include "app/Links/UserPages.h"
+#include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
@@ -15,7 +16,7 @@ void VotedPeopleCell::setModel(const QVariant& model) {
     const Ref<UserBaseInfo> person = voter->userBaseInfo ? voter->userBaseInfo : make<UserBaseInfo>();
     votedPeopleIcon->setImageWithURL(person->custImg, UIImage::imageNamed("ZQ_USER_DEFAULT"));
     votedPeopleIcon->configVIconHidden(!isChannelOwner(person->channelOwner));
-    lblVotedPeopleName->setText(person->nickName);
+    lblVotedPeopleName->setText(shownName(person->nickName));
     lblVotedTime->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(voter->voteTime / 1000)));
 }

@@ -12,6 +12,7 @@
 #include "app/Links/SearchPage.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/Shared/Posts/PostRows.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
@@ -59,9 +60,12 @@ void BookDetailController::buildData() {
     proxy->showsWholeLists = true;
     connect(detail.get(), &BookDetailBusiness::standingChanged, this, &BookDetailController::showStanding);
     connect(ebookActions.get(), &EbookActions::shelfChanged, this, &BookDetailController::showStanding);
-    connect(ebookActions.get(), &EbookActions::pageOutdated, this, [this] { loadData({}); });
     NotificationCenter::shared().addObserver(this, BookShelfRefresh,
                                              [this](const Notification&) { showStanding(); });
+    NotificationCenter::shared().addObserver(
+        this, OfferOutdatedNotification, [this](const Notification& refused) {
+            if (refused.userInfo["bookIDs"].toStringList().contains(detail->productID())) loadData({});
+        });
     for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
 }

@@ -128,7 +128,6 @@ void EbookActions::renew(StartedBy button) {
 }
 
 void EbookActions::purchaseFailed(const Error& error, StartedBy button) {
-    if (error.code != IapManager::Owned && IapManager::isPageOutdated(error)) emit pageOutdated();
     IapManager::tellRefusal(error);
     if (error.code != IapManager::Owned) return;
     business.noteBought();

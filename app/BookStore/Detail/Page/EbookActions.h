@@ -16,7 +16,6 @@ public:
     void readTrial(StartedBy button);
 
     Q_SIGNAL void shelfChanged();
-    Q_SIGNAL void pageOutdated(); // by what the server refused
 
 private:
     void read(StartedBy button);

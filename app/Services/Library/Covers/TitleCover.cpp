@@ -31,14 +31,18 @@ void drawCloth(QPainter& painter, const QColor& cloth) {
                      QPointF(titleArea.center().x() + 8, 102.25));
 }
 
-void drawText(QPainter& painter, const QString& text, const QRectF& area, const UIFont& font,
-              const QColor& color, int lines) {
+// In the first of the fonts in which all of it fits, or else as much as fits in the last.
+void drawText(QPainter& painter, const QString& text, const QRectF& area, const QList<UIFont>& fonts,
+              const QColor& color) {
     const auto label = make<UILabel>(QRectF({}, area.size()));
-    label->setFont(font);
     label->setTextColor(color);
     label->setTextAlignment(NSTextAlignment::Center);
-    label->setNumberOfLines(lines);
+    label->setNumberOfLines(0);
     label->setText(text);
+    for (const UIFont& font : fonts) {
+        label->setFont(font);
+        if (label->sizeThatFits(area.size()).height() <= area.height()) break;
+    }
     painter.translate(area.topLeft());
     label->drawRect(painter, label->bounds());
     painter.translate(-area.topLeft());
@@ -51,9 +55,11 @@ UIImage titleCover(const QString& title, const QString& footnote) {
         painter.scale(rect.width() / face.width(), rect.height() / face.height());
         const QString words = QString(title).replace('_', ' '); // of a file's name
         const bool isShort = words.size() <= 8;
+        const UIFont large = UIFont::face("Times-Bold", isShort ? 16 : 13);
         drawCloth(painter, clothFor(title));
-        drawText(painter, words, titleArea, UIFont::face("Times-Bold", isShort ? 16 : 13),
-                 QColor(252, 247, 235), isShort ? 3 : 4);
-        drawText(painter, footnote, footnoteArea, UIFont::systemFontOfSize(8.5), gold, 1);
+        drawText(painter, words, titleArea,
+                 {large, large.fontWithSize(11), large.fontWithSize(10), large.fontWithSize(9)},
+                 QColor(252, 247, 235));
+        drawText(painter, footnote, footnoteArea, {UIFont::systemFontOfSize(8.5)}, gold);
     });
 }

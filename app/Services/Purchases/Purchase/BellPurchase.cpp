@@ -195,8 +195,8 @@ BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptions
 }
 
 BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
-    const auto pay = [planId](int) {
-        return withLoadingHUD(ZQ50API::buyReadPlan(planId)).then(nullptr, [](const Ref<ZQ50Request>&) {
+    const auto pay = [planId, bells](int) {
+        return withLoadingHUD(ZQ50API::buyReadPlan(planId, bells)).then(nullptr, [](const Ref<ZQ50Request>&) {
             return IapManager::Purchase{};
         });
     };

@@ -3,6 +3,7 @@
 #include "platform/core/Bundle.h"
 #include "platform/ui/web/UIWebView.h"
 
+#include <QRegularExpression>
 #include <QUrl>
 
 namespace {
@@ -27,7 +28,17 @@ for (const table of document.querySelectorAll('table')) {
         for (const cell of column) cell.style.overflowWrap = 'anywhere';
         cells = cells.filter(cell => !column.includes(cell));
     }
-})";
+}
+rightOf(document.body); // lays out all, so that its height is known as soon as somebody asks
+)";
+
+// The engine has the memory for hundreds of thousands of lines, but not for as many paragraphs.
+QString withFewParagraphs(const QString& content) {
+    constexpr qsizetype mostParagraphs = 20'000;
+    if (content.count("</p>") <= mostParagraphs) return content;
+    static const QRegularExpression border("</p>\\s*<p(\\s[^>]*)?>");
+    return "<style>p {white-space: pre-line}</style>" + QString(content).replace(border, "\n\n");
+}
 }
 
 QString HTMLBody::pageOf(const QString& content) const {
@@ -38,7 +49,7 @@ QString HTMLBody::pageOf(const QString& content) const {
     };
     // Without its type a page gives a picture that is missing the whole height of the view.
     return "<!DOCTYPE html><style type='text/css'>@font-face {font-family: MyFont;src: " + local + "url('" +
-           font + "')}" + "p {font-family: MyFont}" + fittingStyle + "</style>" + content +
+           font + "')}" + "p {font-family: MyFont}" + fittingStyle + "</style>" + withFewParagraphs(content) +
            scriptElement(script) + scriptElement(fittingScript) +
            "<meta name='viewport' content='width=device-width, initial-scale=1.0, maximum-scale=1.0, "
            "minimum-scale=1.0, user-scalable=no'>";
