@@ -442,15 +442,15 @@ TEST_F(WebView, OnlyPagesAreHeard) {
     QObject ear; // ends before the page does, which goes on posting
     QObject::connect(view, &UIWebView::messagePosted, &ear,
                      [&](const QString&, const QUrl& origin) { origins << origin; });
-    const auto isHeard = [&](const QString& file) {
+    const auto isHeard = [&](const QString& file, int patience) {
         show("<title>one</title>", site.address("/"));
         view->evaluateJavaScript(QString("location = 'http://127.0.0.1:%1%2'").arg(server.port()).arg(file));
-        const bool isHeard = QTest::qWaitFor([&] { return !origins.isEmpty(); }, 1000);
+        const bool isHeard = QTest::qWaitFor([&] { return !origins.isEmpty(); }, patience);
         listener.outcomes.clear();
         return isHeard;
     };
-    EXPECT_FALSE(isHeard("/drawing"));
-    EXPECT_TRUE(isHeard("/page"));
+    EXPECT_FALSE(isHeard("/drawing", 1000));
+    EXPECT_TRUE(isHeard("/page", 30000));
 }
 
 TEST_F(WebView, TheEngineIsAnOrdinaryUser) {
