@@ -292,8 +292,35 @@ void CSSParser::finishRuleSet() {
     if (inlineDeclarations) return;
     own.dropClearedMarker();
     const auto shared = std::make_shared<const CSSDeclarationMap>(std::move(own));
-    for (const std::string& selector : selectors)
+    for (const std::string& selector : selectors) {
         sheet->addRule(selector, shared, true);
+        addListMarker(selector);
+    }
+}
+
+// Some tools take the markers of lists away and write their own before the items, as text. Those of the same
+// kind take their place.
+void CSSParser::addListMarker(std::string_view selector) {
+    constexpr std::string_view before = ":before";
+    if (!selector.ends_with(before)) return;
+    selector.remove_suffix(before.size());
+    if (selector.ends_with(':')) selector.remove_suffix(1);
+    const auto content = std::ranges::find(declarations, "content", &Declaration::name);
+    const bool isOfItem = selector == "li" || selector.ends_with(">li") || selector.ends_with("@li");
+    if (!isOfItem || content == declarations.end()) return;
+
+    const std::string_view text = content->value;
+    const bool isNumber = text.find("counter") != text.npos; // such as: counter(chapter, lower-roman) ". "
+    const bool isText = text.find_first_of("\"'") != text.npos && text.find_first_not_of("\"' ") != text.npos;
+    if (!isNumber && !isText) return;
+    const size_t end = std::min(text.find(')'), text.size());
+    const int32_t kind = cssListStyleTypeId(text.substr(0, end).substr(text.find_last_of("(, ", end) + 1));
+    const int32_t type = !isNumber                      ? ListStyleType::Disc
+                         : kind > ListStyleType::Square ? kind
+                                                        : ListStyleType::Decimal;
+    CSSDeclarationMap marker;
+    marker.add(CSSPropertyId::ListStyleType, type);
+    sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(marker)), true);
 }
 
 // Of several files the first one that isn't of a kind that only one browser ever read.

@@ -39,6 +39,7 @@ private:
     void addKeyframeValue(CSSKeyframes& frames, CSSPropertyId& property, std::string_view value);
 
     void finishRuleSet();
+    void addListMarker(std::string_view selector);
     void parseFontFace();
     std::string findFontFile(std::string_view sources) const;
     bool isMet(std::string_view mediaQuery) const;

@@ -133,6 +133,19 @@ TEST(CSSStyleSheet, ReadsKeyframes) {
     EXPECT_FALSE(sheet.getKeyframes("run"));
 }
 
+TEST(CSSStyleSheet, TakesTextBeforeListItemsForTheirMarkers) {
+    for (const auto& [content, type] : {std::pair{"\"●  \"", ListStyleType::Disc},
+                                        {"'' counter(a-0,decimal) '. '", ListStyleType::Decimal},
+                                        {"counter(a, lower-roman)", ListStyleType::LowerRoman},
+                                        {"counters(a, '.')", ListStyleType::Decimal},
+                                        {"''", ListStyleType::None}}) {
+        const CSSStyleSheet sheet =
+            parse("ul {list-style: none} .a > li {list-style-type: none} .a > li::before {content: " +
+                  std::string(content) + "}");
+        EXPECT_EQ(*sheet.getDeclarations(".a>li").get<int32_t>(Id::ListStyleType), type) << content;
+    }
+}
+
 TEST(CSSStyleSheet, MergingKeepsItsOwnDeclarations) {
     CSSStyleSheet sheet = parse("p {color: red}");
     const CSSStyleSheet other = parse("p {color: blue; margin: 0} h1 {color: blue} .note {color: blue}"
