@@ -74,6 +74,25 @@ const BaseLabel* findNext(const BaseLabel& label) {
     return next;
 }
 
+// The number of a printed page, alone in its block.
+bool isPageNumber(const BaseReader& reader, const BaseLabel& label) {
+    constexpr int longest = 12; // of "[Pg 12]"
+    const BaseElement* first = reader.getElement(label.getStartIndex());
+    if (!first || !first->isText() || label.getEndIndex() - label.getStartIndex() >= longest) return false;
+    const BaseLabel* next = findNext(label);
+    const CSSStyle* own = label.getComputedStyle();
+    const bool floatsInText = own && own->cssFloat != CSSFloat::None &&
+                              !(isBlockTag(label.getKind()) && next && isBlockTag(next->getKind()));
+    if (floatsInText) return false;
+    for (const BaseLabel* tag = first->getTagLabel(); tag; tag = tag->getParent()) {
+        const CSSStyle* style = tag->getComputedStyle();
+        const bool isMark = style && (style->isMovedAside() || style->cssFloat != CSSFloat::None);
+        if (isMark && tag->getEndIndex() == label.getEndIndex()) return true;
+        if (tag == &label) break;
+    }
+    return false;
+}
+
 const BaseLabel* findPrevious(const BaseLabel& label) {
     const BaseLabel* previous = label.getPreviousSibling();
     while (previous && (previous->isHidden() || !holdsText(*previous)))
@@ -100,8 +119,9 @@ bool isCaptionAbove(const BaseReader& reader, const BaseLabel& label) {
 
 void KeepWithNext::enter(BaseLabel& label) {
     if (block.isInFloatOrGallery()) return;
-    const bool belongsToNext = holdsText(label) && (isFigcaptionAbove(label) || avoidsBreakAfter(label) ||
-                                                    isCaptionAbove(reader, label));
+    const bool belongsToNext =
+        holdsText(label) && (isFigcaptionAbove(label) || avoidsBreakAfter(label) ||
+                             isCaptionAbove(reader, label) || isPageNumber(reader, label));
     const BaseLabel* next = belongsToNext ? findNext(label) : nullptr;
     if (!next || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;
@@ -122,7 +142,7 @@ bool KeepWithNext::mayKeep(const BaseLabel& label, const BaseLabel& next) const 
     const BlockType type = block.getBlockType(label);
     const BlockType nextType = block.getBlockType(next);
     if (hasPageToItself(type) || hasPageToItself(nextType)) return false;
-    return nextType != BlockType::Heading || type == BlockType::Heading;
+    return nextType != BlockType::Heading || type == BlockType::Heading || isPageNumber(reader, label);
 }
 
 bool KeepWithNext::bringHeadings(int firstElement) {

@@ -43,7 +43,9 @@ double costOfSheet(const std::string& key) {
 // The number of a printed page may stand before a paragraph's first letter.
 bool isInMark(const BaseLabel& label) {
     for (const BaseLabel* tag = &label; tag && !isBlockTag(tag->getKind()); tag = tag->getParent())
-        if (const CSSStyle* style = tag->getComputedStyle(); style && style->isMovedAside()) return true;
+        if (const CSSStyle* style = tag->getComputedStyle();
+            style && (style->isMovedAside() || style->cssFloat == CSSFloat::Right))
+            return true;
     return false;
 }
 
