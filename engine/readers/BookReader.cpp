@@ -148,13 +148,21 @@ int BookReader::finishReading(int result) {
     return OpenFailed;
 }
 
-// Without a size of its own a fixed page is as large as the picture that it begins with.
+// Without a size of its own a fixed page is as large as its picture. Boxes may stand on that, but nothing
+// below.
 void BookReader::fitPageToPicture() {
     const BaseElement* first = getElement(0);
     const CSSStyle* style =
         first && first->getTagLabel() ? first->getTagLabel()->getComputedStyle() : nullptr;
-    const bool isMissing = isPrePaginated() && getContentBox().width() <= 0;
+    const bool isMissing = isPrePaginated() && !hasOwnContentSize();
     if (!isMissing || !style || first->getType() != ElementType::Image) return;
+    const auto standsBelow = [](const BaseElement* element) {
+        const BaseLabel* tag = element ? element->getTagLabel() : nullptr;
+        while (tag && !tag->isOutOfFlow())
+            tag = tag->getParent();
+        return element && !tag && !isWhiteSpace(getCharacter(*element));
+    };
+    if (std::any_of(elements.begin() + 1, elements.end(), standsBelow)) return;
     const PictureSize own = static_cast<const ImageElement*>(first)->getSize();
     if (own.width <= 0 || own.height <= 0) return;
     const float width = style->getWidth(0), height = style->getHeight(0);
