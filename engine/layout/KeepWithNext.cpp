@@ -74,23 +74,28 @@ const BaseLabel* findNext(const BaseLabel& label) {
     return next;
 }
 
-// The number of a printed page, alone in its block.
+// The number of a printed page, or two of them, alone in a block.
 bool isPageNumber(const BaseReader& reader, const BaseLabel& label) {
-    constexpr int longest = 12; // of "[Pg 12]"
-    const BaseElement* first = reader.getElement(label.getStartIndex());
-    if (!first || !first->isText() || label.getEndIndex() - label.getStartIndex() >= longest) return false;
+    constexpr int longest = 24;
+    if (label.getEndIndex() - label.getStartIndex() >= longest) return false;
+    const auto floats = [](const BaseLabel& tag) {
+        const CSSStyle* style = tag.getComputedStyle();
+        return style && style->cssFloat != CSSFloat::None;
+    };
+    const auto isAside = [&](const BaseLabel& tag) {
+        return floats(tag) || (tag.getComputedStyle() && tag.getComputedStyle()->isMovedAside());
+    };
     const BaseLabel* next = findNext(label);
-    const CSSStyle* own = label.getComputedStyle();
-    const bool floatsInText = own && own->cssFloat != CSSFloat::None &&
-                              !(isBlockTag(label.getKind()) && next && isBlockTag(next->getKind()));
-    if (floatsInText) return false;
-    for (const BaseLabel* tag = first->getTagLabel(); tag; tag = tag->getParent()) {
-        const CSSStyle* style = tag->getComputedStyle();
-        const bool isMark = style && (style->isMovedAside() || style->cssFloat != CSSFloat::None);
-        if (isMark && tag->getEndIndex() == label.getEndIndex()) return true;
-        if (tag == &label) break;
+    const bool isBetweenBlocks = isBlockTag(label.getKind()) && next && isBlockTag(next->getKind());
+    if (floats(label) && !isBetweenBlocks) return false;
+    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
+        const BaseElement* element = reader.getElement(i);
+        const BaseLabel* tag = element && element->isText() ? element->getTagLabel() : nullptr;
+        while (tag && tag != &label && !isAside(*tag))
+            tag = tag->getParent();
+        if (!tag || !isAside(*tag)) return false;
     }
-    return false;
+    return true;
 }
 
 const BaseLabel* findPrevious(const BaseLabel& label) {

@@ -242,6 +242,7 @@ TEST(BlockLayout, MovesAPagesNumberOnWithTheTitleOrDropCapBehindIt) {
          {"<p><span class='n'>12</span></p><h2>题</h2>", "<div><span class='f'>12</span></div><h2>题</h2>",
           "<span class='n'>12</span><h1>题</h1>", "<span class='n'>12</span><h4>题</h4>",
           "<div class='n'>12</div><h2>题</h2>",
+          "<p><span class='n'>1</span><span class='n'>2</span></p><h2>题</h2>",
           "<p><span class='n'>12</span><span class='c'>T</span>题</p>"}) {
         LaidOutDocument document(repeat("<p>一</p>", 18) + rest + "<p>二</p>", css);
         ASSERT_EQ(document.pageCount(), 2) << rest;
