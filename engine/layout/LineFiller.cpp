@@ -164,7 +164,7 @@ LaidLine LineFiller::refuse() const {
 // Signatures, dates and the like, whose margin, or that of a box around them alone, sets them apart.
 bool LineFiller::standsFarIn(const BaseLabel* block) const {
     constexpr float farIn = 6; // in em
-    if (!block) return false;
+    if (!block || !block->getComputedStyle()) return false;
     float margin = 0;
     for (const BaseLabel* box = block; box && box->getKind() != TagKind::Body; box = box->getParent()) {
         const bool holdsMore =
