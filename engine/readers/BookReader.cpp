@@ -148,21 +148,20 @@ int BookReader::finishReading(int result) {
     return OpenFailed;
 }
 
-// Without a size of its own a fixed page is as large as its picture. Boxes may stand on that, but nothing
-// below.
+// A fixed page that is nothing but one picture, and says no size of its own, is as large as that.
 void BookReader::fitPageToPicture() {
     const BaseElement* first = getElement(0);
     const CSSStyle* style =
         first && first->getTagLabel() ? first->getTagLabel()->getComputedStyle() : nullptr;
     const bool isMissing = isPrePaginated() && !hasOwnContentSize();
     if (!isMissing || !style || first->getType() != ElementType::Image) return;
-    const auto standsBelow = [](const BaseElement* element) {
-        const BaseLabel* tag = element ? element->getTagLabel() : nullptr;
-        while (tag && !tag->isOutOfFlow())
-            tag = tag->getParent();
-        return element && !tag && !isWhiteSpace(getCharacter(*element));
+    const auto isBlank = [](const BaseElement* other) {
+        return !other || (other->isText() && isWhiteSpace(getCharacter(*other)));
     };
-    if (std::any_of(elements.begin() + 1, elements.end(), standsBelow)) return;
+    const BaseLabel* tag = first->getTagLabel();
+    while (tag && !tag->isOutOfFlow())
+        tag = tag->getParent();
+    if (tag || !std::all_of(elements.begin() + 1, elements.end(), isBlank)) return;
     const PictureSize own = static_cast<const ImageElement*>(first)->getSize();
     if (own.width <= 0 || own.height <= 0) return;
     const float width = style->getWidth(0), height = style->getHeight(0);
