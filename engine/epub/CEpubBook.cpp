@@ -7,6 +7,7 @@
 #include "engine/epub/FontObfuscation.h"
 #include "engine/epub/NCXReader.h"
 #include "engine/epub/NavPageReader.h"
+#include "engine/epub/OldFixedPages.h"
 #include "engine/files/ZLFile.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
@@ -95,6 +96,7 @@ std::shared_ptr<const EpubBookData> readBook(const std::string& path) {
     auto book = std::make_shared<EpubBookData>();
     book->bookPath = root->path();
     book->outline = readOutline(*package, root->path());
+    if (!package->namesLayout && !package->isCalledFixed) package->isCalledFixed = asksForFixedPages(*root);
     book->package = std::move(*package);
     book->revision = readRevision(*root);
     book->planWeight = readFileContent(root->itemPath("zqbinfo")).bytes();
@@ -152,8 +154,11 @@ bool CEpubBook::allowsSimToTrad() const { return data()->package.allowsSimToTrad
 Rendition CEpubBook::spineRendition(const std::string& file) const {
     const auto book = data();
     const auto found = book->package.spineIndex.find(file);
-    return found == book->package.spineIndex.end() ? Rendition()
-                                                   : book->package.spineRendition[found->second];
+    if (found == book->package.spineIndex.end()) return {};
+    Rendition rendition = book->package.spineRendition[found->second];
+    const bool mayBeFixed = book->package.isCalledFixed && !book->package.namesLayout;
+    if (mayBeFixed && looksLikeFixedPage(file)) rendition.layout = PageLayout::PrePaginated;
+    return rendition;
 }
 
 std::string CEpubBook::coverImage() const {

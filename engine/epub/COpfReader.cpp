@@ -201,6 +201,7 @@ void COpfReader::readMetadata(std::string_view name, const char** attributes) {
 
 void COpfReader::readMeta(std::string_view name, std::string_view content) {
     if (equalsIgnoreCase(name, "cover")) coverId = content;
+    if (equalsIgnoreCase(name, "fixed-layout")) package.isCalledFixed = equalsIgnoreCase(content, "true");
     if (equalsIgnoreCase(name, "velmora-book-revision")) package.bookRevision = content;
     if (equalsIgnoreCase(name, "zq-catagory") && equalsIgnoreCase(content, "comic")) package.isComic = true;
     if (equalsIgnoreCase(name, "zq-sim2tra") && !equalsIgnoreCase(content, "true"))
@@ -234,6 +235,7 @@ void COpfReader::finishText() {
         break;
     case Collecting::Layout:
         readLayout(trimWhiteSpace(text), package.renditionDefaults.layout);
+        package.namesLayout = true;
         break;
     case Collecting::Orientation:
         readOrientation(trimWhiteSpace(text), package.renditionDefaults.orientation);

@@ -29,6 +29,8 @@ struct EpubPackage {
     std::unordered_map<std::string, std::string> spineSpelling; ///< by the file in small letters
     std::vector<Rendition> spineRendition;
     Rendition renditionDefaults;
+    bool namesLayout = false;   ///< by the standard's "rendition:layout"
+    bool isCalledFixed = false; ///< as it was said before
 
     /// The navigation files: of the older kind (NCX) and of the newer (an XHTML page).
     std::string tocFile;

@@ -56,6 +56,7 @@ BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     Box box;
     box.label = label;
     box.kind = Kind::Float;
+    box.isAtRight = style.cssFloat == CSSFloat::Right;
     box.leftEdge = style.getBoxEdge(SideLeft, room);
     box.rightEdge = style.getBoxEdge(SideRight, room);
     float edges = box.leftEdge + box.rightEdge;
@@ -63,7 +64,7 @@ BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     float width = declared > 0 ? declared + edges : room;
     float least = edges + std::min(3 * style.fontSize, boxes.front().rect.width() / 5);
     float minWidth = std::min(room, declared > 0 ? width : least);
-    box.rect = placeFloat(outer, style.cssFloat == CSSFloat::Right, width, minWidth);
+    box.rect = placeFloat(outer, box.isAtRight, width, minWidth);
     box.page = outer.page;
     box.space.reset(box.rect);
     return box;
@@ -183,7 +184,7 @@ void BoxStack::popBox() {
     Rect taken = box.space.isUntouched()
                      ? Rect{box.rect.left, box.rect.top, box.rect.right, box.rect.top + 0.01f}
                      : box.space.getUsed();
-    bool atRight = styleOf(box.label).cssFloat == CSSFloat::Right;
+    const bool atRight = box.isAtRight;
     if (box.kind != Kind::Float || atRight) taken.right = box.rect.right;
     if (box.kind != Kind::Float || !atRight) taken.left = box.rect.left;
     if (box.kind == Kind::Float) {
@@ -210,9 +211,8 @@ void BoxStack::moveToNextPage(Box& box) {
 
 // On a new page no other float stands in the way any more.
 void BoxStack::moveToSide(Box& box, const Box& outer) {
-    bool atRight = styleOf(box.label).cssFloat == CSSFloat::Right;
-    float dx = atRight ? outer.rect.right - outer.rightEdge - box.rect.right
-                       : outer.rect.left + outer.leftEdge - box.rect.left;
+    float dx = box.isAtRight ? outer.rect.right - outer.rightEdge - box.rect.right
+                             : outer.rect.left + outer.leftEdge - box.rect.left;
     box.rect.left += dx;
     box.rect.right += dx;
     box.space.reset(box.rect);
@@ -310,6 +310,7 @@ float BoxStack::makeFloat(float width, bool atRight) {
     const CSSStyle& style = styleOf(box.label);
     float room = outer.contentWidth();
     box.kind = Kind::Float;
+    box.isAtRight = atRight;
     box.leftEdge = style.getBoxEdge(SideLeft, room);
     box.rightEdge = style.getBoxEdge(SideRight, room);
     float edges = box.leftEdge + box.rightEdge;

@@ -75,6 +75,7 @@ private:
         float rightEdge = 0;
         int page = 0;
         Kind kind = Kind::Normal;
+        bool isAtRight = false; // a float
         FreeSpace space;
         float leftFloatBottom = 0;
         float rightFloatBottom = 0;

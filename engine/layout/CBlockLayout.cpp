@@ -172,6 +172,7 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     case BlockType::Svg:
         return DrawingLayout(*this, label).layout();
     default:
+        if (SideLayout::isBeforeDropCap(label)) return SideLayout(*this, label).placeBeforeDropCap();
         isOrnament(label) ? layoutOrnament(label) : layoutChildren(label, true);
     }
 }
@@ -274,10 +275,15 @@ void CBlockLayout::addToRun(int first, int last) {
 }
 
 void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
+    if (BaseLabel* number = findNumberBefore(child)) {
+        run = {};
+        layoutLabel(number);
+        flow.updateEdges(label);
+        flow.setBlock(true, false);
+    }
     bool followsText = run.first >= 0;
     if (followsText) flushRun(label);
-    // The paragraph goes on beside a float in its midst. Before a drop cap only a page's number may stand; it
-    // has a line of its own, and the word stays whole.
+    // The paragraph goes on beside a float in its midst. A drop cap begins it.
     const CSSStyle* style = child.getComputedStyle();
     const bool isAside =
         style && style->cssFloat != CSSFloat::None && (followsText || interruptedLine) && !child.isDropCap();
@@ -296,6 +302,15 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     run = {};
     flow.updateEdges(label);
     flow.setBlock(!isAside, false);
+}
+
+// The number of a printed page, if nothing else waits before a heading or a drop cap. It stays with them.
+BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
+    BaseLabel* before = run.first >= 0 ? child.getPreviousSibling() : nullptr;
+    const CSSStyle* style = before ? before->getComputedStyle() : nullptr;
+    const bool isAlone = style && style->isMovedAside() && before->getStartIndex() == run.first &&
+                         before->getEndIndex() == run.last;
+    return isAlone && (child.isDropCap() || child.isShownAsBlock()) ? before : nullptr;
 }
 
 // A float beside the line in which it comes up. When there is no room, nothing is laid out.

@@ -74,6 +74,7 @@ private:
     void layoutByType(BaseLabel& label, BlockType type);
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
     bool isBlankBesideBlock(const BaseLabel& child) const;
+    BaseLabel* findNumberBefore(const BaseLabel& child) const;
     bool layoutBesideLine(BaseLabel& child, OpenLine& line);
     void interruptRun(BaseLabel& label);
     void layoutDrawingInText(BaseLabel& label, BaseLabel& drawing);

@@ -39,7 +39,7 @@ void DropCapLayout::layout() {
 }
 
 void DropCapLayout::begin() {
-    const float width = std::min(measure(), flow.content.width());
+    const float width = std::min(measureLine(flow, label), flow.content.width());
     flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
     flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
 }
@@ -50,9 +50,9 @@ void DropCapLayout::raiseLines(BasePage& page, int firstLine) {
         page.getLine(i)->offset(0, -0.1f * page.getLine(i)->getRect().height());
 }
 
-float DropCapLayout::measure() {
+float measureLine(const PageFlow& flow, const BaseLabel& label) {
     InlineText letters(flow.fonts);
-    letters.prepare(reader.getElements(), label.getStartIndex(), label.getEndIndex());
+    letters.prepare(flow.reader.getElements(), label.getStartIndex(), label.getEndIndex());
     float width = 0;
     for (int i = label.getStartIndex(); i <= letters.lastIndex(); ++i) {
         if (letters[i].followsSpace && i > label.getStartIndex()) width += letters.getSpaceWidth(i);

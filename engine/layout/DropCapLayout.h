@@ -4,6 +4,9 @@
 
 namespace engine {
 
+// How wide the label's text is in one line.
+float measureLine(const PageFlow& flow, const BaseLabel& label);
+
 class DropCapLayout : public BlockPart {
 public:
     DropCapLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
@@ -11,7 +14,6 @@ public:
 
 private:
     void begin();
-    float measure();
     void raiseLines(BasePage& page, int firstLine);
 
     BaseLabel& label;

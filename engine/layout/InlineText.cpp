@@ -9,6 +9,7 @@
 #include "engine/text/LineBreaks.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -209,6 +210,11 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
             item.classes = WhiteSpaceClass;
             continue;
         }
+        if (element->isRestOfTab() && run.style->whiteSpace == WhiteSpace::Pre) {
+            if (k > 0 && items[k - 1].glyph != &NoGlyph) items[k - 1].isTab = true;
+            item.glyph = &NoGlyph;
+            continue;
+        }
         if (!run.glyphs[western]) run.glyphs[western] = &fonts->get(*run.style, western);
         item.glyph = &(*run.glyphs[western])[character];
         hasQuotes |= !element->getQuotes().isEmpty();
@@ -278,6 +284,12 @@ float InlineText::getSpaceWidth(int index) const {
     const InlineRun& run = runOf(index);
     GlyphTable& glyphs = fonts->get(*run.style, hasCharacterClass(U' ', WesternClass));
     return glyphs[U' '].advance + run.letterSpacing + run.wordSpacing;
+}
+
+float InlineText::findTabStop(int index, float distance) const {
+    constexpr float columns = 8, leastGap = 0.5f;
+    const float space = getSpaceWidth(index), width = columns * space;
+    return width > 0 ? (std::floor((distance + leastGap * space) / width) + 1) * width : distance;
 }
 
 bool InlineText::canBreakAfter(int index) {

@@ -49,6 +49,7 @@ struct InlineItem {
     uint16_t classes = 0; // CharacterClass bits
     ElementType type = ElementType::None;
     bool followsSpace = false; // that has no element
+    bool isTab = false;
 
     bool isText() const { return glyph; }
     bool is(int characterClass) const { return classes & characterClass; }
@@ -117,6 +118,8 @@ public:
 
     // Of the space that an element follows.
     float getSpaceWidth(int index) const;
+    // Where the text behind a tab stands, when the tab begins so far behind the line's start.
+    float findTabStop(int index, float distance) const;
     // Whether a line may end after the element.
     bool canBreakAfter(int index);
 

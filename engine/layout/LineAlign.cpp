@@ -70,12 +70,26 @@ void LineFiller::align() {
     measureSides(visible);
 }
 
+// Of the wide spaces behind the words of a line, if none stand before them. They'd push these off the middle.
+float LineFiller::findBlankEnd(int end) const {
+    constexpr char32_t wideSpace = 0x3000;
+    const auto isBlank = [&](int i) {
+        return text[i].isText() && text.character(i) == wideSpace &&
+               text.runOf(i).style->textDecoration == TextDecoration::None;
+    };
+    float blank = 0;
+    for (int i = end; !isBlank(first) && isBlank(i); --i)
+        blank += text.place(i).width();
+    return blank;
+}
+
 // Lines to the right or in the middle.
 void LineFiller::shift(float room, int end) {
     int textAlign = text.runOf(first).textAlign;
     if (options.alignRight) textAlign = TextAlign::Right;
     if (textAlign != TextAlign::Right && textAlign != TextAlign::Center) return;
     if (textAlign == TextAlign::Right) room += hangingPart(end);
+    if (textAlign == TextAlign::Center) room += findBlankEnd(end);
     if (!exceeds(room, 0)) return;
     moveFrom(first, line.next - 1, textAlign == TextAlign::Right ? room : room * 0.5f);
 }

@@ -161,6 +161,21 @@ LaidLine LineFiller::refuse() const {
     return refused;
 }
 
+// Signatures, dates and the like, whose margin, or that of a box around them alone, sets them apart.
+bool LineFiller::standsFarIn(const BaseLabel* block) const {
+    constexpr float farIn = 6; // in em
+    if (!block || !block->getComputedStyle()) return false;
+    float margin = 0;
+    for (const BaseLabel* box = block; box && box->getKind() != TagKind::Body; box = box->getParent()) {
+        const bool holdsMore =
+            box->getStartIndex() != block->getStartIndex() || box->getEndIndex() != block->getEndIndex();
+        const CSSStyle* style = box->getComputedStyle();
+        if (holdsMore || !style) break;
+        margin += style->getBoxEdge(SideLeft, page.contentWidth);
+    }
+    return margin >= farIn * block->getComputedStyle()->fontSize;
+}
+
 // By the size of the block's letters, whatever the first ones are.
 void LineFiller::indent() {
     int textAlign = run->textAlign;
@@ -173,7 +188,8 @@ void LineFiller::indent() {
     constexpr float narrowBox = 8, smallestTitle = 1.4f; // in em
     const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize;
     const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize);
-    if ((isNarrow || isTitle) && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
+    if ((isNarrow || isTitle || standsFarIn(block)) && !run->style->isDeclared(CSSPropertyId::TextIndent))
+        return;
     const float mostInColumn = std::max(std::min(area.width() / 2, area.width() - 2 * run->fontSize), 0.0f);
     x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
     const float pageMargin = (page.width - page.contentWidth) / 2;
@@ -318,6 +334,7 @@ void LineFiller::placeText(int index) {
     at.left = x;
     if (item.glyph->advance > 0) x += item.glyph->advance + run->letterSpacing;
     if (item.is(SpaceClass)) x += run->wordSpacing;
+    if (item.isTab) x = area.left + text.findTabStop(index, at.left - area.left);
     at.right = x;
 }
 

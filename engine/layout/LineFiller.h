@@ -50,6 +50,7 @@ private:
     float baselineOf(const InlineRun& textRun) const;
     bool isTooLow(float y) const;
     LaidLine refuse() const;
+    bool standsFarIn(const BaseLabel* block) const;
     void indent();
     Placed place(int index);
     bool leavesNoRoomForWords(int index) const;
@@ -82,6 +83,7 @@ private:
     float findRightEdge(int end) const;
     void align();
     void shift(float room, int last);
+    float findBlankEnd(int end) const;
     void justify(float room, int last, bool squeezing);
     void squeeze(float overflow, int last);
     void applyOffsets();

@@ -35,7 +35,7 @@ void OwnPageLayout::layoutHeading() {
     flow.takeNextArea();
     if (beginsPage()) {
         flow.breakPage();
-        flow.occupyStrip();
+        if (!block.bringHeadings(label.getStartIndex())) flow.occupyStrip();
     }
     int firstPage = flow.place().page;
     layoutWhole();
@@ -45,12 +45,13 @@ void OwnPageLayout::layoutHeading() {
 }
 
 // A chapter's title begins a page, and no title stands at the foot of one. A single line above the first
-// title, such as the chapter's number, stays with it.
+// title, such as the chapter's number, stays with it, and so does a printed page's number above any title.
 bool OwnPageLayout::beginsPage() const {
     float start = (flow.place().area.top - flow.content.top) / flow.content.height();
     if (label.getKind() != TagKind::H1 && start <= LowestHeadingStart) return false;
     if (start > HighestFreshStart) return true;
-    if (flow.place().page == 0 && pages.lineCount(0) == 1) return false;
+    const bool staysWithIt = flow.place().page == 0 || block.followsHeading(label.getStartIndex());
+    if (staysWithIt && pages.lineCount(flow.place().page) == 1) return false;
     bool isPageBegun = flow.place().page == static_cast<int>(pages.list().size()) - 1;
     return isPageBegun && !pages.list().back()->isBlank(reader);
 }

@@ -1,6 +1,7 @@
 #include "engine/layout/SideLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/DropCapLayout.h"
 #include "engine/layout/Tolerance.h"
 
 #include <algorithm>
@@ -30,6 +31,25 @@ bool SideLayout::placeBesideLastLine() {
     const float baseline = mark.getPlace(mark.getStartElementIndex()).bottom;
     pages.attach(flow.place().page, *found[0], flow.place().previousBaseline - baseline);
     return true;
+}
+
+bool SideLayout::isBeforeDropCap(const BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    const BaseLabel* next = label.getNextSibling();
+    return style && style->isMovedAside() && next && next->isDropCap();
+}
+
+// At the end of the first line beside the drop cap: a line of its own would part it from its text.
+void SideLayout::placeBeforeDropCap() {
+    flow.boxes.makeFloat(measureLine(flow, label) + 1, true);
+    flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
+    flow.takeNextArea();
+    flow.beginLines();
+    const PageFlow::Spacing outerSpacing = flow.spaceBlocks({false, false});
+    flow.setLines(label.getStartIndex(), label.getEndIndex());
+    flow.spaceBlocks(outerSpacing);
+    flow.endBlock();
+    flow.boxes.widenUsed(label.getComputedStyle()->fontSize / 2, 0);
 }
 
 }

@@ -11,6 +11,9 @@ public:
     // A line's number or a mark in the margin, written behind the line: it stays beside it when there is
     // room.
     bool placeBesideLastLine();
+    // A printed page's number.
+    static bool isBeforeDropCap(const BaseLabel& label);
+    void placeBeforeDropCap();
 
 private:
     BaseLabel& label;

@@ -144,7 +144,7 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
         }
         const float frames = text.getFrameBefore(i) + text.getFrameAfter(i) + text.getMarginAfter(i);
         const float width = text[i].glyph->advance + run->letterSpacing + std::min(frames, 2 * run->fontSize);
-        line += width;
+        line = text[i].isTab ? edges + text.findTabStop(i, line - edges) : line + width;
         word = isWhiteSpace(text.character(i)) ? edges : word + width;
         need.word = std::max(need.word, word);
         need.line = std::max(need.line, line);

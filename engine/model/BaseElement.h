@@ -53,6 +53,9 @@ public:
     // The book allows a line to end before it, as "<wbr>" does in long words and addresses.
     bool mayStartLine() const { return breakBefore; }
     void allowBreakBefore() { breakBefore = true; }
+    // Of the spaces that stand for a tab, each but the first, which has all its room.
+    bool isRestOfTab() const { return restOfTab; }
+    void markRestOfTab() { restOfTab = true; }
 
     const QuoteMarks& getQuotes() const { return quotes; }
     QuoteMarks& getQuotes() { return quotes; }
@@ -78,6 +81,7 @@ protected:
           character(other.character),
           spaceBefore(other.spaceBefore),
           breakBefore(other.breakBefore),
+          restOfTab(other.restOfTab),
           quotes(other.quotes) {}
     ~BaseElement() = default;
 
@@ -90,6 +94,7 @@ private:
     uint32_t character : 21;
     uint32_t spaceBefore : 1 = false;
     uint32_t breakBefore : 1 = false;
+    uint32_t restOfTab : 1 = false;
     QuoteMarks quotes; // beside it
 };
 

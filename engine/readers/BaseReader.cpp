@@ -20,6 +20,7 @@ BaseReader::BaseReader(const std::string& defaultStyleSheetPath)
     if (!defaultStyleSheetPath.empty()) styleSheet = loadStyleSheet(defaultStyleSheetPath);
     copyPageStyle();
     setContentSize(pageStyle.getScreenWidth(), pageStyle.getScreenHeight());
+    hasContentSize = false;
 }
 
 BaseReader::~BaseReader() = default;
@@ -59,6 +60,7 @@ void BaseReader::setRendition(int layout, int orientation) {
 
 void BaseReader::setContentSize(int width, int height) {
     contentBox = {0, 0, static_cast<float>(width), static_cast<float>(height)};
+    hasContentSize = true;
 }
 
 PageColours BaseReader::getColours() const {

@@ -126,6 +126,7 @@ public:
     int getRenditionOrientation() const { return renditionOrientation; }
     void setRendition(int layout, int orientation);
     const Rect& getContentBox() const { return contentBox; }
+    bool hasOwnContentSize() const { return hasContentSize; }
     void setContentSize(int width, int height);
 
     // The number of hits reported.
@@ -193,6 +194,7 @@ private:
     std::atomic<int> pageStyleVersion = 0;
     std::atomic<bool> isStyled = false;
     Rect contentBox;
+    bool hasContentSize = false; // of its own: else it is the screen's
 };
 
 }

@@ -43,7 +43,9 @@ double costOfSheet(const std::string& key) {
 // The number of a printed page may stand before a paragraph's first letter.
 bool isInMark(const BaseLabel& label) {
     for (const BaseLabel* tag = &label; tag && !isBlockTag(tag->getKind()); tag = tag->getParent())
-        if (const CSSStyle* style = tag->getComputedStyle(); style && style->isMovedAside()) return true;
+        if (const CSSStyle* style = tag->getComputedStyle();
+            style && (style->isMovedAside() || style->cssFloat == CSSFloat::Right))
+            return true;
     return false;
 }
 
@@ -146,13 +148,20 @@ int BookReader::finishReading(int result) {
     return OpenFailed;
 }
 
-// Without a size of its own a fixed page is as large as the picture that it begins with.
+// A fixed page that is nothing but one picture, and says no size of its own, is as large as that.
 void BookReader::fitPageToPicture() {
     const BaseElement* first = getElement(0);
     const CSSStyle* style =
         first && first->getTagLabel() ? first->getTagLabel()->getComputedStyle() : nullptr;
-    const bool isMissing = isPrePaginated() && getContentBox().width() <= 0;
+    const bool isMissing = isPrePaginated() && !hasOwnContentSize();
     if (!isMissing || !style || first->getType() != ElementType::Image) return;
+    const auto isBlank = [](const BaseElement* other) {
+        return !other || (other->isText() && isWhiteSpace(getCharacter(*other)));
+    };
+    const BaseLabel* tag = first->getTagLabel();
+    while (tag && !tag->isOutOfFlow())
+        tag = tag->getParent();
+    if (tag || !std::all_of(elements.begin() + 1, elements.end(), isBlank)) return;
     const PictureSize own = static_cast<const ImageElement*>(first)->getSize();
     if (own.width <= 0 || own.height <= 0) return;
     const float width = style->getWidth(0), height = style->getHeight(0);

@@ -46,7 +46,8 @@ std::u32string getContext(const ElementList& elements, int first, int last) {
     HiddenText hidden;
     SideMarks marks(elements);
     for (int i = first; i <= last; ++i) {
-        if (!elements[i] || hidden.contains(*elements[i]) || isBesideWords(*elements[i])) continue; // null for scripts and the like
+        if (!elements[i] || hidden.contains(*elements[i]) || isBesideWords(*elements[i]))
+            continue; // null for scripts and the like
         const BaseLabel* blockBefore = std::exchange(block, elements[i]->getBlock());
         const bool isApart = block != blockBefore || elements[i]->followsSpace();
         if (!context.empty() && isApart) context += U' ';

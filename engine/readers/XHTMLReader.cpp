@@ -213,7 +213,7 @@ void XHTMLReader::addCharacter(char32_t character) {
 }
 
 void XHTMLReader::addPreformattedText() {
-    constexpr int tabWidth = 4;
+    constexpr int tabWidth = 4; // in elements: stored places count on it
     auto isLineEnd = [](char character) { return character == '\r' || character == '\n'; };
     for (size_t position = 0; position < pendingText.size();) {
         char byte = pendingText[position];
@@ -225,8 +225,11 @@ void XHTMLReader::addPreformattedText() {
             if (isPair) ++position;
         } else if (byte == '\t') {
             ++position;
-            for (int i = 0; i < tabWidth; ++i)
+            for (int i = 0; i < tabWidth; ++i) {
                 addCharacter(U' ');
+                BaseElement* space = owner.getElements().back();
+                if (i > 0 && space) space->markRestOfTab();
+            }
         } else {
             addCharacter(decodeUtf8Char(pendingText, position));
         }

@@ -50,7 +50,7 @@ struct PageDrawing : testing::Test {
         reader = std::make_unique<BookReader>();
         reader->setPageStyle(&style);
         reader->setRendition(1, 0);
-        reader->setContentSize(width, height);
+        if (width > 0) reader->setContentSize(width, height);
         const std::string css = "<style>div, p {margin: 0; font-size: 10px} .b {position: absolute}</style>";
         ASSERT_EQ(reader->openFile(folder.write("page.xhtml", "<html><head>" + css + "</head><body>" + body +
                                                                   "</body></html>")),
@@ -642,7 +642,11 @@ TEST_F(PageDrawing, FixedPagesWithoutASizeAreAsLargeAsTheirPicture) {
     for (const std::string size : {"", "width='20' height='15'", "style='width: 80px'"}) {
         drawFixed("<div><img src='a.png' " + size + "/></div>", 0, 0);
         EXPECT_EQ(areaOf(Red).size(), QSize(400, 300)) << size;
+        EXPECT_EQ(areaOf(Red).top(), 150) << size;
     }
+    writePicture("b.png", 40, 30, Blue, Blue);
+    drawFixed("<div><img src='a.png'/></div><div><img src='b.png'/></div>", 0, 0);
+    EXPECT_FALSE(areaOf(Blue).isEmpty());
 }
 
 TEST_F(PageDrawing, GivesTheBoxesOfFixedPagesTheirPlaceAndSize) {

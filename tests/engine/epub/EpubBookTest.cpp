@@ -71,6 +71,25 @@ TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
     EXPECT_EQ(book.spineLayout("elsewhere"), 0);
 }
 
+TEST_F(EpubBookTest, KnowsFixedPagesFromBeforeTheirStandard) {
+    const std::string options =
+        "<display_options><platform name=\"*\"><option name=\"fixed-layout\">true</option>"
+        "</platform></display_options>";
+    const std::string standard = "<meta property=\"rendition:layout\">reflowable</meta>";
+    const std::string old = "<meta name=\"fixed-layout\" content=\"true\"/>";
+    for (const auto& [metadata, hasFile, layout] :
+         {std::tuple{old, false, 1}, {"", true, 1}, {"", false, 0}, {old + standard, true, 0}}) {
+        EpubBuilder builder;
+        builder.metadata(metadata)
+            .page("a.xhtml", "<p> <img src=\"a.png\"/> </p>")
+            .page("b.xhtml", "<p>text</p>");
+        if (hasFile) builder.rootFile("META-INF/com.maker.display-options.xml", options);
+        ASSERT_TRUE(open(builder));
+        EXPECT_EQ(book.spineLayout(book.spine()[0]), layout) << metadata << hasFile;
+        EXPECT_EQ(book.spineLayout(book.spine()[1]), 0);
+    }
+}
+
 TEST_F(EpubBookTest, ReadsTheOutline) {
     EpubBuilder builder;
     builder.page("a b.xhtml", "")

@@ -229,8 +229,34 @@ TEST(BlockLayout, KeepsAWordWithADropCapWholeBehindAPagesNumber) {
           LaidOutDocument(number + "<span class='c'>I</span>t was</p>", css + ".c" + cap)}) {
         EXPECT_NEAR(document.placeOf(U"t").left, document.placeOf(U"I").right, 2);
         EXPECT_LT(document.placeOf(U"P").right - document.placeOf(U"P").left, 15);
-        EXPECT_LT(document.placeOf(U"P").bottom, document.placeOf(U"t").bottom);
+        EXPECT_GT(document.placeOf(U"P").left, document.placeOf(U"was").right);
+        EXPECT_FLOAT_EQ(document.baselineOf(U"P"), document.baselineOf(U"t"));
     }
+}
+
+TEST(BlockLayout, MovesAPagesNumberOnWithTheTitleOrDropCapBehindIt) {
+    const std::string css = "p, div { margin: 0 } .n { position: absolute; left: 92% } .f { float: right } "
+                            ".n, .f { font-size: 0.5em } "
+                            ".c { float: left; font-size: 3em }";
+    for (const std::string rest :
+         {"<p><span class='n'>12</span></p><h2>题</h2>", "<div><span class='f'>12</span></div><h2>题</h2>",
+          "<span class='n'>12</span><h1>题</h1>", "<span class='n'>12</span><h4>题</h4>",
+          "<div class='n'>12</div><h2>题</h2>",
+          "<p><span class='n'>1</span><span class='n'>2</span></p><h2>题</h2>",
+          "<p><span class='n'>12</span><span class='c'>T</span>题</p>"}) {
+        LaidOutDocument document(repeat("<p>一</p>", 18) + rest + "<p>二</p>", css);
+        ASSERT_EQ(document.pageCount(), 2) << rest;
+        EXPECT_EQ(document.lines(1)[0], "12") << rest;
+        EXPECT_EQ(document.lines(1).back(), "二") << rest;
+    }
+}
+
+TEST(BlockLayout, IndentsNoSignatureThatStandsFarIn) {
+    for (const auto& [body, left] : {std::pair{"<p class='s'>一</p>", 180},
+                                     {"<div class='s'><p>一</p></div>", 180},
+                                     {"<div class='s'><p>一</p><p>二</p></div>", 220},
+                                     {"<p class='s' style='text-indent: 1em'>一</p>", 200}})
+        EXPECT_FLOAT_EQ(LaidOutDocument(body, ".s { margin-left: 8em }").placeOf(U"一").left, left) << body;
 }
 
 TEST(BlockLayout, SetsTheTextCloseToAnInitialInATable) {

@@ -335,6 +335,27 @@ TEST(LineLayout, KeepsWordsWithWideMarginsWhole) {
     EXPECT_EQ(longer.text(), std::string(50, 'a') + " b");
 }
 
+TEST(LineLayout, CentresWordsWithoutTheWideSpacesBehindThem) {
+    for (const auto& [text, left] : {std::pair{"一　", 190}, {"一　　", 190}, {"　一　", 190}, {"　一", 200}})
+        EXPECT_FLOAT_EQ(
+            LaidOutDocument("<p>" + std::string(text) + "</p>", NoIndent + "p { text-align: center }")
+                .placeOf(U"一")
+                .left,
+            left)
+            << text;
+}
+
+TEST(LineLayout, PutsTheTextBehindTabsIntoColumns) {
+    for (const std::string text : {"\t一", "a\t一", "aaaaaaa\t一", "b<br/>aa\t一"}) {
+        LaidOutDocument document("<pre>" + text + "</pre>", "pre { text-indent: 0; white-space: pre }");
+        EXPECT_FLOAT_EQ(document.placeOf(U"一").left, 100) << text;
+    }
+    EXPECT_FLOAT_EQ(LaidOutDocument("<pre>aaaaaaaa\t一</pre>", "pre { text-indent: 0; white-space: pre }")
+                        .placeOf(U"一")
+                        .left,
+                    180);
+}
+
 TEST(LineLayout, KeepsAnOverlongWord) {
     LaidOutDocument document("<p>" + std::string(100, 'a') + "</p>", NoIndent);
     EXPECT_EQ(document.text(), std::string(100, 'a'));
