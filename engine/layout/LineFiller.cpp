@@ -33,6 +33,23 @@ bool isOtherLetter(char32_t character) {
     return (character >= 0xC0 && character < 0x2000) || (character >= 0xFB00 && character <= 0xFB06);
 }
 
+bool isHeading(TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; }
+
+// In large print the text is as large as a title, but it goes on in the next block.
+bool isAmongEquals(const BaseLabel& block) {
+    const float size = block.getComputedStyle()->fontSize;
+    for (const auto step : {&BaseLabel::getPreviousSibling, &BaseLabel::getNextSibling}) {
+        constexpr int farthest = 4; // empty lines and the space between tags may part them
+        const BaseLabel* other = (block.*step)();
+        for (int i = 0; other && i < farthest; ++i, other = (other->*step)()) {
+            const CSSStyle* style = other->getComputedStyle();
+            const bool isText = isBlockTag(other->getKind()) && !isHeading(other->getKind());
+            if (isText && style && same(style->fontSize, size)) return true;
+        }
+    }
+    return false;
+}
+
 // How far a box reaches above and below the baseline.
 struct BoxReach {
     float above;
@@ -172,7 +189,8 @@ void LineFiller::indent() {
     // Notes at a side have no room for an indent that their book doesn't ask for, and titles no use.
     constexpr float narrowBox = 8, smallestTitle = 1.4f; // in em
     const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize;
-    const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize);
+    const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize) &&
+                         !(block && block->getComputedStyle() && isAmongEquals(*block));
     if ((isNarrow || isTitle) && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
     const float mostInColumn = std::max(std::min(area.width() / 2, area.width() - 2 * run->fontSize), 0.0f);
     x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
@@ -541,7 +559,6 @@ bool LineFiller::hasRoomForHyphen(int index) const {
 // Titles, and lines whose edge is uneven anyway, part no words that the next line can hold.
 bool LineFiller::keepsWords() const {
     if (run->textAlign == TextAlign::Right || run->textAlign == TextAlign::Center) return true;
-    const auto isHeading = [](TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; };
     const BaseLabel* label = run->label;
     while (label && !isHeading(label->getKind()))
         label = label->getParent();

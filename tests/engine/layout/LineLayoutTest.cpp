@@ -289,6 +289,15 @@ TEST(LineLayout, IndentsByTheBlocksLetters) {
         60);
 }
 
+TEST(LineLayout, IndentsLargePrintButNoTitles) {
+    const std::string css = "p { margin: 0 } .large { font-size: 1.5em }";
+    LaidOutDocument titled("<p class='large'>一</p><p>二</p><p>三</p>", css);
+    EXPECT_LT(titled.placeOf(U"一").left, titled.placeOf(U"二").left);
+    LaidOutDocument large("<p class='large'>一</p><p>\u00A0</p><p class='large'>二</p>", css);
+    EXPECT_GT(large.placeOf(U"一").left, titled.placeOf(U"一").left);
+    EXPECT_FLOAT_EQ(large.placeOf(U"一").left, large.placeOf(U"二").left);
+}
+
 TEST(LineLayout, LeavesRoomForWordsBehindAWideIndent) {
     EXPECT_EQ(LaidOutDocument("<p>Signature</p>", "p { text-indent: 30em }").lines().size(), 1u);
 }
