@@ -192,10 +192,22 @@ void LineFiller::indent() {
     const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize) &&
                          !(block && block->getComputedStyle() && isAmongEquals(*block));
     if ((isNarrow || isTitle) && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
-    const float mostInColumn = std::max(std::min(area.width() / 2, area.width() - 2 * run->fontSize), 0.0f);
-    x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
+    // A signature stands as far to the right as its book asks, and other text has half of the line.
+    const float asked = style->resolveLength(run->style->textIndent, 0), half = area.width() / 2;
+    const float needed = std::max(asked > half ? measureStart(half) : 0, 2 * run->fontSize);
+    x += std::min(asked, std::max(area.width() - needed, 0.0f));
     const float pageMargin = (page.width - page.contentWidth) / 2;
     if (!style->keepsPixelUnits()) x = std::max(x, std::min(area.left, pageMargin - run->fontSize / 2));
+}
+
+// How wide the text is up to its first break, at most as wide as told.
+float LineFiller::measureStart(float most) const {
+    float width = 0;
+    for (int i = first; i <= text.lastIndex() && text[i].type != ElementType::Br && width < most; ++i)
+        width += text[i].isText() ? text[i].glyph->advance + text.runOf(i).letterSpacing +
+                                        (text[i].followsSpace ? text.getSpaceWidth(i) : 0)
+                                  : most;
+    return std::min(width, most);
 }
 
 // No: nothing of the line fits here.

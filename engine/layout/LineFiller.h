@@ -51,6 +51,7 @@ private:
     bool isTooLow(float y) const;
     LaidLine refuse() const;
     void indent();
+    float measureStart(float most) const;
     Placed place(int index);
     bool leavesNoRoomForWords(int index) const;
     float frameBefore(int index) const;

@@ -300,6 +300,11 @@ TEST(LineLayout, IndentsLargePrintButNoTitles) {
 
 TEST(LineLayout, LeavesRoomForWordsBehindAWideIndent) {
     EXPECT_EQ(LaidOutDocument("<p>Signature</p>", "p { text-indent: 30em }").lines().size(), 1u);
+    // Eighteen characters fill a line.
+    LaidOutDocument letter("<p class='sign'>一二三四</p><p class='date'>五六七</p>",
+                           ".sign { text-indent: 12em } .date { text-indent: 15em }");
+    EXPECT_FLOAT_EQ(letter.placeOf(U"一").left, 20 + 12 * 20);
+    EXPECT_FLOAT_EQ(letter.placeOf(U"五").left, 20 + 15 * 20);
 }
 
 TEST(LineLayout, KeepsAMarkWithTheWordThatFillsItsLine) {
