@@ -188,7 +188,8 @@ void LineFiller::indent() {
     const CSSStyle* style = block && block->getComputedStyle() ? block->getComputedStyle() : run->style;
     // Notes at a side have no room for an indent that their book doesn't ask for, and titles no use.
     constexpr float narrowBox = 8, smallestTitle = 1.4f; // in em
-    const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize;
+    const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize &&
+                          area.width() < page.contentWidth / 2;
     const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize) &&
                          !(block && block->getComputedStyle() && isAmongEquals(*block));
     if ((isNarrow || isTitle) && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;

@@ -296,6 +296,12 @@ TEST(LineLayout, IndentsLargePrintButNoTitles) {
     LaidOutDocument large("<p class='large'>一</p><p>\u00A0</p><p class='large'>二</p>", css);
     EXPECT_GT(large.placeOf(U"一").left, titled.placeOf(U"一").left);
     EXPECT_FLOAT_EQ(large.placeOf(U"一").left, large.placeOf(U"二").left);
+    // Six letters fill a line, but it is no note at a side.
+    EXPECT_FLOAT_EQ(
+        LaidOutDocument("<p class='large'>一</p><p class='large'>二</p>", ".large { font-size: 3em }")
+            .placeOf(U"二")
+            .left,
+        20 + 2 * 60);
 }
 
 TEST(LineLayout, LeavesRoomForWordsBehindAWideIndent) {
