@@ -460,8 +460,13 @@ bool CBlockLayout::startsWithBlanks(int first, int last) const {
     const BaseElement* second = reader.getElement(first + 1);
     const auto isWide = [](const BaseElement& space) { return getCharacter(space) == 0x3000; };
     if (first >= last || !second) return false;
-    // Web novels have both: two wide spaces, and a style sheet that indents.
-    return (isWide(*element) && isWide(*second)) ||
+    // Web novels have both: wide spaces, and a style sheet that indents.
+    constexpr int narrowSpaces = 4;
+    int narrow = 0;
+    for (const BaseElement* space = element; space && getCharacter(*space) == 0xA0 && narrow < narrowSpaces;)
+        space = reader.getElement(first + ++narrow);
+    const bool areWide = narrow == narrowSpaces || (isWide(*element) && isWide(*second));
+    return (areWide && style->textIndent.value > 0) ||
            (!style->isDeclared(CSSPropertyId::TextIndent) && isSpaceChar(getCharacter(*element)) &&
             isSpaceChar(getCharacter(*second)));
 }

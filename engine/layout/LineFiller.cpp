@@ -33,6 +33,23 @@ bool isOtherLetter(char32_t character) {
     return (character >= 0xC0 && character < 0x2000) || (character >= 0xFB00 && character <= 0xFB06);
 }
 
+bool isHeading(TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; }
+
+// In large print the text is as large as a title, but it goes on in the next block.
+bool isAmongEquals(const BaseLabel& block) {
+    const float size = block.getComputedStyle()->fontSize;
+    for (const auto step : {&BaseLabel::getPreviousSibling, &BaseLabel::getNextSibling}) {
+        constexpr int farthest = 4; // empty lines and the space between tags may part them
+        const BaseLabel* other = (block.*step)();
+        for (int i = 0; other && i < farthest; ++i, other = (other->*step)()) {
+            const CSSStyle* style = other->getComputedStyle();
+            const bool isText = isBlockTag(other->getKind()) && !isHeading(other->getKind());
+            if (isText && style && same(style->fontSize, size)) return true;
+        }
+    }
+    return false;
+}
+
 // How far a box reaches above and below the baseline.
 struct BoxReach {
     float above;
@@ -186,14 +203,28 @@ void LineFiller::indent() {
     const CSSStyle* style = block && block->getComputedStyle() ? block->getComputedStyle() : run->style;
     // Notes at a side have no room for an indent that their book doesn't ask for, and titles no use.
     constexpr float narrowBox = 8, smallestTitle = 1.4f; // in em
-    const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize;
-    const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize);
-    if ((isNarrow || isTitle || standsFarIn(block)) && !run->style->isDeclared(CSSPropertyId::TextIndent))
-        return;
-    const float mostInColumn = std::max(std::min(area.width() / 2, area.width() - 2 * run->fontSize), 0.0f);
-    x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
+    const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize &&
+                          area.width() < page.contentWidth / 2;
+    const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize) &&
+                         !(block && block->getComputedStyle() && isAmongEquals(*block));
+    const bool isApart = isNarrow || isTitle || standsFarIn(block);
+    if (isApart && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
+    // A signature stands as far to the right as its book asks, and other text has half of the line.
+    const float asked = style->resolveLength(run->style->textIndent, 0), half = area.width() / 2;
+    const float needed = std::max(asked > half ? measureStart(half) : 0, 2 * run->fontSize);
+    x += std::min(asked, std::max(area.width() - needed, 0.0f));
     const float pageMargin = (page.width - page.contentWidth) / 2;
     if (!style->keepsPixelUnits()) x = std::max(x, std::min(area.left, pageMargin - run->fontSize / 2));
+}
+
+// How wide the text is up to its first break, at most as wide as told.
+float LineFiller::measureStart(float most) const {
+    float width = 0;
+    for (int i = first; i <= text.lastIndex() && text[i].type != ElementType::Br && width < most; ++i)
+        width += text[i].isText() ? text[i].glyph->advance + text.runOf(i).letterSpacing +
+                                        (text[i].followsSpace ? text.getSpaceWidth(i) : 0)
+                                  : most;
+    return std::min(width, most);
 }
 
 // No: nothing of the line fits here.
@@ -558,7 +589,6 @@ bool LineFiller::hasRoomForHyphen(int index) const {
 // Titles, and lines whose edge is uneven anyway, part no words that the next line can hold.
 bool LineFiller::keepsWords() const {
     if (run->textAlign == TextAlign::Right || run->textAlign == TextAlign::Center) return true;
-    const auto isHeading = [](TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; };
     const BaseLabel* label = run->label;
     while (label && !isHeading(label->getKind()))
         label = label->getParent();

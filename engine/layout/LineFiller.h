@@ -52,6 +52,7 @@ private:
     LaidLine refuse() const;
     bool standsFarIn(const BaseLabel* block) const;
     void indent();
+    float measureStart(float most) const;
     Placed place(int index);
     bool leavesNoRoomForWords(int index) const;
     float frameBefore(int index) const;

@@ -23,6 +23,13 @@ bool beginsWithWideSpace(std::string_view text) {
     return text.starts_with("\xE3\x80\x80") || text.starts_with("\xA1\xA1") || text.starts_with("\xA1\x40");
 }
 
+// Chinese full stops, exclamation and question marks, in the same encodings.
+bool endsWithStop(std::string_view text) {
+    constexpr std::string_view marks[] = {"。",       "！",       "？",       "\xA1\xA3", "\xA3\xA1",
+                                          "\xA3\xBF", "\xA1\x43", "\xA1\x49", "\xA1\x48"};
+    return std::ranges::any_of(marks, [=](std::string_view mark) { return text.ends_with(mark); });
+}
+
 }
 
 WrappedText::WrappedText(std::string_view all) : content(all) {
@@ -36,7 +43,8 @@ WrappedText::WrappedText(std::string_view all) : content(all) {
     };
     std::vector<Pair> pairs;
     std::vector<size_t> lengths;
-    size_t paragraphs = 0, indented = 0, longLines = 0, before = 0;
+    size_t paragraphs = 0, indented = 0, longLines = 0, before = 0, alone = 0;
+    bool wasWhole = false;
     for (size_t start = 0; start < sample.size();) {
         const Line line = lineAt(start);
         start = line.end + 1;
@@ -48,8 +56,10 @@ WrappedText::WrappedText(std::string_view all) : content(all) {
         } else {
             pairs.push_back({before, line});
             lengths.push_back(before);
+            alone += wasWhole || line.beginsWithNumber;
         }
         before = line.length;
+        wasWhole = line.endsSentence;
     }
     constexpr size_t fewest = 5;
     if (pairs.size() < fewest) return;
@@ -61,8 +71,10 @@ WrappedText::WrappedText(std::string_view all) : content(all) {
         std::ranges::count_if(pairs, [this](const Pair& pair) { return isFull(pair.length, pair.next); }));
     const size_t others = pairs.size() - full;
     const auto small = std::ranges::count_if(pairs, [](const Pair& pair) { return pair.next.beginsSmall; });
-    // Lines of verse begin with capitals. Chinese lines that nothing parts may all be of one length.
-    const bool isProse = isLatin ? small * 2 > static_cast<long>(pairs.size()) : indented * 30 > pairs.size();
+    // Lines of verse begin with capitals, or end a sentence if they are Chinese; those of lists begin with a
+    // number. Chinese lines that nothing parts may all be of one length.
+    const bool isProse = isLatin ? small * 2 > static_cast<long>(pairs.size())
+                                 : indented * 30 > pairs.size() && alone * 2 < pairs.size();
     const bool isWrapped =
         width >= NarrowestText && width <= WidestText && full >= 4 * others && paragraphs > others && isProse;
     if (!isWrapped) width = 0;
@@ -76,6 +88,8 @@ WrappedText::Line WrappedText::lineAt(size_t start) const {
     line.length = isLatin ? words.size() : columnsOf(text.substr(0, text.find_last_not_of(" \t") + 1));
     line.firstWord = std::min(words.find(' '), words.size());
     line.beginsSmall = !words.empty() && words.front() >= 'a' && words.front() <= 'z';
+    line.beginsWithNumber = !words.empty() && words.front() >= '0' && words.front() <= '9';
+    line.endsSentence = endsWithStop(words);
     const size_t lastBefore = content.substr(0, start).find_last_not_of(" \t\r\n");
     const std::string_view between =
         lastBefore == content.npos ? "" : content.substr(lastBefore + 1, start - lastBefore - 1);

@@ -23,6 +23,8 @@ private:
         bool isIndented = false;
         bool beginsParagraph = false;
         bool beginsSmall = false;
+        bool beginsWithNumber = false;
+        bool endsSentence = false; // a Chinese one
         size_t end = 0;
     };
     Line lineAt(size_t start) const;

@@ -730,6 +730,14 @@ TEST(BlockLayout, KeepsABlockInTheTextThatIsPositionedInAnother) {
 
 TEST(BlockLayout, IndentsParagraphsOnceThatBringWideSpaces) {
     EXPECT_FLOAT_EQ(LaidOutDocument("<p>　　一</p>", "p { text-indent: 2em }").placeOf(U"一").left, 60);
+    const std::string verse = "<p>\u00A0\u00A0\u00A0\u00A0一</p>";
+    const auto left = [&](const std::string& indent) {
+        return LaidOutDocument(verse, "p { margin-left: 4em; text-indent: " + indent + " }")
+            .placeOf(U"一")
+            .left;
+    };
+    EXPECT_FLOAT_EQ(left("2em"), left("0"));
+    EXPECT_FLOAT_EQ(left("-2em"), left("0") - 40); // verse whose lines hang
 }
 
 // A printed page's number, for which no margin is wide enough.

@@ -289,8 +289,28 @@ TEST(LineLayout, IndentsByTheBlocksLetters) {
         60);
 }
 
+TEST(LineLayout, IndentsLargePrintButNoTitles) {
+    const std::string css = "p { margin: 0 } .large { font-size: 1.5em }";
+    LaidOutDocument titled("<p class='large'>一</p><p>二</p><p>三</p>", css);
+    EXPECT_LT(titled.placeOf(U"一").left, titled.placeOf(U"二").left);
+    LaidOutDocument large("<p class='large'>一</p><p>\u00A0</p><p class='large'>二</p>", css);
+    EXPECT_GT(large.placeOf(U"一").left, titled.placeOf(U"一").left);
+    EXPECT_FLOAT_EQ(large.placeOf(U"一").left, large.placeOf(U"二").left);
+    // Six letters fill a line, but it is no note at a side.
+    EXPECT_FLOAT_EQ(
+        LaidOutDocument("<p class='large'>一</p><p class='large'>二</p>", ".large { font-size: 3em }")
+            .placeOf(U"二")
+            .left,
+        20 + 2 * 60);
+}
+
 TEST(LineLayout, LeavesRoomForWordsBehindAWideIndent) {
     EXPECT_EQ(LaidOutDocument("<p>Signature</p>", "p { text-indent: 30em }").lines().size(), 1u);
+    // Eighteen characters fill a line.
+    LaidOutDocument letter("<p class='sign'>一二三四</p><p class='date'>五六七</p>",
+                           ".sign { text-indent: 12em } .date { text-indent: 15em }");
+    EXPECT_FLOAT_EQ(letter.placeOf(U"一").left, 20 + 12 * 20);
+    EXPECT_FLOAT_EQ(letter.placeOf(U"五").left, 20 + 15 * 20);
 }
 
 TEST(LineLayout, KeepsAMarkWithTheWordThatFillsItsLine) {

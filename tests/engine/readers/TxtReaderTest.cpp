@@ -128,6 +128,13 @@ TEST_F(TxtReaderTest, JoinsTheLinesOfWrappedText) {
         plain.openFile(write(repeat(line, 900) + "\n\nEnd"));
         EXPECT_EQ(linesOf(plain).find(line + line), 0u);
     }
+    // Nor are poems and lists below indented titles.
+    for (const std::string line : {"秦时明月汉时关，万里长征人未还。但使龙城飞将在，不教胡马度阴山。\n",
+                                   "01 天下大势，分久必合，合久必分。周末七国分争，并入于秦\n"}) {
+        TxtBookReader poems({}, TextEncoding::Utf8);
+        poems.openFile(write(repeat("　　出塞\n　　王昌龄\n" + repeat(line, 900), 5000)));
+        EXPECT_NE(linesOf(poems).find(line + line), std::string::npos);
+    }
 }
 
 TEST_F(TxtReaderTest, TellsWhyAFileCannotBeRead) {
