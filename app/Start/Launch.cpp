@@ -69,7 +69,7 @@ void Launch::start(const QVariantMap& options) {
 void Launch::end(int status) {
     Actor::endClosed();
     UIApplication::sharedApplication().terminate();
-    UserDefaults::standard().synchronize();
+    UserDefaults::standard().saveAtTheEnd();
     std::fflush(nullptr);
     std::_Exit(status);
 }

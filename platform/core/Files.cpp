@@ -7,6 +7,9 @@
 #include <QFile>
 #include <QFileInfo>
 #include <QSaveFile>
+#include <QTemporaryFile>
+
+#include <cstdio>
 
 #include <sys/statvfs.h>
 #include <sys/xattr.h>
@@ -37,6 +40,16 @@ bool Files::writeAtomically(const QString& path, const QByteArray& data, Readers
         return failed(error, path, file.errorString());
     if (file.write(data) != data.size() || !file.commit()) return failed(error, path, file.errorString());
     return true;
+}
+
+bool Files::writeCopy(const QString& path, const QByteArray& data) {
+    QDir().mkpath(QFileInfo(path).path());
+    QTemporaryFile file(path + ".XXXXXX");
+    const bool isWritten = file.open() && file.write(data) == data.size() && file.flush() &&
+                           std::rename(QFile::encodeName(file.fileName()), QFile::encodeName(path)) == 0;
+    if (!isWritten) LogWarning("no copy in %1: %2", path, file.errorString());
+    file.setAutoRemove(!isWritten);
+    return isWritten;
 }
 
 std::optional<QByteArray> Files::read(const QString& path, Error* error) {

@@ -11,7 +11,12 @@
 #include <QCoreApplication>
 #include <QFileInfo>
 
+#include <future>
 #include <mutex>
+
+namespace {
+constexpr std::chrono::milliseconds patience(500);
+}
 
 struct UserDefaults::Store {
     const QString path;
@@ -53,7 +58,7 @@ struct UserDefaults::Store {
 UserDefaults& UserDefaults::standard() {
     static UserDefaults defaults(Sandbox::library() + "/Preferences/" + Bundle::identifier() + ".plist");
     static const bool savedAtTheEnd = [] {
-        qAddPostRoutine([] { standard().synchronize(); });
+        qAddPostRoutine([] { standard().saveAtTheEnd(); });
         return true;
     }();
     Q_UNUSED(savedAtTheEnd)
@@ -102,7 +107,15 @@ void UserDefaults::remove(const QString& key) {
     if (store->values.remove(key)) changed();
 }
 
-bool UserDefaults::synchronize() { return store->save(); }
+bool UserDefaults::synchronize() {
+    if (!onMainThread()) return store->save();
+    const auto saved = std::make_shared<std::promise<bool>>();
+    std::future<bool> answer = saved->get_future();
+    Queue::background().async([store = store, saved] { saved->set_value(store->save()); });
+    return answer.wait_for(patience) != std::future_status::ready || answer.get();
+}
+
+bool UserDefaults::saveAtTheEnd() { return store->save(); }
 
 void UserDefaults::changed() {
     ++store->version;

@@ -26,7 +26,10 @@ public:
     // can hold is refused and logged.
     void set(const QString& key, const QVariant& value);
     void remove(const QString& key);
-    bool synchronize(); // writes what is not written yet; false when that fails
+    // Writes what is not written yet; false when that fails. A disk may be busy for many seconds: the main
+    // thread waits only a moment, and the file is written while the window goes on.
+    bool synchronize();
+    bool saveAtTheEnd(); // the same, however long it takes
 
 private:
     void changed(); // called under the lock

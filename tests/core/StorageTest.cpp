@@ -14,7 +14,20 @@
 #include <QStorageInfo>
 #include <QTemporaryDir>
 
+#include <atomic>
 #include <thread>
+
+#include <sys/syscall.h>
+#include <unistd.h>
+
+static std::atomic<bool> diskIsBusy = false;
+
+// Stands before the system's own for the whole program.
+extern "C" int fdatasync(int file) {
+    while (diskIsBusy)
+        usleep(1000);
+    return int(syscall(SYS_fdatasync, file));
+}
 
 namespace {
 struct Storage : testing::Test {
@@ -130,6 +143,18 @@ TEST_F(Defaults, SayWhenTheyCannotBeWritten) {
     defaults.set("a", 1);
     EXPECT_FALSE(defaults.synchronize());
     EXPECT_EQ(defaults.integer("a"), 1);
+}
+
+TEST_F(Defaults, LetTheWindowGoOnWhileTheDiskIsBusy) {
+    {
+        UserDefaults defaults(file);
+        defaults.set("draft", "two lines");
+        diskIsBusy = true;
+        EXPECT_TRUE(defaults.synchronize()); // comes back
+        EXPECT_FALSE(QFile::exists(file));
+        diskIsBusy = false;
+    }
+    EXPECT_EQ(UserDefaults(file).string("draft"), "two lines");
 }
 
 TEST_F(Defaults, AreWrittenByManyThreads) {

@@ -8,6 +8,10 @@
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
 
+#include <QCoreApplication>
+#include <QThread>
+#include <QTimer>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -115,6 +119,23 @@ TEST_F(GestureTest, LongPressBeginsUnderARestingFinger) {
     finger.moveTo({150, 100});
     finger.lift();
     EXPECT_EQ(log, "press:1 press:2 press:3 ");
+}
+
+TEST_F(GestureTest, AShortTapStaysOneWhileTheProgramStandsStill) {
+    watch<UILongPressGestureRecognizer>(view, "press");
+    watch<UITapGestureRecognizer>(view, "tap");
+    clock.setManual(false);
+    Finger finger;
+    finger.press({100, 100});
+    bool isLifted = false;
+    QTimer::singleShot(50, window.get(), [&] {
+        finger.lift();
+        isLifted = true;
+    });
+    QThread::msleep(900);
+    while (!isLifted)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    EXPECT_EQ(log, "tap:3 ");
 }
 
 TEST_F(GestureTest, TwoFingersPinch) {

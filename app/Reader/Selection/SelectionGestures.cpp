@@ -55,7 +55,9 @@ bool SelectionGestures::keyPressed(const QKeyEvent& event) {
     if (!PageRenderer::isPageViewLoaded(view) || !view->kernel) return false;
     const bool hasSelection = !view->selectionHandler->selectedRects.isEmpty();
     const int key = event.key();
-    if (hasSelection && (key == Qt::Key_Return || key == Qt::Key_Enter)) {
+    // Tab leads to the menu; among its entries it does what it does elsewhere.
+    const bool leadsToMenu = (key == Qt::Key_Tab || key == Qt::Key_Backtab) && !menu.isVisible();
+    if (hasSelection && (key == Qt::Key_Return || key == Qt::Key_Enter || leadsToMenu)) {
         showMenu(*view, view->selectionHandler->location.touched2);
         return true;
     }

@@ -28,6 +28,7 @@ void IntergrationStoreController::buildData() {
 
 void IntergrationStoreController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
+    tableView->allowsSelection = false; // only the cards in the rows do something
     loadData({});
 }
 

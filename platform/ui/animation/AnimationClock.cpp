@@ -7,8 +7,11 @@
 #include <QList>
 #include <QTimer>
 
+#include <utility>
+
 namespace {
 constexpr double frameDuration = 1.0 / 60;
+constexpr double standstill = 0.1; // a frame that comes so late
 
 struct Step {
     Context owner;
@@ -30,6 +33,8 @@ struct AnimationClock::Impl {
     double offset = 0; // so that time never runs backwards when the clock changes hands
     bool isManual = false;
     bool finishesAtOnce = false;
+    double lastTick = 0;
+    bool hearsFingersFirst = false;
 
     double now() const { return isManual ? manualTime : offset + realTime.nsecsElapsed() * 1e-9; }
 
@@ -38,11 +43,18 @@ struct AnimationClock::Impl {
         list.removeIf([](const auto& entry) { return entry->owner.gone(); });
     }
 
-    void tick() {
-        const double time = now();
+    void keepAppointments(double time) {
         for (const auto& due : QList(appointments)) {
             if (due->time <= time && appointments.removeOne(due) && !due->owner.gone()) due->call();
         }
+    }
+
+    void tick() {
+        const double time = now();
+        // On a busy machine a finger may have been lifted meanwhile: a short tap is no long press.
+        const bool stoodStill = !isManual && time - std::exchange(lastTick, time) > standstill;
+        hearsFingersFirst = stoodStill && !hearsFingersFirst;
+        if (!hearsFingersFirst) keepAppointments(time);
         for (const auto& step : QList(steps)) {
             if (steps.contains(step) && !step->owner.gone()) step->call(time);
         }
@@ -70,7 +82,9 @@ AnimationClock& AnimationClock::shared() {
 double AnimationClock::now() const { return impl->now(); }
 
 void AnimationClock::wake() {
-    if (!impl->isManual && !impl->frames.isActive()) impl->frames.start();
+    if (impl->isManual || impl->frames.isActive()) return;
+    impl->lastTick = now();
+    impl->frames.start();
 }
 
 Subscription AnimationClock::everyFrame(const Context& owner, std::function<void(double now)> step) {

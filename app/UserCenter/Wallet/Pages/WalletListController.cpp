@@ -8,6 +8,7 @@ void WalletListController::buildData() {
 
 void WalletListController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
+    tableView->allowsSelection = false; // the rows only tell
     setEnableRefreshAccessory(true);
     loadData({});
 }

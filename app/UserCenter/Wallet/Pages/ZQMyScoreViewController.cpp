@@ -34,6 +34,7 @@ void ZQMyScoreViewController::buildData() {
 
 void ZQMyScoreViewController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
+    tableView->allowsSelection = false; // the rows only tell
     setEnableRefreshAccessory(false);
     signinView->setHidden(true);
     setCollapsed(signinView.get(), true);

@@ -98,6 +98,8 @@ TEST_F(Selection, IsMadeByKeysToo) {
     EXPECT_TRUE(longer.startsWith(word));
     EXPECT_GT(lines.size(), longer.size() + 5);
     EXPECT_TRUE(lines.startsWith(longer));
+    press(Qt::Key_Tab);
+    see("划线");
     EXPECT_EQ(selectedAfter(Qt::Key_Left).size(), lines.size() - 1);
     EXPECT_EQ(number(), 1);
     press(Qt::Key_Return);
