@@ -183,3 +183,18 @@ TEST_F(NavigationTest, BarFollowsTheItemOfThePage) {
     EXPECT_EQ(saved, 1);
     EXPECT_EQ(save->view()->convertRectToView(save->view()->bounds(), nullptr).right(), 360);
 }
+
+TEST_F(NavigationTest, FingerBesideAnItemOfTheBarMeansIt) {
+    const auto close = make<UIBarButtonItem>("X");
+    int closed = 0;
+    close->setTarget(window.get(), [&](UIBarButtonItem*) { closed++; });
+    push(b);
+    b->navigationItem()->setLeftBarButtonItem(close);
+    wait(0.1);
+    const QRectF item = close->view()->convertRectToView(close->view()->bounds(), nullptr);
+    Finger::tap({2, item.center().y()});
+    Finger::tap({item.right() + 10, item.center().y()});
+    EXPECT_EQ(closed, 2);
+    Finger::tap({item.right() + 30, item.center().y()});
+    EXPECT_EQ(closed, 2);
+}

@@ -64,7 +64,10 @@ void SignEveryDayController::signin() {
     if (!isSignedInOrLogIn()) return;
     const AsyncTask<> signing = keepWhile(this, showLoadingWhile(this, signinBusiness->signin()));
     signing.continueWithError(this, [this](const AsyncTask<>&) { // it may have counted all the same
-        signinBusiness->checkSigninState().then(this, [this](Nothing) { showState(); });
+        signinBusiness->checkSigninState().then(this, [this](Nothing) {
+            showState();
+            loadPoints();
+        });
     });
     signing.then(this, [this](Nothing) {
         const auto result = signinBusiness->signinModel();

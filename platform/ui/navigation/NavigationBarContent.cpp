@@ -119,10 +119,22 @@ void NavigationBarContent::showStep(double shift, double opacity) {
     setAlpha(opacity);
 }
 
-// Between its items the bar is the bar's.
+// A finger beside an item, or in the corner behind it, means the item; between them the bar is the bar's.
 UIView* NavigationBarContent::hitTest(const QPointF& point, const UIEvent* event) {
     UIView* hit = UIView::hitTest(point, event);
-    return hit == this ? nullptr : hit;
+    if (hit != this) return hit;
+    UIView* nearest = nullptr;
+    double reach = edge;
+    for (const auto& button : item->leftBarButtonItems() + item->rightBarButtonItems()) {
+        const auto view = button->view();
+        if (!view || view->superview() != this) continue;
+        const QRectF frame = view->frame();
+        const double distance = qMax(frame.left() - point.x(), point.x() - frame.right());
+        if (distance > reach) continue;
+        nearest = view.get();
+        reach = distance;
+    }
+    return nearest ? nearest->hitTest(nearest->bounds().center(), event) : nullptr;
 }
 
 #include "moc_NavigationBarContent.cpp"

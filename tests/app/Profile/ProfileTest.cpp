@@ -47,6 +47,7 @@ TEST_F(Profile, SigningInCountsOnceADayAndRaisesThePoints) {
 
 TEST_F(Profile, ASignInWhoseAnswerIsLostHasCounted) {
     signInAs(lin);
+    const qint64 points = standin::pointsOf(seller.world(), lin);
     open(signPage);
     seller.server.breakAfter = 10;
     withoutWaiting([] { tap("签到领8积分"); });
@@ -54,6 +55,7 @@ TEST_F(Profile, ASignInWhoseAnswerIsLostHasCounted) {
     seller.server.breakAfter = -1;
     tap("签到领8积分");
     see("已签到，明天可得9积分");
+    see(QString("我的积分 %1").arg(points + 8));
 }
 
 TEST_F(Profile, TheReminderSurvivesARestartAndComesAtTen) {
