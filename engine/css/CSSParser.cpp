@@ -306,7 +306,8 @@ void CSSParser::addListMarker(std::string_view selector) {
     selector.remove_suffix(before.size());
     if (selector.ends_with(':')) selector.remove_suffix(1);
     const auto content = std::ranges::find(declarations, "content", &Declaration::name);
-    const bool isOfItem = selector == "li" || selector.ends_with(">li") || selector.ends_with("@li");
+    const std::string_view item = selector.substr(selector.find_last_of(">@+~") + 1);
+    const bool isOfItem = item == "li" || item.starts_with("li.");
     if (!isOfItem || content == declarations.end()) return;
 
     const std::string_view text = content->value;

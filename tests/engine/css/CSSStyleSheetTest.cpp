@@ -144,6 +144,8 @@ TEST(CSSStyleSheet, TakesTextBeforeListItemsForTheirMarkers) {
                   std::string(content) + "}");
         EXPECT_EQ(*sheet.getDeclarations(".a>li").get<int32_t>(Id::ListStyleType), type) << content;
     }
+    const CSSStyleSheet sheet = parse("li.note {list-style: none} li.note:before {content: '◆'}");
+    EXPECT_EQ(*sheet.getDeclarations("li.note").get<int32_t>(Id::ListStyleType), ListStyleType::Disc);
 }
 
 TEST(CSSStyleSheet, MergingKeepsItsOwnDeclarations) {
