@@ -179,18 +179,27 @@ LaidLine LineFiller::refuse() const {
 }
 
 // Signatures, dates and the like, whose margin, or that of a box around them alone, sets them apart.
-bool LineFiller::standsFarIn(const BaseLabel* block) const {
+bool LineFiller::standsFarIn(const BaseLabel& block) const {
     constexpr float farIn = 6; // in em
-    if (!block || !block->getComputedStyle()) return false;
     float margin = 0;
-    for (const BaseLabel* box = block; box && box->getKind() != TagKind::Body; box = box->getParent()) {
+    for (const BaseLabel* box = &block; box && box->getKind() != TagKind::Body; box = box->getParent()) {
         const bool holdsMore =
-            box->getStartIndex() != block->getStartIndex() || box->getEndIndex() != block->getEndIndex();
+            box->getStartIndex() != block.getStartIndex() || box->getEndIndex() != block.getEndIndex();
         const CSSStyle* style = box->getComputedStyle();
         if (holdsMore || !style) break;
         margin += style->getBoxEdge(SideLeft, page.contentWidth);
     }
-    return margin >= farIn * block->getComputedStyle()->fontSize;
+    return margin >= farIn * block.getComputedStyle()->fontSize;
+}
+
+// Titles have no use for an indent that their book doesn't ask for, signatures and notes at a side no room.
+bool LineFiller::needsNoIndent(const BaseLabel& block) const {
+    constexpr float narrowBox = 8, smallestTitle = 1.4f; // in em
+    const CSSStyle& style = *block.getComputedStyle();
+    const bool isNarrow = request.fullWidth && area.width() < narrowBox * style.fontSize &&
+                          area.width() < page.contentWidth / 2;
+    const bool isTitle = style.fontSize > smallestTitle * static_cast<float>(style.baseFontSize);
+    return isNarrow || (isTitle && !isAmongEquals(block)) || standsFarIn(block);
 }
 
 // By the size of the block's letters, whatever the first ones are.
@@ -200,15 +209,9 @@ void LineFiller::indent() {
     const BaseLabel* block = run->label;
     while (block && !block->isShownAsBlock())
         block = block->getParent();
-    const CSSStyle* style = block && block->getComputedStyle() ? block->getComputedStyle() : run->style;
-    // Notes at a side have no room for an indent that their book doesn't ask for, and titles no use.
-    constexpr float narrowBox = 8, smallestTitle = 1.4f; // in em
-    const bool isNarrow = request.fullWidth && area.width() < narrowBox * style->fontSize &&
-                          area.width() < page.contentWidth / 2;
-    const bool isTitle = style->fontSize > smallestTitle * static_cast<float>(style->baseFontSize) &&
-                         !(block && block->getComputedStyle() && isAmongEquals(*block));
-    const bool isApart = isNarrow || isTitle || standsFarIn(block);
-    if (isApart && !run->style->isDeclared(CSSPropertyId::TextIndent)) return;
+    const CSSStyle* style = block ? block->getComputedStyle() : nullptr;
+    if (style && !run->style->isDeclared(CSSPropertyId::TextIndent) && needsNoIndent(*block)) return;
+    if (!style) style = run->style;
     // A signature stands as far to the right as its book asks, and other text has half of the line.
     const float asked = style->resolveLength(run->style->textIndent, 0), half = area.width() / 2;
     const float needed = std::max(asked > half ? measureStart(half) : 0, 2 * run->fontSize);

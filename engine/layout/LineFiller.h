@@ -50,7 +50,8 @@ private:
     float baselineOf(const InlineRun& textRun) const;
     bool isTooLow(float y) const;
     LaidLine refuse() const;
-    bool standsFarIn(const BaseLabel* block) const;
+    bool standsFarIn(const BaseLabel& block) const;
+    bool needsNoIndent(const BaseLabel& block) const;
     void indent();
     float measureStart(float most) const;
     Placed place(int index);
