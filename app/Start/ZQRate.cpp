@@ -6,6 +6,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/Files.h"
 #include "platform/core/PropertyList.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/input/DeskKeys.h"
@@ -19,7 +20,8 @@ constexpr int openingsForPrompt = 6;
 constexpr int firstHourForPrompt = 6;
 
 void storeOpenTimes(const QList<double>& times) {
-    PropertyList::writeFile(ZQSandbox::openTimeCacheArrayPath(), QVariantList(times.begin(), times.end()));
+    const auto list = PropertyList::write(QVariantList(times.begin(), times.end()));
+    if (list) Files::writeWithoutWaiting(ZQSandbox::openTimeCacheArrayPath(), *list);
 }
 
 // A device without the store can't show its page, and isn't asked again.

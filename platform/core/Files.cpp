@@ -42,12 +42,12 @@ bool Files::writeAtomically(const QString& path, const QByteArray& data, Readers
     return true;
 }
 
-bool Files::writeCopy(const QString& path, const QByteArray& data) {
+bool Files::writeWithoutWaiting(const QString& path, const QByteArray& data) {
     QDir().mkpath(QFileInfo(path).path());
     QTemporaryFile file(path + ".XXXXXX");
     const bool isWritten = file.open() && file.write(data) == data.size() && file.flush() &&
                            std::rename(QFile::encodeName(file.fileName()), QFile::encodeName(path)) == 0;
-    if (!isWritten) LogWarning("no copy in %1: %2", path, file.errorString());
+    if (!isWritten) LogWarning("%1 is not written: %2", path, file.errorString());
     file.setAutoRemove(!isWritten);
     return isWritten;
 }

@@ -14,9 +14,9 @@ enum class Readers { Everybody, Owner };
 // Written aside, then renamed: after a crash the file is whole, old or new. Missing folders are made.
 bool writeAtomically(const QString& path, const QByteArray& data, Readers readers = Readers::Everybody,
                      Error* error = nullptr);
-// The same for a copy of what the servers have. It doesn't wait for the disk, which may be busy for long, and
-// may be lost with the machine's power.
-bool writeCopy(const QString& path, const QByteArray& data);
+// The same for what may be lost with the machine's power, such as copies of what the servers have. It doesn't
+// wait for the disk, which may be busy for many seconds.
+bool writeWithoutWaiting(const QString& path, const QByteArray& data);
 std::optional<QByteArray> read(const QString& path, Error* error = nullptr);
 
 // Moves a broken file out of the way, to a free name beside it, and says so in the log. Answers the new path.

@@ -11,6 +11,7 @@
 #include <QCoreApplication>
 #include <QFileInfo>
 
+#include <atomic>
 #include <future>
 #include <mutex>
 
@@ -27,6 +28,7 @@ struct UserDefaults::Store {
 
     std::mutex fileMutex; // writers take turns, so that an older state never replaces a newer one
     quint64 writtenVersion = 0;
+    std::atomic<bool> isDiskBehind = false; // the main thread has asked for a save that isn't done
 
     explicit Store(const QString& path) : path(path) { load(); }
 
@@ -109,9 +111,14 @@ void UserDefaults::remove(const QString& key) {
 
 bool UserDefaults::synchronize() {
     if (!onMainThread()) return store->save();
+    if (store->isDiskBehind.exchange(true)) return true; // what is new follows soon
     const auto saved = std::make_shared<std::promise<bool>>();
     std::future<bool> answer = saved->get_future();
-    Queue::background().async([store = store, saved] { saved->set_value(store->save()); });
+    Queue::background().async([store = store, saved] {
+        const bool isWritten = store->save();
+        store->isDiskBehind = false;
+        saved->set_value(isWritten);
+    });
     return answer.wait_for(patience) != std::future_status::ready || answer.get();
 }
 

@@ -152,6 +152,10 @@ TEST_F(Defaults, LetTheWindowGoOnWhileTheDiskIsBusy) {
         diskIsBusy = true;
         EXPECT_TRUE(defaults.synchronize()); // comes back
         EXPECT_FALSE(QFile::exists(file));
+        for (const char* text : {"old", "new"}) {
+            EXPECT_TRUE(Files::writeWithoutWaiting(folder.filePath("copy"), text));
+            EXPECT_EQ(Files::read(folder.filePath("copy")), text);
+        }
         diskIsBusy = false;
     }
     EXPECT_EQ(UserDefaults(file).string("draft"), "two lines");

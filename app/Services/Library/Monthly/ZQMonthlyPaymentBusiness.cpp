@@ -16,7 +16,7 @@ AsyncTask<> ZQMonthlyPaymentBusiness::loadGetUserChannelBookListJSON() {
     const auto take = [this](const QString& text) {
         const auto list = ZQ50API::loadGetUserChannelBookListWithJSONData(text.toUtf8());
         if (!list.succeeded()) return list.withoutValue();
-        Files::writeCopy(localMonthlyPaymentJSONFilePath(), text.toUtf8());
+        Files::writeWithoutWaiting(localMonthlyPaymentJSONFilePath(), text.toUtf8());
         setError({});
         takeList(list.result());
         return list.withoutValue();
