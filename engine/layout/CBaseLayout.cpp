@@ -207,7 +207,8 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     int align = style.textAlign == TextAlign::Unset ? defaultAlign : style.textAlign;
     const BaseLabel* label = image.getTagLabel();
     bool bleedsTop = label && (label->getBleedFlags() & BleedsTop);
-    bool atPageTop = request.margin == MarginStatus::PageTop;
+    const bool atPageTop = request.margin == MarginStatus::PageTop;
+    const bool mustFit = atPageTop && request.fullWidth; // there is more room below a float
 
     const PictureEdges edges = findPictureEdges(image, request.area.width());
     const Rect area{request.area.left + edges.left, request.area.top, request.area.right - edges.right,
@@ -215,13 +216,13 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     float top = request.top + (atPageTop ? edges.topFrame : edges.top);
     if (!bleedsTop && !isRoot) top += (getLineHeight(style) - style.fontSize) * 0.5f;
     LaidLine refused;
-    if (!atPageTop && exceeds(top, area.bottom)) return refused;
+    if (!mustFit && exceeds(top, area.bottom)) return refused;
 
     ImageRoom room;
     room.width = area.width();
     room.sideEdges = edges.left + edges.right;
     room.height = area.bottom - top;
-    room.mustFit = atPageTop;
+    room.mustFit = mustFit;
     room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
     std::optional<ImageSize> size = fitImage(image, style, page, room);
     const float mostBelow = page.contentHeight / 4;
@@ -230,7 +231,7 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
         caption = measureCaption(index, area.width());
     if (caption > mostBelow) caption = 0;
     if (size && exceeds(top + size->height + caption, area.bottom)) {
-        if (!atPageTop) return refused;
+        if (!mustFit) return refused;
         top = std::min(top, area.top + edges.topFrame);
         room.height = area.bottom - top - caption;
         room.ignoreWidth = true;

@@ -138,7 +138,9 @@ LaidLine LineFiller::fill(int from, int to) {
     if (!line.laid) return line;
     findBaseline();
     settleHeights();
-    if (isTooLow(lowestBox)) return refuse();
+    const bool isTooHighBesideFloat =
+        !request.fullWidth && !options.anyHeight && exceeds(lowestBox, area.bottom);
+    if (isTooLow(lowestBox) || isTooHighBesideFloat) return refuse();
     align();
     line.places = text.getPlaces(first, line.next);
     return std::move(line);
@@ -213,8 +215,9 @@ void LineFiller::indent() {
     if (style && !run->style->isDeclared(CSSPropertyId::TextIndent) && needsNoIndent(*block)) return;
     if (!style) style = run->style;
     // A signature stands as far to the right as its book asks, and other text has half of the line.
-    const float asked = style->resolveLength(run->style->textIndent, 0), half = area.width() / 2;
-    const float needed = std::max(asked > half ? measureStart(half) : 0, 2 * run->fontSize);
+    const float asked = style->resolveLength(run->style->textIndent, page.contentWidth);
+    const float half = area.width() / 2, start = asked > half ? measureStart(area.width()) : 0;
+    const float needed = std::max(start < area.width() ? start : half, 2 * run->fontSize);
     x += std::min(asked, std::max(area.width() - needed, 0.0f));
     const float pageMargin = (page.width - page.contentWidth) / 2;
     if (!style->keepsPixelUnits()) x = std::max(x, std::min(area.left, pageMargin - run->fontSize / 2));
@@ -377,7 +380,8 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     ImageRoom room;
     room.width = area.width();
     room.height = area.bottom - (atPageTop ? std::max(area.top, request.top) : area.top);
-    if (area.height() <= page.height / 2 && !atPageTop) room.height = page.contentHeight;
+    if (area.height() <= page.height / 2 && !(atPageTop && request.fullWidth))
+        room.height = page.contentHeight;
     room.mustFit = true;
     room.isInline = true;
     const PictureEdges edges = findPictureEdges(element, area.width());

@@ -128,7 +128,7 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
             !before || (run != before && findBlock(run->label) != findBlock(before->label));
         if (startsBlock) edges = measureEdgesInside(block, run->label);
         if (startsBlock || text[i].type == ElementType::Br) word = line = edges;
-        if (startsBlock) word = line += run->style->resolveLength(run->style->textIndent, 0);
+        if (startsBlock) word = line += run->style->resolveLength(run->style->textIndent, roomWidth);
         if (text[i].followsSpace) {
             word = edges;
             line += text.getSpaceWidth(i);

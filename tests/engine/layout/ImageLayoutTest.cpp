@@ -88,6 +88,15 @@ INSTANTIATE_TEST_SUITE_P(
         SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
     [](const auto& info) { return info.param.name; });
 
+TEST_F(ImageLayout, KeepsItsSizeBelowAFloatAtThePagesTop) {
+    for (const char* number : {"<p><i>[1]</i></p><p>", "<p><i>[1]</i>"}) {
+        LaidOutDocument document =
+            layOut(number + std::string("<img src='600x300.bmp'/></p>"), "i { float: right }");
+        EXPECT_FLOAT_EQ(document.place(3).width(), 360) << number;
+        EXPECT_GE(document.place(3).top, document.place(0).bottom) << number;
+    }
+}
+
 TEST_F(ImageLayout, ShowsPicturesInTheScreensScale) {
     const std::string path = folder.path() + "/100x50.bmp";
     writePicture(folder, "100x50.bmp", 100, 50);

@@ -311,6 +311,16 @@ TEST(LineLayout, LeavesRoomForWordsBehindAWideIndent) {
                            ".sign { text-indent: 12em } .date { text-indent: 15em }");
     EXPECT_FLOAT_EQ(letter.placeOf(U"一").left, 20 + 12 * 20);
     EXPECT_FLOAT_EQ(letter.placeOf(U"五").left, 20 + 15 * 20);
+    LaidOutDocument date("<p>一二三四五六七八九十一二</p>", "p { text-indent: 15em }");
+    EXPECT_FLOAT_EQ(date.place(0).left, 20 + 6 * 20);
+}
+
+TEST(LineLayout, IndentsByAShareOfThePage) {
+    EXPECT_FLOAT_EQ(LaidOutDocument("<p>一</p>", "p { text-indent: 5% }").place(0).left, 20 + 0.05f * 360);
+    LaidOutDocument cell("<table><tr><td><p>一二三四五</p></td><td>" + repeat("六", 60) +
+                             "</td></tr></table>",
+                         "p { text-indent: 10% }");
+    EXPECT_FLOAT_EQ(cell.placeOf(U"五").top, cell.placeOf(U"一").top);
 }
 
 TEST(LineLayout, KeepsAMarkWithTheWordThatFillsItsLine) {
