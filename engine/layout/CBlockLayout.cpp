@@ -172,7 +172,7 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     case BlockType::Svg:
         return DrawingLayout(*this, label).layout();
     default:
-        if (SideLayout::isBeforeDropCap(label)) return SideLayout(*this, label).placeBeforeDropCap();
+        if (isNumberBeforeInitial(label)) return SideLayout(*this, label).placeBeforeDropCap();
         isOrnament(label) ? layoutOrnament(label) : layoutChildren(label, true);
     }
 }
@@ -310,8 +310,17 @@ BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     const CSSStyle* style = before ? before->getComputedStyle() : nullptr;
     const bool isAlone = style && style->isMovedAside() && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
-    return isAlone && (child.isDropCap() || child.isShownAsBlock()) ? before : nullptr;
+    return isAlone && (isInitial(child) || child.isShownAsBlock()) ? before : nullptr;
 }
+
+bool CBlockLayout::isNumberBeforeInitial(const BaseLabel& label) const {
+    const CSSStyle* style = label.getComputedStyle();
+    const BaseLabel* next = label.getNextSibling();
+    return style && style->isMovedAside() && next && isInitial(*next);
+}
+
+// A drop cap, or a picture of one.
+bool CBlockLayout::isInitial(const BaseLabel& label) const { return label.isDropCap() || beginsWord(label); }
 
 // A float beside the line in which it comes up. When there is no room, nothing is laid out.
 bool CBlockLayout::layoutBesideLine(BaseLabel& child, OpenLine& line) {
@@ -460,13 +469,8 @@ bool CBlockLayout::startsWithBlanks(int first, int last) const {
     const BaseElement* second = reader.getElement(first + 1);
     const auto isWide = [](const BaseElement& space) { return getCharacter(space) == 0x3000; };
     if (first >= last || !second) return false;
-    // Web novels have both: wide spaces, and a style sheet that indents.
-    constexpr int narrowSpaces = 4;
-    int narrow = 0;
-    for (const BaseElement* space = element; space && getCharacter(*space) == 0xA0 && narrow < narrowSpaces;)
-        space = reader.getElement(first + ++narrow);
-    const bool areWide = narrow == narrowSpaces || (isWide(*element) && isWide(*second));
-    return (areWide && style->textIndent.value > 0) ||
+    // Web novels have both: two wide spaces, and a style sheet that indents.
+    return (isWide(*element) && isWide(*second) && style->textIndent.value > 0) ||
            (!style->isDeclared(CSSPropertyId::TextIndent) && isSpaceChar(getCharacter(*element)) &&
             isSpaceChar(getCharacter(*second)));
 }

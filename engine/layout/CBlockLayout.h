@@ -75,6 +75,8 @@ private:
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
     bool isBlankBesideBlock(const BaseLabel& child) const;
     BaseLabel* findNumberBefore(const BaseLabel& child) const;
+    bool isNumberBeforeInitial(const BaseLabel& label) const;
+    bool isInitial(const BaseLabel& label) const;
     bool layoutBesideLine(BaseLabel& child, OpenLine& line);
     void interruptRun(BaseLabel& label);
     void layoutDrawingInText(BaseLabel& label, BaseLabel& drawing);

@@ -215,12 +215,22 @@ void LineFiller::indent() {
     if (style && !run->style->isDeclared(CSSPropertyId::TextIndent) && needsNoIndent(*block)) return;
     if (!style) style = run->style;
     // A signature stands as far to the right as its book asks, and other text has half of the line.
-    const float asked = style->resolveLength(run->style->textIndent, page.contentWidth);
+    const float declared = style->resolveLength(run->style->textIndent, page.contentWidth);
+    const float asked = declared > 0 ? std::max(declared - measureNarrowBlanks(), 0.0f) : declared;
     const float half = area.width() / 2, start = asked > half ? measureStart(area.width()) : 0;
     const float needed = std::max(start < area.width() ? start : half, 2 * run->fontSize);
     x += std::min(asked, std::max(area.width() - needed, 0.0f));
     const float pageMargin = (page.width - page.contentWidth) / 2;
     if (!style->keepsPixelUnits()) x = std::max(x, std::min(area.left, pageMargin - run->fontSize / 2));
+}
+
+// Of the no-break spaces by which converters indent a paragraph, as its style sheet does.
+float LineFiller::measureNarrowBlanks() const {
+    constexpr int fewest = 4;
+    int end = first;
+    while (end <= text.lastIndex() && text[end].isText() && text.character(end) == 0xA0)
+        ++end;
+    return end - first < fewest ? 0 : static_cast<float>(end - first) * text[first].glyph->advance;
 }
 
 // How wide the text is up to its first break, at most as wide as told.

@@ -53,6 +53,7 @@ private:
     bool standsFarIn(const BaseLabel& block) const;
     bool needsNoIndent(const BaseLabel& block) const;
     void indent();
+    float measureNarrowBlanks() const;
     float measureStart(float most) const;
     Placed place(int index);
     bool leavesNoRoomForWords(int index) const;

@@ -33,12 +33,6 @@ bool SideLayout::placeBesideLastLine() {
     return true;
 }
 
-bool SideLayout::isBeforeDropCap(const BaseLabel& label) {
-    const CSSStyle* style = label.getComputedStyle();
-    const BaseLabel* next = label.getNextSibling();
-    return style && style->isMovedAside() && next && next->isDropCap();
-}
-
 // At the end of the first line beside the drop cap: a line of its own would part it from its text.
 void SideLayout::placeBeforeDropCap() {
     flow.boxes.makeFloat(measureLine(flow, label) + 1, true);

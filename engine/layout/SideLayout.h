@@ -12,7 +12,6 @@ public:
     // room.
     bool placeBesideLastLine();
     // A printed page's number.
-    static bool isBeforeDropCap(const BaseLabel& label);
     void placeBeforeDropCap();
 
 private:

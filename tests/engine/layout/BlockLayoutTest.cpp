@@ -737,6 +737,7 @@ TEST(BlockLayout, IndentsParagraphsOnceThatBringWideSpaces) {
             .left;
     };
     EXPECT_FLOAT_EQ(left("2em"), left("0"));
+    EXPECT_FLOAT_EQ(left("3em"), 20 + (4 + 3) * 20);
     EXPECT_FLOAT_EQ(left("-2em"), left("0") - 40); // verse whose lines hang
 }
 

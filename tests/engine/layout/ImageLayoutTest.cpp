@@ -88,6 +88,13 @@ INSTANTIATE_TEST_SUITE_P(
         SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
     [](const auto& info) { return info.param.name; });
 
+TEST_F(ImageLayout, BeginsItsParagraphBehindAPagesNumberWhenItShowsALetter) {
+    LaidOutDocument document = layOut("<p><i>1</i><img src='40x60.bmp' alt='O'/>nce</p>",
+                                      "i { position: absolute; left: 92% } img { float: left }");
+    EXPECT_GT(document.place(0).left, document.placeOf(U"nce").right);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"1"), document.baselineOf(U"nce"));
+}
+
 TEST_F(ImageLayout, KeepsItsSizeBelowAFloatAtThePagesTop) {
     for (const char* number : {"<p><i>[1]</i></p><p>", "<p><i>[1]</i>"}) {
         LaidOutDocument document =
