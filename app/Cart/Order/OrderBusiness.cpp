@@ -98,6 +98,14 @@ QList<Ref<ProductList>> OrderBusiness::lackProducts() {
     return lacking;
 }
 
+QStringList OrderBusiness::productIDs() const {
+    QStringList ids;
+    for (const Ref<OrderList>& order : orderDetail()->orderList)
+        for (const Ref<ProductList>& product : order->productList())
+            ids << product->productId;
+    return ids;
+}
+
 QStringList OrderBusiness::lackProductsItemID(const QList<Ref<ProductList>>& lacking) {
     QStringList ids;
     for (const Ref<ProductList>& product : lacking)

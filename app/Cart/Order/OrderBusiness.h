@@ -34,6 +34,7 @@ public:
     void loadOrderItemListWithArray(const QVariantList& ebooks);
     AsyncTask<> saveShipAddress(const Address& address);
 
+    QStringList productIDs() const;
     QList<Ref<ProductList>> lackProducts();
     static QStringList lackProductsItemID(const QList<Ref<ProductList>>& lacking);
     Error checkAddressStatus() const;

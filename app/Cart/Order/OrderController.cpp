@@ -11,6 +11,7 @@
 #include "app/Cart/Pay/PayFinishedControllers.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/CustAddress.h"
 #include "app/ZQ50UI/Bind/UIViewBind.h"
 #include "app/ZQ50UI/Popup/Asking.h"
@@ -165,7 +166,11 @@ void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
     });
     const auto outcome = submission.continueWithError(this, [this](const AsyncTask<bool>& refused) {
         const Error refusal = refused.error();
-        if (refusal.code == Refusal::PriceChanged) loadData({});
+        if (refusal.code == Refusal::PriceChanged) {
+            NotificationCenter::shared().post(OfferOutdatedNotification, this,
+                                              {{"bookIDs", orderBusiness->productIDs()}});
+            loadData({});
+        }
         return refusal ? AsyncTask<bool>::withError(refusal) : refused; // which is still to be told
     });
     coverScreenWhile(this, outcome).then(this, [this](bool needsPayment) {

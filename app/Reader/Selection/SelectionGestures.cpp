@@ -64,13 +64,16 @@ bool SelectionGestures::keyPressed(const QKeyEvent& event) {
     const bool isOn = key == Qt::Key_Right || key == Qt::Key_Down;
     const bool isBack = key == Qt::Key_Left || key == Qt::Key_Up;
     if ((!isOn && !isBack) || (event.modifiers() & ~Qt::KeypadModifier) != Qt::ShiftModifier) return false;
-    if (!hasSelection) return selectFirstWord(*view);
+    if (!hasSelection) {
+        selectFirstWord(*view); // a page of pictures has none, and isn't turned either
+        return true;
+    }
     menu.hide();
     moveEnd(*view, isOn ? 1 : -1, key == Qt::Key_Down || key == Qt::Key_Up);
     return true;
 }
 
-bool SelectionGestures::selectFirstWord(ZQPageView& view) {
+void SelectionGestures::selectFirstWord(ZQPageView& view) {
     constexpr double step = 8; // points, less than a letter
     for (double y = step; y < view.height(); y += step) {
         for (double x = step; x < view.width(); x += step) {
@@ -78,10 +81,9 @@ bool SelectionGestures::selectFirstWord(ZQPageView& view) {
             selectWord(view, {x, y});
             firstPage = nullptr; // no finger follows
             removeLoupe();
-            return true;
+            return;
         }
     }
-    return false;
 }
 
 // To the next character that shows, or to the same place on the next line.

@@ -36,7 +36,7 @@ private:
     bool handleTap(ZQPageView& view, const QPointF& point);
 
     bool keyPressed(const QKeyEvent& event);
-    bool selectFirstWord(ZQPageView& view);
+    void selectFirstWord(ZQPageView& view);
     void moveEnd(ZQPageView& view, int way, bool byLine);
 
     void handleWordSelectGesture();

@@ -20,9 +20,10 @@ ZQBookShelfReadPlanBusiness::ZQBookShelfReadPlanBusiness() {
     NotificationCenter& center = NotificationCenter::shared();
     for (const QString& name : {ReaderReadPlanUpdateNotification, ReaderTrainingUpdateNotification})
         center.addObserver(this, name, [this](const Notification&) { publish(); });
-    for (const QString& name : {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish,
-                                CreateOrJoinReadPlanNotiification, ExitReadPlanSuccessNotification,
-                                BuyBookSuccessNotification, NetworkDidReturnNotification})
+    for (const QString& name :
+         {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish,
+          CreateOrJoinReadPlanNotiification, ExitReadPlanSuccessNotification, BuyBookSuccessNotification,
+          OfferOutdatedNotification, NetworkDidReturnNotification})
         center.addObserver(this, name, [this](const Notification&) {
             if (!model().isNull()) getBFCycleData();
         });

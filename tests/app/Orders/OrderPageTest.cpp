@@ -117,6 +117,16 @@ TEST_F(OrderPage, NobodyOrdersForAnotherAmountThanHeSaw) {
     see("支付中心");
 }
 
+TEST_F(OrderPage, TheBooksPageShowsThePriceForWhichItsOrderWasRefused) {
+    signInAs(lin);
+    buyAtOnce();
+    seller.world().run("UPDATE books SET price = 4160 WHERE id = ?", {standin::Books::paperRedChamber});
+    tap("提交订单");
+    see("￥41.60 ×1");
+    goBack();
+    see("￥41.60");
+}
+
 TEST_F(OrderPage, AnOrderWhoseAnswerIsLostHasLeftTheCart) {
     settleAs(lin);
     seller.server.breakAfter = 3;

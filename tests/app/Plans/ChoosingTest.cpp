@@ -112,6 +112,17 @@ TEST_F(Choosing, APaidPlanTakesBellsOnceAndTooFewLeadToTheRechargePage) {
     EXPECT_EQ(before - standin::bellsOf(world, zhou).total(), 1258);
 }
 
+TEST_F(Choosing, APlanThatIsRefusedForItsPriceShowsTheNewOneAboveTheShelf) {
+    signInAs(lin);
+    ShelfCarousel::tapOn(*this, "向大海出发", "查看详情");
+    tap("购买计划");
+    seller.world().run("UPDATE books SET price = price + 100 WHERE title = '鲁滨逊漂流记'");
+    tap("确认支付");
+    see("价格已变化，请重新购买");
+    goBack();
+    see("计划价:￥3.00");
+}
+
 TEST_F(Choosing, ASpreadPlanIsAskedForAgainBeforeItIsActedOn) {
     signInAs(lin);
     PlanSteps::openInterests(*this);

@@ -29,6 +29,14 @@ TEST_F(PageTaps, AGalleryIsSwipedWithItsCaptionsAndThenTurnsThePage) {
     EXPECT_TRUE(pageText().contains("名物小识"));
 }
 
+TEST_F(PageTaps, KeysThatSelectWordsTurnNoPageThatHasNone) {
+    read("孟子");
+    settle();
+    press(Qt::Key_Right, Qt::ShiftModifier);
+    settle();
+    EXPECT_EQ(content().currentPageNumber(), 0) << "the cover";
+}
+
 TEST_F(PageTaps, APictureZoomsIsSavedAndReturnsToItsPage) {
     readIllustrated("附录二");
     const qsizetype photos = PhotoAlbum::photoPaths().size();
