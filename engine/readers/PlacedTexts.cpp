@@ -19,7 +19,7 @@ PlacedTexts::PlacedTexts(const BaseReader& reader)
 bool PlacedTexts::isUnreadable(const BaseLabel& label, Point origin, bool isPlaced) {
     if (label.isHidden()) return false;
     if (label.getChildren().empty()) {
-        if (!isPlaced && holdsContent(label)) places.clear();
+        if (!isPlaced && holdsWords(label, true)) places.clear();
         return false;
     }
     const CSSStyle* style = label.getKind() == TagKind::LabelText ? nullptr : label.getComputedStyle();
@@ -28,17 +28,20 @@ bool PlacedTexts::isUnreadable(const BaseLabel& label, Point origin, bool isPlac
     const size_t before = places.size();
     for (const BaseLabel* child : label.getChildren())
         if (isUnreadable(*child, {place.left, place.top}, isPlaced || isBox)) return true;
-    if (!isBox || places.size() > before || !holdsContent(label)) return false;
+    if (!isBox || places.size() > before || !holdsWords(label)) return false;
     if (lacksRoom(place, style->fontSize)) return true;
     places.push_back(place);
     return false;
 }
 
-bool PlacedTexts::holdsContent(const BaseLabel& run) const {
-    for (int i = run.getStartIndex(); i <= run.getEndIndex(); ++i)
-        if (const BaseElement* element = reader.getElement(i);
-            element && !(element->isText() && isWhiteSpace(getCharacter(*element))))
-            return true;
+bool PlacedTexts::holdsWords(const BaseLabel& run, bool orPictures) const {
+    for (int i = run.getStartIndex(); i <= run.getEndIndex(); ++i) {
+        const BaseElement* element = reader.getElement(i);
+        if (!element) continue;
+        const ElementType type = element->getType();
+        const bool isPicture = type == ElementType::Image || type == ElementType::SVG;
+        if (element->isText() ? !isWhiteSpace(getCharacter(*element)) : orPictures && isPicture) return true;
+    }
     return false;
 }
 

@@ -17,7 +17,7 @@ public:
 
 private:
     bool isUnreadable(const BaseLabel& label, Point origin, bool isPlaced);
-    bool holdsContent(const BaseLabel& run) const;
+    bool holdsWords(const BaseLabel& run, bool orPictures = false) const;
     Rect findPlace(const BaseLabel& box, Point origin) const;
     float measure(const BaseLabel& box) const;
     bool lacksRoom(const Rect& place, float letter) const;
