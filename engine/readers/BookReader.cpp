@@ -15,6 +15,7 @@
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
+#include "engine/readers/PlacedTexts.h"
 #include "engine/readers/XHTMLReader.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
@@ -141,6 +142,7 @@ int BookReader::readPicture() {
 
 int BookReader::finishReading(int result) {
     endLabels(0);
+    if (styler.hasBoxesOnPage() && PlacedTexts(*this).areUnreadable()) styler.returnBoxesToFlow();
     fitPageToPicture();
     fitPageToDrawing();
     if (result == XMLReader::documentRead && !labels.empty()) return Opened;

@@ -456,6 +456,18 @@ CSSStyle* LabelStyler::addStyle(CSSStyle style) {
     return styles.emplace_back(std::make_unique<CSSStyle>(std::move(style))).get();
 }
 
+bool LabelStyler::hasBoxesOnPage() const {
+    return std::ranges::any_of(styles, [](const auto& style) { return style->hasHeightOnPage(); });
+}
+
+void LabelStyler::returnBoxesToFlow() {
+    for (const auto& style : styles) {
+        if (!style->hasHeightOnPage()) continue;
+        style->returnToFlow(false);
+        if (style->display == CSSDisplay::Unset) style->display = CSSDisplay::Block;
+    }
+}
+
 void LabelStyler::restyle(PageStyle& pageStyle) {
     for (const auto& style : styles)
         style->computeFontSize(pageStyle);

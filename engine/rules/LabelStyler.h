@@ -47,6 +47,11 @@ public:
     bool hasFirstLetterRules(const BaseLabel& parent);
     static const SharedAttributes& firstLetterAttributes();
 
+    // Whether styles place boxes at a height of the page, where it flows. All of them can go back to the
+    // text, a block each.
+    bool hasBoxesOnPage() const;
+    void returnBoxesToFlow();
+
     // Resolves all font sizes again, for a changed page.
     void restyle(PageStyle& pageStyle);
 

@@ -72,7 +72,9 @@ std::vector<HostileCase> hostileCases() {
         {"TablesInTables",
          times(60, "<table border='1'><tr><td>" + times(40, "a word ") + "</td><td>") + "b"},
         {"NestedFrames", times(250, "<div style='border:1px solid red'>") + times(99, "<h1>a</h1><p>b</p>")},
-        {"PileOfBoxes", times(5000, styled("position:absolute;top:0;padding:999px;background-color:red")),
+        {"PileOfBoxes",
+         times(5000,
+               styled("position:absolute;top:0;padding:999px;background-color:red", "<img src='a.png'/>")),
          DrawingRefused},
     };
 }

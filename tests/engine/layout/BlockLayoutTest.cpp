@@ -728,6 +728,27 @@ TEST(BlockLayout, KeepsABlockInTheTextThatIsPositionedInAnother) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二") + 30);
 }
 
+// Converters of PDF files place every line, on pages that are larger than a phone's.
+TEST(BlockLayout, KeepsPlacedLinesInTheTextThatWouldLieOverEachOther) {
+    const auto line = [](const std::string& text, int top, const std::string& tag = "p") {
+        return "<" + tag + " class='a' style='top: " + std::to_string(top) + "px'>" + text + "</" + tag + ">";
+    };
+    const std::string whole = "一零零零零零零零零零零零零零零零零零零零";
+    for (const std::string& body :
+         {line(whole, 16) + line("二", 32) + line("三", 48),
+          line(whole, 16, "span") + line("二", 32, "span") + line("三", 48, "span"),
+          "<div>" + line("一", 16) + line("二", 48) + "</div><div>" + line("三", 16) + "</div>",
+          line(line("一", 16) + line("二", 48), 0, "div") + line(line("三", 16), 1000, "div"),
+          line(whole, 16) + line("二", 32) + "<p>零</p>" + line("三", 16)}) {
+        LaidOutDocument document(body, Plain + ".a { position: absolute; left: 1em }");
+        EXPECT_GE(document.baselineOf(U"二"), document.baselineOf(U"一") + 30) << body;
+        EXPECT_GE(document.baselineOf(U"三"), document.baselineOf(U"二") + 30) << body;
+        EXPECT_EQ(document.pageCount(), 1) << body;
+    }
+    LaidOutDocument title(line("一", 160) + line("二", 320), Plain + ".a { position: absolute; left: 1em }");
+    EXPECT_FLOAT_EQ(title.baselineOf(U"二"), title.baselineOf(U"一") + 200);
+}
+
 TEST(BlockLayout, IndentsParagraphsOnceThatBringWideSpaces) {
     EXPECT_FLOAT_EQ(LaidOutDocument("<p>　　一</p>", "p { text-indent: 2em }").placeOf(U"一").left, 60);
     const std::string verse = "<p>\u00A0\u00A0\u00A0\u00A0一</p>";
