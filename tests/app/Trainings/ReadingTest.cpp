@@ -191,6 +191,7 @@ TEST_F(Reading, ASampleOnTheShelfGivesWayToTheWholeBookOfThePlan) {
     sample->bookId = QString::number(book());
     sample->name = title;
     sample->type = ZQEBook::Trial;
+    setNoon();
     launch();
     ZQShelfInterface::downloadBookWithEbook(sample);
     settle();

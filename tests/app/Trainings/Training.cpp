@@ -15,9 +15,13 @@ standin::Row Training::run() const {
 
 void Training::join(qint64 planId) { standin::joinPlan(seller.world(), person, planId); }
 
-void Training::joinAndSignIn() {
-    setNow(QDate::currentDate().startOfDay().addSecs(12 * 3600)); // far from midnight
+void Training::setNoon() {
+    setNow(QDate::currentDate().startOfDay().addSecs(12 * 3600));
     seller.world().setNow(millisecondsSince1970());
+}
+
+void Training::joinAndSignIn() {
+    setNoon();
     join();
     standin::beginRun(seller.world(), run().number("runId"), seller.world().daysAgo(3));
     signInAs(person);

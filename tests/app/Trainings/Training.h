@@ -19,6 +19,7 @@ struct Training : AppTest {
     qint64 book() const;
     standin::Row run() const; // the server's row of the training
     void join(qint64 planId = plan);
+    void setNoon(); // far from midnight; before a launch, as no clock runs back
     void joinAndSignIn();
     void passDays(int days); // for the server and the phone
 
