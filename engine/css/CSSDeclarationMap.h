@@ -14,8 +14,8 @@ class CSSDeclarationMap {
 public:
     struct Entry {
         CSSPropertyId id;
-        // Missing for what is inherited whatever weaker rules say, and for a list image that a later list style
-        // took away.
+        // Missing for what is inherited whatever weaker rules say, and for a list image that a later list
+        // style took away.
         CSSPropertyValuePtr value;
         bool isImportant = false; // it counts more than any that isn't
     };

@@ -80,7 +80,7 @@ TEST_F(Purchase, APromotionOffersBothPrices) {
     auto purchase = buy();
     see("499铃铛");
     see("促销价只能用金铃铛支付，银铃铛请按原价购买。"); // in the server's words
-    press(Qt::Key_Return); // leads to the prices
+    press(Qt::Key_Return);                               // leads to the prices
     press(Qt::Key_Return);
     EXPECT_TRUE(ended(purchase).succeeded());
     EXPECT_EQ(bells(lin), goldAndSilver(6500, 1200));

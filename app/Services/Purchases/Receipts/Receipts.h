@@ -8,8 +8,8 @@ namespace Receipts {
 enum class Kind { Bells, VIP };
 
 AsyncTask<> buy(const QString& productId);
-void chargeUnfinished();            // what earlier runs have left of the current user's
-AsyncTask<> chargeAgain(Kind kind); // the current user's; succeeds when one of them is credited
+void chargeUnfinished();                      // what earlier runs have left of the current user's
+AsyncTask<> chargeAgain(Kind kind);           // the current user's; succeeds when one of them is credited
 bool hasReceiptsOf(const QString& userPubId); // that wait to be credited
 void takeOverReceiptsOf(const QString& userPubId); // a guest's become the current user's
 }

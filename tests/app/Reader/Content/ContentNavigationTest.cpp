@@ -49,7 +49,8 @@ TEST_F(ContentNavigation, ChaptersThatCannotBeShownSaySoAndAreTurnedPast) {
     std::string cells, boxes;
     for (int i = 0; i < 5000; ++i) {
         cells += "<td>a</td>";
-        boxes += "<p style='position:absolute;top:0;padding:999px;background-color:red'><img src='a.png'/></p>";
+        boxes +=
+            "<p style='position:absolute;top:0;padding:999px;background-color:red'><img src='a.png'/></p>";
     }
     read("book.epub", engine::test::EpubBuilder()
                           .page("empty.xhtml", "")
