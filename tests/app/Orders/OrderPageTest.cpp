@@ -129,10 +129,7 @@ TEST_F(OrderPage, TheBooksPageShowsThePriceForWhichItsOrderWasRefused) {
 
 TEST_F(OrderPage, AnOrderWhoseAnswerIsLostHasLeftTheCart) {
     settleAs(lin);
-    seller.server.breakAfter = 3;
-    tap("提交订单");
-    seeGo("连接失败，请检查你的网络");
-    seller.server.breakAfter = -1;
+    submitWithoutAnswer();
     EXPECT_EQ(itemsLeft(lin), 0);
     goBack();
     tap("刷新");
@@ -141,10 +138,7 @@ TEST_F(OrderPage, AnOrderWhoseAnswerIsLostHasLeftTheCart) {
 
 TEST_F(OrderPage, SubmittedAgainAfterALostAnswerItIsTheSameOrder) {
     settleAs(lin);
-    seller.server.breakAfter = 3;
-    tap("提交订单");
-    seeGo("连接失败，请检查你的网络");
-    seller.server.breakAfter = -1;
+    submitWithoutAnswer();
     const qint64 order = lastOrder().number("id");
     tap("提交订单");
     see("支付中心");

@@ -33,6 +33,12 @@ protected:
         openPaperBook();
         tap("立即购买");
     }
+    void submitWithoutAnswer() { // the server has the order
+        seller.server.breakAfter = 3;
+        tap("提交订单");
+        seeGo("连接失败，请检查你的网络");
+        seller.server.breakAfter = -1;
+    }
     void sellOut(qint64 book) { seller.world().update("books", book, {{"stock", 0}}); }
     void refuse(const QString& action, int code = 200) {
         seller.setReply(action, {{}, code, "服务器开小差了"});
