@@ -135,10 +135,15 @@ int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& re
 
 int main(int count, char** arguments) {
     engine::useLargeHeapPages();
-    QApplication program(count, arguments);
-    program.setApplicationName("Velmora");
     QCommandLineParser options;
     describe(options);
+    options.parse(QStringList(arguments, arguments + count));
+    if (options.isSet("help")) { // which needs no display
+        const QCoreApplication program(count, arguments);
+        options.showHelp();
+    }
+    QApplication program(count, arguments);
+    program.setApplicationName("Velmora");
     options.process(program);
 
     const QVariantMap request = requestOf(program);

@@ -110,7 +110,10 @@ void measureFrames(benchmark::State& state, const OpenReader& reader,
             blank += !reader.isDrawn(pages.curContentPageView());
             QThread::usleep(std::max(0.0, frameTime - secondsOf(time)) * 1e6);
         }
-        if (times.empty()) qFatal("The count was over before the first turn");
+        if (times.empty()) {
+            state.SkipWithError("The count was over before the first turn: take a longer book");
+            times = {0};
+        }
         state.SetIterationTime(std::reduce(times.begin(), times.end()) / times.size());
     }
     AnimationClock::shared().setManual(false);

@@ -96,7 +96,8 @@ void uploadLargeText(quint16 port) {
     const QByteArray piece(megabyte, 'a'), tail = "\r\n--x0--\r\n";
     QTcpSocket browser;
     browser.connectToHost("127.0.0.1", port);
-    browser.write("POST / HTTP/1.1\r\nHost: phone\r\nContent-Type: multipart/form-data; boundary=x0\r\n"
+    browser.write("POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nX-Requested-With: x\r\nContent-Type: "
+                  "multipart/form-data; boundary=x0\r\n"
                   "Content-Length: " +
                   QByteArray::number(head.size() + bookSize + tail.size()) + "\r\n\r\n" + head);
     for (qint64 sent = 0; sent < bookSize; sent += megabyte) {

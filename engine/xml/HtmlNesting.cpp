@@ -13,15 +13,18 @@ constexpr NameSet tableParts({"tr", "td", "th", "tbody", "thead", "tfoot", "capt
 constexpr NameSet cells({"td", "th", "caption"});
 constexpr NameSet rowsAndCells({"tr", "td", "th"});
 constexpr NameSet groups({"table", "tbody", "thead", "tfoot"});
+constexpr NameSet groupsAndRows({"table", "tbody", "thead", "tfoot", "tr"});
 constexpr NameSet columns({"col", "colgroup"});
 constexpr NameSet lists({"ul", "ol"});
 constexpr NameSet<2> siblings[] = {NameSet({"p", "p"}),   NameSet({"li", "li"}),
                                    NameSet({"dt", "dd"}), NameSet({"tr", "tr"}),
                                    NameSet({"td", "th"}), NameSet({"option", "option"})};
-constexpr NameSet otherBlocks({"p",      "div",    "li",         "ul",      "ol",      "dl",
-                               "dt",     "dd",     "blockquote", "pre",     "body",    "table",
-                               "form",   "center", "address",    "section", "article", "aside",
-                               "header", "footer", "nav",        "figure",  "main",    "figcaption"});
+constexpr NameSet blocks({"p",       "div",     "li",         "ul",      "ol",    "dl",     "dt",
+                          "dd",      "pre",     "blockquote", "body",    "table", "form",   "center",
+                          "address", "section", "article",    "aside",   "nav",   "header", "footer",
+                          "figure",  "main",    "figcaption", "caption", "tr",    "td",     "th",
+                          "tbody",   "thead",   "tfoot",      "h1",      "h2",    "h3",     "h4",
+                          "h5",      "h6"});
 constexpr NameSet formats({"a", "b", "i", "u", "s", "em", "strong", "font", "tt", "big", "small", "strike",
                            "cite", "code", "span"});
 
@@ -48,15 +51,13 @@ bool shieldsFromNext(string_view open, string_view next) {
     return equalsIgnoreCase(open, "dl") || shieldsFromEndTag(open, next);
 }
 
-bool isBlockElement(string_view name) {
-    return otherBlocks.contains(name) || headings.contains(name) || tableParts.contains(name);
-}
+bool isBlockElement(string_view name) { return blocks.contains(name); }
 
 bool isFormat(string_view name) { return formats.contains(name); }
 
 bool isTablePart(string_view name) { return tableParts.contains(name) || columns.contains(name); }
 
-bool holdsOnlyTableParts(string_view name) { return groups.contains(name) || equalsIgnoreCase(name, "tr"); }
+bool holdsOnlyTableParts(string_view name) { return groupsAndRows.contains(name); }
 
 bool canHoldTablePart(string_view open, string_view part) {
     if (equalsIgnoreCase(part, "col") && equalsIgnoreCase(open, "colgroup")) return true;

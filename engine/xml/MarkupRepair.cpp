@@ -115,7 +115,7 @@ std::string_view MarkupRepair::repaired() {
 
 /// Whether the page begins with words: a piece of text, maybe with a few tags. What can't be decoded is none.
 bool MarkupRepair::isTextWithoutRoot(std::size_t end) const {
-    constexpr NameSet textTags(
+    static constexpr NameSet textTags(
         {"br", "hr", "p", "div", "b", "i", "u", "em", "strong", "span", "font", "a", "img"});
     if (mode != HtmlPage || hadRoot || xmlSpaces.findFirstNotOf(document, position) >= end) return false;
     const bool isText = end == document.size() || textTags.contains(nameAt(document.substr(end + 1)));
@@ -176,12 +176,13 @@ void MarkupRepair::readText(std::size_t end) {
 
 void MarkupRepair::readMarkup() {
     const std::string_view rest = document.substr(position);
-    if (rest.starts_with("<!--")) return readComment();
-    if (rest.starts_with("<![CDATA[")) return readSection();
-    if (rest.starts_with("<?")) return readInstruction();
-    if (rest.starts_with("<!")) return readDeclaration();
+    const char mark = rest.size() > 1 ? rest[1] : '\0';
+    if (mark == '!' && rest.starts_with("<!--")) return readComment();
+    if (mark == '!' && rest.starts_with("<![CDATA[")) return readSection();
+    if (mark == '?') return readInstruction();
+    if (mark == '!') return readDeclaration();
 
-    const bool isEndTag = rest.starts_with("</");
+    const bool isEndTag = mark == '/';
     const std::string_view name = nameAt(rest.substr(isEndTag ? 2 : 1));
     if (mode == HtmlPage && !isHtmlName(name)) return replace(1, isOutsideRoot() ? "" : "&lt;");
     if (name.empty() || !isNameStart(name.front())) {
@@ -237,28 +238,28 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     // A tag that breaks off with the document, or what follows a root element that is empty.
     if (!tag.ends_with('>') || (hadRoot && isOutsideRoot())) return dropUpTo(document.size());
 
-    const bool hasNoContent = isVoidElement(name) || (isEmptyElement && isBlockElement(name));
+    const bool isVoid = isVoidElement(name), isBlock = isBlockElement(name), isPart = isTablePart(name);
+    const bool hasNoContent = isVoid || (isEmptyElement && isBlock);
     if (isOutsideRoot() && hasNoContent && !hasDeclarations) open("html", "<html>");
     hadRoot = true;
     if (!isEmptyElement && isInnermostVoid()) closeInnermost();
     hadBody = hadBody || equalsIgnoreCase(name, "body");
-    if (isBeforeBody() && (isBlockElement(name) || isFormat(name))) beginBody();
-    if (!carried.empty() && isBlockElement(name))
+    if (isBeforeBody() && (isBlock || isFormat(name))) beginBody();
+    if (!carried.empty() && isBlock)
         while (openElements.back().isCarried)
             closeInnermost();
-    if (!isTablePart(name)) {
+    if (!isPart) {
         if (!isEmptyElement) closeBefore(name);
         if (isInTableOutsideCells()) makeRoomInTable(position);
     } else if (!isEmptyElement && !closeBeforeTablePart(name)) {
         closeBefore(name);
     }
-    const bool isAroundParts = !isEmptyElement && !isTablePart(name) && !isVoidElement(name) &&
-                               !isScript(name) && isInTableOutsideCells();
+    const bool isAroundParts =
+        !isEmptyElement && !isPart && !isVoid && !isScript(name) && isInTableOutsideCells();
     if (!isAroundParts && !isEmptyElement && goesOnElsewhere(name, end)) return carry(name, end);
-    if (!carried.empty() && !isAroundParts && !isBlockElement(name) && !isFormat(name) &&
-        !equalsIgnoreCase(name, "br"))
+    if (!carried.empty() && !isAroundParts && !isBlock && !isFormat(name) && !equalsIgnoreCase(name, "br"))
         reopenCarried();
-    if (!isEmptyElement) openElements.push_back({name, isVoidElement(name)});
+    if (!isEmptyElement) openElements.push_back({name, isVoid});
     position += 1 + name.size();
     readAttributes(end - (isEmptyElement ? 2 : 1));
     position = end;
@@ -414,7 +415,7 @@ bool MarkupRepair::isInnermostVoid() const { return openElements.size() > 1 && o
 /// part of that: it gets a root of its own.
 bool MarkupRepair::isRootPieceOfPage() const {
     const std::string_view root = openElements.front().name;
-    constexpr NameSet headParts({"head", "title"});
+    static constexpr NameSet headParts({"head", "title"});
     const bool isPiece = isBlockElement(root) || isFormat(root) || isScript(root) || headParts.contains(root);
     return isPiece && !equalsIgnoreCase(root, "body") && !hasDeclarations;
 }

@@ -2,10 +2,9 @@
 
 #include "engine/text/Strings.h"
 
-#include <algorithm>
 #include <array>
+#include <bit>
 #include <cstddef>
-#include <cstdint>
 #include <string_view>
 
 /// How tags are written.
@@ -14,27 +13,36 @@ namespace engine {
 /// Up to a blank or the end of the tag.
 std::string_view nameAt(std::string_view text);
 
-/// Names in lower case. Most names are told from all of them by their length and first letter.
+/// Names in lower case.
 template <std::size_t count>
 class NameSet {
 public:
-    constexpr explicit NameSet(const std::string_view (&list)[count]) : names(std::to_array(list)) {
-        for (const std::string_view name : names)
-            firstLetters[slotFor(name)] |= letterBit(name);
+    constexpr explicit NameSet(const std::string_view (&names)[count]) {
+        for (const std::string_view name : names) {
+            std::size_t slot = slotFor(name);
+            while (!slots[slot].empty())
+                slot = (slot + 1) % slotCount;
+            slots[slot] = name;
+        }
     }
 
     /// In any case.
     bool contains(std::string_view name) const {
-        if (name.empty() || !(firstLetters[slotFor(name)] & letterBit(name))) return false;
-        return std::ranges::any_of(names, [&](auto known) { return equalsIgnoreCase(name, known); });
+        if (name.empty()) return false;
+        for (std::size_t slot = slotFor(name); !slots[slot].empty(); slot = (slot + 1) % slotCount)
+            if (name.size() == slots[slot].size() && equalsIgnoreCase(name, slots[slot])) return true;
+        return false;
     }
 
 private:
-    static constexpr std::size_t slotFor(std::string_view name) { return name.size() % 16; }
-    static constexpr std::uint32_t letterBit(std::string_view name) { return 1u << (name.front() & 31); }
+    static constexpr std::size_t slotCount = std::bit_ceil(count * 3);
+    /// By its length and the letters at its ends, which are the same in capitals but for one bit.
+    static constexpr std::size_t slotFor(std::string_view name) {
+        return (name.size() * 5 + std::size_t(name.front() & 31) * 7 + std::size_t(name.back() & 31)) %
+               slotCount;
+    }
 
-    std::array<std::string_view, count> names;
-    std::array<std::uint32_t, 16> firstLetters{}; // by the names' lengths
+    std::array<std::string_view, slotCount> slots{};
 };
 
 /// In HTML a name is made of ASCII letters, digits and few other characters. Anything else in angle brackets

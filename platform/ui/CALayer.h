@@ -101,6 +101,7 @@ public:
     void removeFromSuperlayer();
     UIView* view() const { return view_; } // null for a layer without a view of its own
 
+    bool drawsLetters = false; // whose weight depends on the ground that they stand on
     // Paints on top of the background and below the sublayers, in the layer's coordinates.
     virtual void drawInContext(QPainter& painter, const QRectF& dirtyRect);
     void setNeedsDisplay();

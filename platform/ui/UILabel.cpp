@@ -10,6 +10,7 @@ REGISTER_CLASS(UILabel)
 UILabel::UILabel(const QRectF& frame)
     : UIView(frame), font_(UIFont::systemFontOfSize(17)), textColor_(Look::text()), linkColor_(Look::link()) {
     paragraph.lineBreakMode = NSLineBreakMode::TruncatingTail;
+    layer()->drawsLetters = true;
     setOpaque(false);
     setUserInteractionEnabled(false);
     setHorizontalHugging(251);

@@ -20,6 +20,7 @@ UIFont titleFont(const QVariantMap& attributes) {
 }
 
 UISegmentedControl::UISegmentedControl(const QStringList& titles) {
+    layer()->drawsLetters = true;
     setOpaque(false);
     setItems(titles);
     setBounds({{}, intrinsicContentSize()});

@@ -56,6 +56,7 @@ UITextField::UITextField(const QRectF& frame)
       font_(UIFont::systemFontOfSize(Look::bodySize)),
       clearButton(make<UIButton>()),
       caret(make<Caret>()) {
+    layer()->drawsLetters = true;
     setOpaque(false);
     setHorizontalHugging(100);
     clearButton->setHidden(true);

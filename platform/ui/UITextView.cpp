@@ -66,6 +66,7 @@ UITextView::UITextView(const QRectF& frame)
       font_(UIFont::systemFontOfSize(Look::bodySize)),
       textColor_(Look::text()),
       caret(make<Caret>()) {
+    layer()->drawsLetters = true;
     addSubview(caret);
     addGestureRecognizer(
         make<UILongPressGestureRecognizer>(this, [this](UIGestureRecognizer& press) { selectAlong(press); }));

@@ -19,9 +19,4 @@ void NewBasePostController::viewDidAppear(bool animated) {
     controls->pageDidAppear();
 }
 
-void NewBasePostController::viewWillDisappear(bool animated) {
-    BaseCommentController::viewWillDisappear(animated);
-    if (isLeaving()) controls->pageWillLeave();
-}
-
 #include "moc_NewBasePostController.cpp"

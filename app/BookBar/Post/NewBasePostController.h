@@ -15,6 +15,5 @@ public:
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
-    void viewWillDisappear(bool animated) override;
     ZQPromptMetadata promptMetadataForError(int code) override;
 };

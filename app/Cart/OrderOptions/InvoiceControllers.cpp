@@ -1,5 +1,7 @@
 #include "app/Cart/OrderOptions/InvoiceControllers.h"
 
+#include "app/Common/Owner.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -68,6 +70,11 @@ void InvoicePickerController::save() {
 }
 
 // The new invoice
+
+void InvoiceEditController::buildUI() {
+    InvoiceController::buildUI();
+    TextDraft::unfinishedText(*this, Owner::key("invoiceTitleDraft"), *invoiceTitleFiled);
+}
 
 Signal<CellViewModels> InvoiceEditController::tableViewDataSourceSignal() {
     return cellViewModelsOf(business.get(), "invoiceContenTypeViewModels");

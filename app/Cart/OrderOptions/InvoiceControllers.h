@@ -36,6 +36,7 @@ class InvoiceEditController : public InvoiceController {
     FIELD(Ref<UITextField>, invoiceTitleFiled)
 public:
     Q_SIGNAL void saved();
+    void buildUI() override;
     Signal<CellViewModels> tableViewDataSourceSignal() override;
     void loadData(const QVariant& cursor) override;
 

@@ -1,13 +1,11 @@
 #include "app/Discover/Article/DiscoverDetailViewController.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
 #include "app/Links/ChannelPages.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -19,10 +17,6 @@
 #include <QPainter>
 
 REGISTER_CLASS(DiscoverDetailViewController)
-
-namespace {
-QString commentDraftOf(const QString& articleID) { return Owner::key("commentOnArticle-" + articleID); }
-}
 
 Schemes DiscoverDetailViewController::schemes() const {
     return {{"articleInfo", {Scheme::Required, "id"}},
@@ -52,8 +46,7 @@ void DiscoverDetailViewController::buildUI() {
     ADoffsetY = 90;
     collectButton->addTarget(this, &DiscoverDetailViewController::barButtonTapped, UIControl::TouchUpInside);
     connectInputBar();
-    inputView->textView->setText(TextDraft::load(commentDraftOf(address.articleID)));
-    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
+    takeUpDraft("commentOnArticle-" + address.articleID);
     connect(header->author.get(), &UILabel::linkTapped, this, [this](const QVariant& place) {
         ArticleLinks::searchAuthor(detail->article()->digestDetail->authorList[place.toInt()]->name);
     });
@@ -180,15 +173,6 @@ void DiscoverDetailViewController::viewWillAppear(bool animated) {
     BuryPoint::modelWrap().setShowType(hasChannel ? BuryPoint::ShowType::Channel
                                                   : BuryPoint::ShowType::Article);
     BuryPoint::modelWrap().showTypeID = hasChannel ? address.channelID : address.articleID;
-}
-
-void DiscoverDetailViewController::viewWillDisappear(bool animated) {
-    CommentPageController::viewWillDisappear(animated);
-    if (isLeaving()) keepDraft();
-}
-
-void DiscoverDetailViewController::keepDraft() {
-    TextDraft::keep(commentDraftOf(address.articleID), inputView->textView->text(), lastSending);
 }
 
 UIImage DiscoverDetailViewController::getScreenshotOfWebview() {

@@ -24,7 +24,6 @@ public:
     void loadData(const QVariant& cursor) override;
     ZQPromptMetadata promptMetadataForError(int code) override;
     void viewWillAppear(bool animated) override;
-    void viewWillDisappear(bool animated) override;
     UIImage getScreenshotOfWebview() override;
 
 private:
@@ -53,7 +52,6 @@ private:
     void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row) override;
     int firstCommentRow() const; // the number of rows when there is none
 
-    void keepDraft();
     bool isGuide() const { return address.articleType == TargetSource::BookGuide; }
 
     const Ref<DiscoverDetailBusiness> detail = make<DiscoverDetailBusiness>();

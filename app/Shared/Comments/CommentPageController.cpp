@@ -1,8 +1,10 @@
 #include "app/Shared/Comments/CommentPageController.h"
 
+#include "app/Common/Owner.h"
 #include "app/Services/Posting/Praising.h"
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/OwnComment.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -60,9 +62,11 @@ void CommentPageController::buildUI() {
     setEnableRefreshAccessory(true);
 }
 
-bool CommentPageController::isLeaving() {
+void CommentPageController::viewWillDisappear(bool animated) {
+    ZQTableContentViewController::viewWillDisappear(animated);
     const UINavigationController* navigation = navigationController();
-    return !navigation || !navigation->viewControllers().contains(this);
+    const bool isOnlyCovered = navigation && navigation->viewControllers().contains(this);
+    if (!isOnlyCovered) keepDraft();
 }
 
 // The list
@@ -191,33 +195,42 @@ QString CommentPageController::replyPlaceholder(const QString& name, bool answer
 void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered) {
     if (row.group().isEmpty() || !view()->window()) return;
     if (!inputView->textView->becomeFirstResponder()) return;
-    const Ref<CommentListItemModel> comment = row.group().first();
-    const bool answersReply = answered != comment;
     inputView->setShowNone(true);
-    const auto sendReply = [=, this](const QVariant&) {
-        NewComment reply;
-        reply.targetId = answered->targetId;
-        reply.targetSource = commentTarget().source;
-        reply.content = inputView->textView->text();
-        reply.replyId = answersReply ? answered->userId : "0";
-        reply.commentParentId = comment->commentId;
-        reply.replyCommentId = answered->commentId;
-        const auto show = [=, this](const QString& commentId) {
-            const auto record = ownComment(reply, commentId);
-            if (answersReply) record->nickName2 = shownName(answered->nickName1);
-            const bool mayLackReplies = CommentRow::isFolded(row.group());
-            row.addReply(record);
+    const bool answersReply = answered != row.group().first();
+    NewComment begun;
+    begun.targetId = answered->targetId;
+    begun.replyId = answersReply ? answered->userId : "0";
+    begun.commentParentId = row.group().first()->commentId;
+    begun.replyCommentId = answered->commentId;
+    writeReply(begun, shownName(answered->nickName1));
+}
+
+void CommentPageController::writeReply(const NewComment& begun, const QString& name) {
+    reply = begun;
+    answeredName = name;
+    const bool answersReply = reply.replyId != "0";
+    inputView->setSendCommand(Command::withBlock(this, [this](const QVariant&) { sendReply(); }),
+                              replyPlaceholder(answeredName, answersReply));
+}
+
+void CommentPageController::sendReply() {
+    NewComment sent = reply;
+    sent.targetSource = commentTarget().source;
+    sent.content = inputView->textView->text();
+    const auto show = [=, this, name = answeredName](const QString& commentId) {
+        const auto record = ownComment(sent, commentId);
+        if (sent.replyId != "0") record->nickName2 = name;
+        const CommentRow row(proxy.get(), sent.commentParentId);
+        const bool mayLackReplies = CommentRow::isFolded(row.group());
+        row.addReply(record);
+        row.scrollToLastReply();
+        if (!mayLackReplies) return;
+        commentBusiness->repliesTo(*row.group().first()).then(nullptr, [row](const CommentGroup& replies) {
+            row.unfold(replies);
             row.scrollToLastReply();
-            if (mayLackReplies)
-                commentBusiness->repliesTo(*comment).then(nullptr, [row](const CommentGroup& replies) {
-                    row.unfold(replies);
-                    row.scrollToLastReply();
-                });
-        };
-        lastSending = send(commentBusiness->addCommentWithTagetId(reply), show);
+        });
     };
-    inputView->setSendCommand(Command::withBlock(this, sendReply),
-                              replyPlaceholder(shownName(answered->nickName1), answersReply));
+    lastSending = send(commentBusiness->addCommentWithTagetId(sent), show);
 }
 
 AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sending,
@@ -268,6 +281,43 @@ void CommentPageController::countComments(int difference) {
     updateFooter();
     if (const Ref<Deeds> shown = deeds())
         shown->setCommentCount(std::max<qint64>(0, shown->commentCount() + difference));
+}
+
+// Drafts
+
+void CommentPageController::takeUpDraft(const QString& key) {
+    draftKey = key;
+    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
+    const QVariantMap kept = TextDraft::loadForm(replyDraftKey());
+    holdsCommentDraft = kept.isEmpty();
+    if (holdsCommentDraft) return inputView->textView->setText(TextDraft::load(Owner::key(draftKey)));
+    NewComment begun;
+    begun.targetId = kept["targetId"].toString();
+    begun.replyId = kept["replyId"].toString();
+    begun.commentParentId = kept["commentParentId"].toString();
+    begun.replyCommentId = kept["replyCommentId"].toString();
+    inputView->textView->setText(kept["text"].toString());
+    writeReply(begun, kept["name"].toString());
+}
+
+void CommentPageController::keepDraft() {
+    if (draftKey.isNull()) return;
+    const QString text = inputView->textView->text();
+    const bool isReply = inputView->isReply() && !text.isEmpty();
+    const QVariantMap begun{{"text", text},
+                            {"name", answeredName},
+                            {"targetId", reply.targetId},
+                            {"replyId", reply.replyId},
+                            {"commentParentId", reply.commentParentId},
+                            {"replyCommentId", reply.replyCommentId}};
+    TextDraft::keep(replyDraftKey(), isReply ? begun : QVariantMap(), lastSending);
+    if (!isReply && !text.isEmpty()) holdsCommentDraft = true;
+    if (holdsCommentDraft) TextDraft::keep(Owner::key(draftKey), isReply ? QString() : text, lastSending);
+}
+
+QString CommentPageController::replyDraftKey() const {
+    const CommentTarget target = commentTarget();
+    return Owner::key(QString("replyOn %1 %2").arg(target.source).arg(target.id));
 }
 
 // Praise and reports

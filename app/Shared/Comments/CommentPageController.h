@@ -51,10 +51,11 @@ public:
     // Offers the reasons, and reports.
     void report(const QString& targetType, const QString& targetId, const QString& targetContent);
 
-    // Of the latest comment or reply. It succeeds when the server has taken it, also when the page has gone.
-    AsyncTask<> lastSending = AsyncTask<>::cancelled();
+    // What is half-written when the page is left, or the application ends, stands in the bar again: a comment
+    // on each page with this key, a reply on this page alone.
+    void takeUpDraft(const QString& key);
 
-    bool isLeaving(); // in viewWillDisappear: not merely covered, or else a page within another
+    void viewWillDisappear(bool animated) override;
 
 protected:
     virtual CommentTarget commentTarget() const = 0;
@@ -73,16 +74,27 @@ private:
 
     void sendComment();
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
+    void writeReply(const NewComment& reply, const QString& answeredName);
+    void sendReply();
     AsyncTask<> send(const AsyncTask<Ref<AddCommentRequest>>& sending,
                      const std::function<void(const QString& commentId)>& show);
     void goOnWriting();
     void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);
+    void keepDraft();
+    QString replyDraftKey() const;
     void countComments(int difference);
     void praise();
 
     void keyboardWillShow(const Notification& notification);
     void keyboardWillHide(const Notification& notification);
     void lift(double height, const Notification& keyboard);
+
+    NewComment reply; // that is being written, still without its text
+    QString answeredName;
+    // Of the latest comment or reply. It succeeds when the server has taken it, also when the page has gone.
+    AsyncTask<> lastSending = AsyncTask<>::cancelled();
+    QString draftKey;              // null on a page that keeps none
+    bool holdsCommentDraft = true; // else a reply was taken up in its place
 
     qsizetype leadingRowCount = 0;
     int nextPage = 0; // 0 until the first has come

@@ -89,9 +89,4 @@ void BasePostController::viewDidAppear(bool animated) {
     controls->pageDidAppear();
 }
 
-void BasePostController::viewWillDisappear(bool animated) {
-    CommentPageController::viewWillDisappear(animated);
-    if (isLeaving()) controls->pageWillLeave();
-}
-
 #include "moc_BasePostController.cpp"

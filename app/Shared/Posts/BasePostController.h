@@ -31,7 +31,6 @@ public:
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
-    void viewWillDisappear(bool animated) override;
     UIView* navigationBarBackground() override;
     ZQPromptMetadata promptMetadataForError(int code) override;
 

@@ -1,7 +1,6 @@
 #include "app/Shared/Posts/PostControls.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Links/BarPages.h"
@@ -9,7 +8,6 @@
 #include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Posts/SharedItem.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -159,9 +157,7 @@ void PostControls::storePost() {
 
 // Only once: what has been typed or sent since then must not give way to the draft.
 void PostControls::pageWillAppear() {
-    if (std::exchange(hasAppeared, true)) return;
-    page->inputView->textView->setText(TextDraft::load(Owner::key(commentDraftKey)));
-    TextDraft::whenApplicationIsLeft(*page, [this] { pageWillLeave(); });
+    if (!std::exchange(hasAppeared, true)) page->takeUpDraft(commentDraftKey);
 }
 
 void PostControls::pageDidAppear() {
@@ -169,10 +165,6 @@ void PostControls::pageDidAppear() {
     point.setWay(BuryPoint::Way::Sharing);
     point.setShowType(BuryPoint::ShowType::Bar);
     point.showTypeID = post ? post->barId : "";
-}
-
-void PostControls::pageWillLeave() {
-    TextDraft::keep(Owner::key(commentDraftKey), page->inputView->textView->text(), page->lastSending);
 }
 
 #include "moc_PostControls.cpp"

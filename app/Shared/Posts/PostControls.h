@@ -29,7 +29,6 @@ public:
 
     void pageWillAppear();
     void pageDidAppear();
-    void pageWillLeave();
 
 private:
     void confirmDeleting();

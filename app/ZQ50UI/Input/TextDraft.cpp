@@ -13,6 +13,15 @@ void store(const QString& key, const Value& value) {
     defaults.synchronize();
 }
 
+template <typename Value>
+void keepUntilSent(const QString& key, const Value& value, const AsyncTask<>& sending) {
+    store(key, value);
+    if (sending.isCompleted()) return;
+    sending.then(nullptr, [=](Nothing) {
+        if (UserDefaults::standard().object(key) == QVariant(value)) store(key, Value());
+    });
+}
+
 bool isOpen(Object& form) {
     if (const auto* popup = qobject_cast<UIView*>(&form)) return popup->window();
     auto& page = static_cast<UIViewController&>(form);
@@ -23,12 +32,14 @@ bool isOpen(Object& form) {
 
 QString TextDraft::load(const QString& key) { return UserDefaults::standard().string(key); }
 
+QVariantMap TextDraft::loadForm(const QString& key) { return UserDefaults::standard().object(key).toMap(); }
+
 void TextDraft::keep(const QString& key, const QString& text, const AsyncTask<>& sending) {
-    store(key, text);
-    if (sending.isCompleted()) return;
-    sending.then(nullptr, [=](Nothing) {
-        if (load(key) == text) store(key, QString());
-    });
+    keepUntilSent(key, text, sending);
+}
+
+void TextDraft::keep(const QString& key, const QVariantMap& form, const AsyncTask<>& sending) {
+    keepUntilSent(key, form, sending);
 }
 
 void TextDraft::whenApplicationIsLeft(Object& form, const std::function<void()>& keep) {
@@ -43,5 +54,5 @@ QVariantMap TextDraft::unfinishedForm(Object& form, const QString& key,
                                       const std::function<QVariantMap()>& read) {
     whenApplicationIsLeft(form, [=] { store(key, read()); });
     QObject::connect(&form, &QObject::destroyed, [key] { store(key, QVariantMap()); });
-    return UserDefaults::standard().object(key).toMap();
+    return loadForm(key);
 }

@@ -6,8 +6,10 @@
 // What a person has typed on a page and not sent yet: it is there again when such a page opens the next time.
 namespace TextDraft {
 QString load(const QString& key);
-// When the page is left. A text that is on its way is forgotten once it has arrived.
+QVariantMap loadForm(const QString& key);
+// When the page is left. What is on its way is forgotten once it has arrived.
 void keep(const QString& key, const QString& text, const AsyncTask<>& sending);
+void keep(const QString& key, const QVariantMap& form, const AsyncTask<>& sending);
 // Calls it also when the application is left with the page or pop-up open, be it below others; it may never
 // come back.
 void whenApplicationIsLeft(Object& form, const std::function<void()>& keep);

@@ -16,6 +16,7 @@ constexpr double overturn = 0.6;     // rows that the ends give way
 }
 
 PickerWheel::PickerWheel() : textColor(Look::text()), pan(make<UIPanGestureRecognizer>()) {
+    layer()->drawsLetters = true;
     setOpaque(false);
     setClipsToBounds(true);
     pan->addTarget(this, [this](UIGestureRecognizer&) { dragged(); });

@@ -61,10 +61,11 @@ QImage emptyImage(const QSize& size, const QColor& ground = Qt::transparent) {
 
 // Of the same drawing on black and on white: where the ground shows through, it is transparent.
 void takeGroundAway(QImage& onBlack, const QImage& onWhite) {
+    const int width = onBlack.width();
     for (int y = 0; y < onBlack.height(); y++) {
         auto* black = reinterpret_cast<QRgb*>(onBlack.scanLine(y));
         const auto* white = reinterpret_cast<const QRgb*>(onWhite.constScanLine(y));
-        for (int x = 0; x < onBlack.width(); x++) {
+        for (int x = 0; x < width; x++) {
             const QRgb color = black[x];
             if (color == white[x]) continue;
             const int ground = (qRed(white[x]) - qRed(color) + qGreen(white[x]) - qGreen(color) +
@@ -112,6 +113,13 @@ bool LayerPainter::isShown(const CALayer& layer) {
 bool LayerPainter::hasShadowOfContent(const CALayer& layer) {
     if (layer.shown("shadowOpacity", layer.shadowOpacity_) <= 0 || layer.masksToBounds_) return false;
     return !isVisible(layer.backgroundColor_) && layer.contents_.isNull() && layer.shadowPath_.isEmpty();
+}
+
+bool LayerPainter::holdsLetters(const CALayer& layer) {
+    return isShown(layer) &&
+           (layer.drawsLetters || std::ranges::any_of(layer.sublayers_, [](const auto& sublayer) {
+                return holdsLetters(*sublayer);
+            }));
 }
 
 QRectF LayerPainter::extentOf(const CALayer& layer) {
@@ -225,10 +233,10 @@ QImage LayerPainter::pictureOf(CALayer& layer, const QTransform& toImage, const 
     const auto drawLayer = [&](LayerPainter& inner) { inner.drawInside(layer, toImage); };
     // Letters are blended otherwise on a transparent ground: on the screen they would look bolder.
     const QColor own = layer.shown("backgroundColor", layer.backgroundColor_);
-    const bool hasGround = own.isValid() && own.alpha() == 255;
-    QImage image = emptyImage(size, hasGround ? Qt::transparent : Qt::black);
+    const bool needsGround = (!own.isValid() || own.alpha() < 255) && holdsLetters(layer);
+    QImage image = emptyImage(size, needsGround ? Qt::black : Qt::transparent);
     drawOn(image, drawLayer);
-    if (!hasGround) {
+    if (needsGround) {
         QImage onWhite = emptyImage(size, Qt::white);
         drawOn(onWhite, drawLayer);
         takeGroundAway(image, onWhite);

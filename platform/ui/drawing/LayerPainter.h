@@ -22,6 +22,7 @@ public:
     static bool hasShadowOfContent(const CALayer& layer);
 
 private:
+    static bool holdsLetters(const CALayer& layer);
     bool needsPicture(CALayer& layer, double opacity) const;
     bool isWorthPicture(CALayer& layer, const QTransform& transform) const;
     bool hasPicture(const CALayer& layer) const;

@@ -290,6 +290,30 @@ TEST_F(InputBar, AHalfWrittenReplyStaysOneAndSaysSo) {
     EXPECT_EQ(rows(), (QStringList{"另起一楼", "问|答"}));
 }
 
+TEST_F(InputBar, AHalfWrittenReplyWaitsOnItsOwnPost) {
+    const qint64 asked = addComment(post, People::su, "问");
+    addComment(post, People::gu, "附议", asked);
+    signInAs(People::zhou);
+    openPost(post);
+    tap("附议");
+    type("答");
+    goBack();
+
+    openPost(standin::Posts::rules);
+    EXPECT_EQ(bar().textView->text(), "");
+    comment("别处");
+    goBack();
+
+    openPost(post);
+    see("回复顾南舟");
+    tap(bar().textView);
+    press(Qt::Key_Return);
+    EXPECT_EQ(rows(), QStringList{"问|附议|答"});
+    goBack();
+    openPost(post);
+    EXPECT_EQ(bar().textView->text(), "");
+}
+
 TEST_F(InputBar, RefusesNothingAndCutsTooMuchBetweenCharacters) {
     signInAs(People::zhou);
     openPost(post);

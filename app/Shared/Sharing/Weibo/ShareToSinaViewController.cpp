@@ -1,5 +1,7 @@
 #include "app/Shared/Sharing/Weibo/ShareToSinaViewController.h"
 
+#include "app/Common/Owner.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "platform/core/Classes.h"
@@ -23,6 +25,7 @@ void ShareToSinaViewController::buildUI() {
         navigationItem()->setLeftBarButtonItem(back);
     }
     showText();
+    TextDraft::unfinishedText(*this, Owner::key("weiboDraft " + text), *textView);
     showPreview();
     generateLongWeibo->setHidden(!bGenerateLongWeibo);
     generateLongWeibo->setSelected(bGenerateLongWeibo);
