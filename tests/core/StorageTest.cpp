@@ -11,10 +11,10 @@
 
 #include <QDir>
 #include <QFile>
-#include <QStorageInfo>
 #include <QTemporaryDir>
 
 #include <atomic>
+#include <filesystem>
 #include <thread>
 
 #include <sys/syscall.h>
@@ -243,7 +243,8 @@ TEST(Sandbox, ClosesThePhonesFoldersToOthers) {
 
 TEST_F(FileServices, TellTheSpaceOnTheDisk) {
     EXPECT_NEAR(double(Files::freeDiskSpace(folder.path())),
-                double(QStorageInfo(folder.path()).bytesAvailable()), 1 << 30); // others write, too
+                double(std::filesystem::space(folder.path().toStdString()).available),
+                1 << 30); // others write, too
     EXPECT_GE(Files::totalDiskSpace(folder.path()), Files::freeDiskSpace(folder.path()));
     EXPECT_EQ(Files::freeDiskSpace(file), -1);
 }
