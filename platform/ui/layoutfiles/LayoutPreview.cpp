@@ -48,6 +48,8 @@ Ref<UIViewController> layoutPreview(const QString& name) {
     if (!wantsCells && !elements.isEmpty() && elements.first().isController()) {
         auto page = make<UIViewController>();
         file->loadView(*page, innermostPage(elements));
+        // Most pages get theirs in code.
+        if (!page->view()->backgroundColor().isValid()) page->view()->setBackgroundColor(Look::surface());
         return page;
     }
     QList<Ref<UIView>> views;
