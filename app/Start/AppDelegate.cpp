@@ -114,8 +114,10 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     LaunchTasks::deliverLocalNotifications();
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();
-    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification,
-                                             [](const Notification&) { MissedPictures::networkDidReturn(); });
+    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification, [](const Notification&) {
+        MissedPictures::networkDidReturn();
+        LaunchTasks::getBadgeInfo();
+    });
     announceNewDays();
     askUntilItWorks([] { return GoldPromotionBusiness::fetchPromotionSwitchValue().withoutValue(); });
     askUntilItWorks(GoldPromotionBusiness::fetchGoldPromotionDesc);

@@ -138,10 +138,7 @@ int main(int count, char** arguments) {
     QCommandLineParser options;
     describe(options);
     options.parse(QStringList(arguments, arguments + count));
-    if (options.isSet("help")) { // which needs no display
-        const QCoreApplication program(count, arguments);
-        options.showHelp();
-    }
+    if (options.isSet("help") || options.isSet("help-all")) qputenv("QT_QPA_PLATFORM", "offscreen");
     QApplication program(count, arguments);
     program.setApplicationName("Velmora");
     options.process(program);

@@ -128,13 +128,17 @@ TEST_F(DeskKeys, ScrollLists) {
     EXPECT_EQ(offsetAfter(Qt::Key_Home), 0);
 }
 
-TEST_F(DeskKeys, TabFindsTheFirstField) {
+TEST_F(DeskKeys, TabFindsTheFirstFieldAndReplacesWhatStandsInTheNext) {
     const auto second = make<UITextField>(QRectF(0, 200, 200, 30));
     const auto first = make<UITextField>(QRectF(0, 100, 200, 30));
     for (const auto& field : {second, first})
         pages->topViewController()->view()->addSubview(field);
     press(Qt::Key_Tab);
     EXPECT_EQ(UIResponder::firstResponder(), first.get());
+    second->setText("old");
+    press(Qt::Key_Tab);
+    press(Qt::Key_A, {}, "a"); // in its place
+    EXPECT_EQ(second->text(), "a");
 }
 
 TEST_F(DeskKeys, TabGoesOnBehindTheFieldThatHasSentItsText) {

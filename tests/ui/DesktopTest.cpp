@@ -1,4 +1,5 @@
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UIPinchGestureRecognizer.h"
@@ -209,6 +210,10 @@ TEST(Desktop, OpensWhereItWasLeftAndWholeOnTheScreen) {
     const QRect fitted = placeAfter({700, 700, 1500, 2668});
     EXPECT_TRUE(screen.contains(fitted));
     EXPECT_NEAR(double(fitted.width()) / fitted.height(), 1500.0 / 2668, 0.01);
+    UserDefaults::standard().set("WindowPlace", QVariantMap{{"x", 150}, {"y", 700}, {"frame", 30}});
+    ScreenWidget belowItsTitle;
+    WindowPlace::restore(belowItsTitle);
+    EXPECT_EQ(belowItsTitle.geometry().bottom() + 30, screen.bottom());
 
     UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight); // by the book of last time
     EXPECT_EQ(placeAfter({50, 50, 400, 700}).size(), QSize(700, 400));

@@ -2,6 +2,7 @@
 
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/UITextField.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/FocusRing.h"
@@ -43,8 +44,12 @@ void FocusTrail::goTo(const TapStop& stop) {
     if (UIScrollView* list = stop.list(); list && stop.frame.height() < list->height())
         list->scrollRectToVisible(stop.view->convertRectToView(stop.frame, list), true);
     if (auto* footer = qobject_cast<LoadMoreFooter*>(stop.view.data())) footer->beginRefreshing();
-    if (stop.isInput() && !stop.waitsForTap() && stop.view->becomeFirstResponder()) return setInUse(Typing);
-    endTypingBeside(*stop.view);
+    if (!stop.isInput() || stop.waitsForTap() || !stop.view->becomeFirstResponder())
+        return endTypingBeside(*stop.view);
+    setInUse(Typing);
+    if (auto* field =
+            qobject_cast<UITextField*>(stop.view.data())) // what is typed takes the place of the old
+        field->setSelectedTextRange({0, field->text().size()});
 }
 
 int FocusTrail::steps() { return stepCount; }

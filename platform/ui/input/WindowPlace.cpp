@@ -31,9 +31,10 @@ void WindowPlace::restore(QWidget& window) {
     const QSize size = sizeWithin(liesAcross ? wanted.transposed() : wanted, room.size());
     fitted = liesAcross ? size.transposed() : size;
     window.resize(size);
+    const int lowest = room.bottom() + 1 - window.height() - known.value("frame", titleBar).toInt();
     if (screen)
         window.move(std::clamp(corner.x(), room.left(), room.right() + 1 - window.width()),
-                    std::clamp(corner.y(), room.top() - titleBar, room.bottom() + 1 - window.height()));
+                    std::max(room.top() - titleBar, std::min(corner.y(), lowest)));
     if (known["isMaximized"].toBool()) window.setWindowState(Qt::WindowMaximized);
 }
 
@@ -43,9 +44,11 @@ void WindowPlace::remember(const QWidget& window) {
     if (size.width() > size.height()) size.transpose(); // the phone opens upright
     if (size == fitted) size = wanted;
     const QPoint corner = window.isMaximized() ? place.topLeft() : window.pos();
-    UserDefaults::standard().set(placeKey, QVariantMap{{"x", corner.x()},
-                                                       {"y", corner.y()},
-                                                       {"width", size.width()},
-                                                       {"height", size.height()},
-                                                       {"isMaximized", window.isMaximized()}});
+    UserDefaults::standard().set(placeKey,
+                                 QVariantMap{{"x", corner.x()},
+                                             {"y", corner.y()},
+                                             {"width", size.width()},
+                                             {"height", size.height()},
+                                             {"frame", window.frameGeometry().height() - window.height()},
+                                             {"isMaximized", window.isMaximized()}});
 }

@@ -13,6 +13,7 @@ namespace {
 constexpr double barHeight = 20;
 constexpr double statusEdge = 6;
 constexpr double middle = barHeight / 2;
+constexpr int longestNap = 3000; // milliseconds
 
 void drawWaves(QPainter& painter, const QPointF& foot, const QColor& color) {
     QPainterPath fan;
@@ -35,21 +36,22 @@ void drawWaves(QPainter& painter, const QPointF& foot, const QColor& color) {
 StatusBar::StatusBar() : UIView({0, 0, UIScreen::mainScreen().bounds().width(), barHeight}) {
     setOpaque(false);
     layer()->setZPosition(windowLevelStatusBar);
-    minute.setSingleShot(true);
-    connect(&minute, &QTimer::timeout, this, [this] {
-        setNeedsDisplay();
-        waitForNextMinute();
-    });
+    clock.setSingleShot(true);
+    connect(&clock, &QTimer::timeout, this, &StatusBar::keepTime);
     connect(&UIScreen::mainScreen(), &UIScreen::orientationChanged, this, [this] {
         setWidth(UIScreen::mainScreen().bounds().width());
         setNeedsDisplay();
     });
     connect(&Reachability::shared(), &Reachability::changed, this, [this] { setNeedsDisplay(); });
-    waitForNextMinute();
+    keepTime();
 }
 
-void StatusBar::waitForNextMinute() {
-    minute.start(60000 - QTime::currentTime().msecsSinceStartOfDay() % 60000);
+// Waiting for the next minute would be too long by what the machine sleeps.
+void StatusBar::keepTime() {
+    const QTime now = QTime::currentTime();
+    const QString time = now.toString("HH:mm");
+    if (std::exchange(shownTime, time) != time) setNeedsDisplay();
+    clock.start(std::min(60000 - now.msecsSinceStartOfDay() % 60000, longestNap));
 }
 
 void StatusBar::show(UIStatusBarStyle newStyle, bool isHidden, bool animated) {
@@ -64,7 +66,7 @@ void StatusBar::drawRect(QPainter& painter, const QRectF&) {
     drawBattery(painter);
     painter.setPen(color());
     painter.setFont(UIFont::boldSystemFontOfSize(12).qFont());
-    painter.drawText(bounds(), Qt::AlignCenter, QTime::currentTime().toString("HH:mm"));
+    painter.drawText(bounds(), Qt::AlignCenter, shownTime);
 }
 
 void StatusBar::drawReception(QPainter& painter) const {

@@ -14,11 +14,12 @@ public:
     void drawRect(QPainter& painter, const QRectF& rect) override;
 
 private:
-    void waitForNextMinute();
+    void keepTime();
     void drawReception(QPainter& painter) const;
     void drawBattery(QPainter& painter) const;
     QColor color() const { return style == UIStatusBarStyle::LightContent ? Qt::white : Qt::black; }
 
     UIStatusBarStyle style = UIStatusBarStyle::Default;
-    QTimer minute;
+    QTimer clock;
+    QString shownTime;
 };

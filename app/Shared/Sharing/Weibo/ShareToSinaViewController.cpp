@@ -24,8 +24,9 @@ void ShareToSinaViewController::buildUI() {
         setCommand(back.get(), Command::withBlock(this, [this](const QVariant&) { goBack(); }));
         navigationItem()->setLeftBarButtonItem(back);
     }
-    showText();
+    textView->setText("#Velmora读书app# " + text);
     TextDraft::unfinishedText(*this, Owner::key("weiboDraft " + text), *textView);
+    showText();
     showPreview();
     generateLongWeibo->setHidden(!bGenerateLongWeibo);
     generateLongWeibo->setSelected(bGenerateLongWeibo);
@@ -54,9 +55,9 @@ void ShareToSinaViewController::showText() {
     paragraph.lineSpacing = 13;
     connect(textView.get(), &UITextView::textChanged, this, &ShareToSinaViewController::showCount);
     textView->setAttributedText(NSAttributedString(
-        "#Velmora读书app# " + text, {{NSFontAttributeName, QVariant::fromValue(textView->font())},
-                                     {NSForegroundColorAttributeName, textView->textColor()},
-                                     {NSParagraphStyleAttributeName, QVariant::fromValue(paragraph)}}));
+        textView->text(), {{NSFontAttributeName, QVariant::fromValue(textView->font())},
+                           {NSForegroundColorAttributeName, textView->textColor()},
+                           {NSParagraphStyleAttributeName, QVariant::fromValue(paragraph)}}));
     textView->setSelectedRange({textView->text().size(), 0});
 }
 
