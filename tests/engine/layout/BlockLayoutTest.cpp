@@ -244,6 +244,21 @@ TEST(BlockLayout, GoesOnBehindAPagesNumberAndAPictureAtTheSide) {
     EXPECT_THAT(document.lines()[0], testing::StartsWith("12"));
 }
 
+TEST(BlockLayout, KeepsTheFrameInAFloatAroundItsText) {
+    for (const std::string width : {"", "; width: 150px"})
+        for (const std::string side : {"left", "right"}) {
+            LaidOutDocument document("<div style='float: " + side +
+                                         "'><div class='i'><p>一二三</p></div></div><p>四</p>",
+                                     Plain + ".i { border: 1px solid; padding: 10px" + width + " }");
+            const auto& boxes = document.page(0).getBoxRecords();
+            ASSERT_EQ(boxes.size(), 1u);
+            const Rect box = boxes.front().rect;
+            EXPECT_NEAR(document.placeOf(U"一").left, box.left + 13.75, 1) << side << width;
+            EXPECT_NEAR(box.width(), width.empty() ? 87.5 : 215, 1) << side << width;
+            EXPECT_NEAR(side == "left" ? box.left : box.right, side == "left" ? 20 : 380, 1) << width;
+        }
+}
+
 TEST(BlockLayout, MovesAPagesNumberOnWithTheTitleOrDropCapBehindIt) {
     const std::string css = "p, div { margin: 0 } .n { position: absolute; left: 92% } .f { float: right } "
                             ".n, .f { font-size: 0.5em } "

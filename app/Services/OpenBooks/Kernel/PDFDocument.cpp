@@ -58,17 +58,28 @@ fz_matrix matrixFor(const KeptPage& page, QSize picture) {
     return fz_pre_translate(scale, float(-area.x0), float(-area.y0));
 }
 
-// A file that was cut short may still have the page, but not what is on it.
-bool lacksContents(fz_context* context, const KeptPage& page, const fz_display_list* drawing, int errors) {
-    bool lacks = true;
+bool isBlank(fz_context* context, fz_display_list* drawing) {
+    fz_rect drawn = fz_empty_rect;
+    fz_device* device = nullptr;
     attempt(context, [&] {
-        if (!fz_display_list_is_empty(context, drawing)) return void(lacks = false);
-        pdf_obj* named =
-            pdf_dict_get(context, pdf_page_from_fz_page(context, page.page)->obj, PDF_NAME(Contents));
-        const bool areThere = pdf_is_stream(context, named) || pdf_is_array(context, named);
-        lacks = named && (!areThere || errors > 0);
+        device = fz_new_bbox_device(context, &drawn);
+        fz_run_display_list(context, drawing, device, fz_identity, fz_infinite_rect, nullptr);
+        fz_close_device(context, device);
     });
-    return lacks;
+    fz_drop_device(context, device);
+    return fz_is_empty_rect(drawn);
+}
+
+// A file that was cut short still counts all its pages. What is on a blank one was lost if it names contents.
+bool isLost(fz_context* context, const KeptPage& page, fz_display_list* drawing, int errors) {
+    bool isWhole = false;
+    attempt(context, [&] {
+        pdf_obj* tag = pdf_page_from_fz_page(context, page.page)->obj;
+        pdf_obj* contents = pdf_dict_get(context, tag, PDF_NAME(Contents));
+        const bool areThere = pdf_is_stream(context, contents) || pdf_is_array(context, contents);
+        isWhole = pdf_is_dict(context, tag) && (!contents || (areThere && errors == 0));
+    });
+    return !isWhole && isBlank(context, drawing);
 }
 
 void reportProblem(void*, const char* message) { LogDebug("%1", message); }
@@ -225,7 +236,7 @@ fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page, fz_cookie& cook
     });
     fz_drop_device(context, device);
     if (isRead && !std::atomic_ref(cookie.abort)) {
-        page.isLost = lacksContents(context, page, drawing, cookie.errors);
+        page.isLost = isLost(context, page, drawing, cookie.errors);
         return page.drawing = drawing;
     }
     fz_drop_display_list(context, drawing);
