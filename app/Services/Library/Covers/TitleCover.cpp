@@ -65,8 +65,7 @@ UIImage titleCover(const QString& title, const QString& footnote) {
     return UIImage(face.size(), [title, footnote](QPainter& painter, const QRectF& rect) {
         painter.translate(rect.topLeft());
         painter.scale(rect.width() / face.width(), rect.height() / face.height());
-        // Names of files are parted by such signs; a line may end behind each.
-        const QString words = QString(title).replace('_', ' ').replace('-', "-\u200B");
+        const QString words = QString(title).replace('_', ' '); // of a file's name
         const bool isShort = words.size() <= 8;
         const UIFont large = UIFont::face("Times-Bold", isShort ? 16 : 13);
         drawCloth(painter, clothFor(title));
