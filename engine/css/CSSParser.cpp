@@ -299,7 +299,7 @@ void CSSParser::finishRuleSet() {
 }
 
 // Some tools take the markers of lists away and write their own before the items, as text. Those of the same
-// kind take their place.
+// kind take their place; a list that keeps its markers has no others.
 void CSSParser::addListMarker(std::string_view selector) {
     constexpr std::string_view before = ":before";
     if (!selector.ends_with(before)) return;
@@ -320,7 +320,7 @@ void CSSParser::addListMarker(std::string_view selector) {
                          : kind > ListStyleType::Square ? kind
                                                         : ListStyleType::Decimal;
     CSSDeclarationMap marker;
-    marker.add(CSSPropertyId::ListStyleType, type);
+    marker.add(CSSPropertyId::WrittenMarker, type);
     sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(marker)), true);
 }
 

@@ -58,6 +58,7 @@ public:
     int32_t visibility = CSSVisibility::Visible;
     int32_t quotes = CSSQuotes::OfLanguage;
     int32_t listStyleType = ListStyleType::Unset;
+    int32_t writtenMarker = ListStyleType::Unset; // of the kind that stands before an item as text
     int32_t listStylePosition = ListStylePosition::Outside;
     std::string listStyleImage;
 

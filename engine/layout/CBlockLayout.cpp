@@ -310,7 +310,8 @@ BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     const CSSStyle* style = before ? before->getComputedStyle() : nullptr;
     const bool isAlone = style && style->isMovedAside() && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
-    return isAlone && (isInitial(child) || child.isShownAsBlock()) ? before : nullptr;
+    const bool isFloat = child.getComputedStyle() && child.getComputedStyle()->cssFloat != CSSFloat::None;
+    return isAlone && (isInitial(child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;
 }
 
 bool CBlockLayout::isNumberBeforeInitial(const BaseLabel& label) const {

@@ -17,6 +17,11 @@ bool holds(const BaseLabel& label, TagKind kind) {
     });
 }
 
+bool hasOwnWidth(const BaseLabel& label) {
+    const CSSStyle* style = isBlockTag(label.getKind()) ? label.getComputedStyle() : nullptr;
+    return style && style->width.unit != CSSLength::Percent && style->getWidth(0) > 0;
+}
+
 bool holdsTable(const BaseLabel& label) { return holds(label, TagKind::Table); }
 
 // Two boxes side by side may need all the width.
@@ -161,7 +166,7 @@ void FloatLayout::shrinkFloat() {
     float left = start.right;
     float right = start.left;
     for (int i = firstLine; i < target.getLineCount(); ++i) {
-        const Rect line = target.getLine(i)->getTextRect();
+        const Span line = measureFramed(*target.getLine(i));
         left = std::min(left, line.left);
         right = std::max(right, line.right);
     }
@@ -171,19 +176,47 @@ void FloatLayout::shrinkFloat() {
     float fromLeft = left + dx - start.left;
     float fromRight = right + dx - start.right;
     flow.boxes.setUsedSides(fromLeft, fromRight);
-    narrowLabelBoxes(label, fromLeft, fromRight);
+    narrowLabelBoxes(label, fromLeft, fromRight, dx);
     for (int i = firstLine; i < target.getLineCount(); ++i)
         target.getLine(i)->offset(dx, 0);
 }
 
-void FloatLayout::narrowLabelBoxes(const BaseLabel& label, float left, float right) {
-    auto found = pages.labelBoxes()->find(&label);
+// With what shows of the boxes in the float that it stands in.
+FloatLayout::Span FloatLayout::measureFramed(const PageLine& line) const {
+    const float room = flow.boxes.getContentWidth();
+    const Rect text = line.getTextRect();
+    Span span{text.left, text.right};
+    float left = 0, right = 0; // edges that have not been counted yet
+    const BaseElement* first = reader.getElement(line.getStartElementIndex());
+    const BaseLabel* tag = first ? first->getTagLabel() : nullptr;
+    for (; tag && tag != &label; tag = tag->getParent()) {
+        const CSSStyle* style = tag->getComputedStyle();
+        if (!style || !isBlockTag(tag->getKind())) continue;
+        left += style->getBoxEdge(SideLeft, room);
+        right += style->getBoxEdge(SideRight, room);
+        const auto box = pages.labelBoxes()->find(tag);
+        if (hasOwnWidth(*tag) && box != pages.labelBoxes()->end())
+            span = {std::min(span.left, box->second.left - style->getMargin(SideLeft, room)),
+                    std::max(span.right, box->second.right + style->getMargin(SideRight, room))};
+        else if (tag->hasBackgroundOrBorder())
+            span = {span.left - left, span.right + right};
+        else
+            continue;
+        left = right = 0;
+    }
+    return span;
+}
+
+// A box with a width of its own only moves, with all that is in it.
+void FloatLayout::narrowLabelBoxes(const BaseLabel& box, float left, float right, float dx) {
+    if (&box != &label && hasOwnWidth(box)) left = right = dx;
+    auto found = pages.labelBoxes()->find(&box);
     if (found != pages.labelBoxes()->end()) {
         found->second.left += left;
         found->second.right += right;
     }
-    for (const BaseLabel* child : label.getChildren())
-        narrowLabelBoxes(*child, left, right);
+    for (const BaseLabel* child : box.getChildren())
+        narrowLabelBoxes(*child, left, right, dx);
 }
 
 }

@@ -17,9 +17,13 @@ private:
     void layoutRun(int first, int last) override;
     void noteTop();
     void moveFloat();
+    struct Span {
+        float left, right;
+    };
     void shrinkFloat();
+    Span measureFramed(const PageLine& line) const;
     void keepTextOff();
-    void narrowLabelBoxes(const BaseLabel& label, float left, float right);
+    void narrowLabelBoxes(const BaseLabel& box, float left, float right, float dx);
 
     BaseLabel& label;
     Rect start;

@@ -43,7 +43,7 @@ int findOwnStyle(const BaseLabel& label, bool isOrdered) {
 }
 
 // An item may have a marker of its own. A list in another one has nothing of that one's.
-int findMarkerType(const BaseLabel& item) {
+int findDeclaredType(const BaseLabel& item) {
     const BaseLabel& list = *item.getParent();
     const bool isOrdered = list.getKind() == TagKind::Ol;
     for (const BaseLabel* label : {&item, &list}) {
@@ -53,6 +53,15 @@ int findMarkerType(const BaseLabel& item) {
         if (own != ListStyleType::Unset) return own;
     }
     return isOrdered ? ListStyleType::Decimal : ListStyleType::Disc;
+}
+
+int findMarkerType(const BaseLabel& item) {
+    const int declared = findDeclaredType(item);
+    const CSSStyle* style = item.getComputedStyle();
+    const int written = style ? style->writtenMarker : ListStyleType::Unset;
+    const bool isNumber = written > ListStyleType::Square; // it may be of a kind that the list doesn't name
+    const bool takesPlace = declared == ListStyleType::None || isNumber;
+    return takesPlace && written != ListStyleType::Unset ? written : declared;
 }
 
 bool isItem(const BaseLabel* label) {

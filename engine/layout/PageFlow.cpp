@@ -339,8 +339,8 @@ int PageFlow::continueLine(OpenLine open, int first, int last) {
 
     const int kept = countElements(open.parts);
     LaidLine line = joinParts(open, first, last);
-    const bool goesOn =
-        line.next > kept && line.kind == LineKind::Plain && same(line.baseline, open.baseline);
+    const bool goesOn = line.next > kept && line.kind == LineKind::Plain &&
+                        (same(line.baseline, open.baseline) || lowerLine(open, line));
     if (!goesOn) return first;
 
     if (PageLine* before = findPart(open.parts.back())) before->setEndReason(LineEnd::Broken);
@@ -353,6 +353,25 @@ int PageFlow::continueLine(OpenLine open, int first, int last) {
     at.previousLine = line.rect;
     at.previousBaseline = line.baseline;
     return line.next;
+}
+
+// The text behind the float may be larger, as behind a printed page's number. False when what is below the
+// line leaves it no room.
+bool PageFlow::lowerLine(OpenLine& open, const LaidLine& line) {
+    OpenLine lower = open;
+    lower.baseline = line.baseline;
+    lower.gap = line.gap;
+    Rect more = stripOf(lower);
+    more.top = stripOf(open).bottom;
+    FreeArea free;
+    const bool fits = boxes.testFreeArea(free) && free.page == open.page &&
+                      !exceeds(free.rect.top, more.top) && !exceeds(free.rect.left, more.left) &&
+                      !exceeds(more.right, free.rect.right) && !exceeds(more.bottom, free.rect.bottom) &&
+                      exceeds(more.bottom, more.top);
+    if (!fits) return false;
+    boxes.occupy(more);
+    open = std::move(lower);
+    return true;
 }
 
 // One line of what stands between floats, and of the elements behind them.

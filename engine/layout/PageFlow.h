@@ -124,6 +124,7 @@ private:
     void closeLines();
     LaidLine setLine(int first, int last, LineRequest& request);
     PageLine* findPart(const ElementRange& part);
+    bool lowerLine(OpenLine& open, const LaidLine& line);
     LaidLine joinParts(const OpenLine& open, int first, int last);
     void shareLine(const OpenLine& open, LaidLine& line);
     Rect stripOf(const OpenLine& line) const;

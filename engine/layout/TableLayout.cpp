@@ -49,6 +49,14 @@ float findLowestLine(const BasePage& page) {
     return lowest;
 }
 
+// Nothing but the places of its words shows how wide it is.
+bool isWithoutLines(const BaseLabel& label) {
+    const bool isCell = label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
+    return !label.hasBackgroundOrBorder() &&
+           (isCell || std::ranges::all_of(label.getChildren(),
+                                          [](const BaseLabel* child) { return isWithoutLines(*child); }));
+}
+
 bool isHeadRow(const BaseLabel& row) {
     if (row.getParent() && row.getParent()->getKind() == TagKind::Thead) return true;
     return std::ranges::none_of(row.getChildren(),
@@ -64,9 +72,10 @@ bool TableLayout::isAsWideAsText() const {
     const bool hasShares = std::ranges::any_of(table.getColumns(), [](const TableLabel::Column& column) {
         return column.requested.unit == CSSLength::Percent && column.requested.value > 0;
     });
-    const bool isInMiddle =
-        table.getAlign() == TextAlign::Center && !hasShares && !table.getCaption() && !table.isTableActive();
-    return style->cssFloat != CSSFloat::None || isInMiddle;
+    if (style->cssFloat != CSSFloat::None) return true;
+    if (hasShares || table.getCaption() || table.isTableActive()) return false;
+    return table.getAlign() == TextAlign::Center ||
+           (TableColumns::getCellBorder(table) == 0 && isWithoutLines(table));
 }
 
 void TableLayout::narrow() {
@@ -106,10 +115,11 @@ void TableLayout::layout() {
                  std::abs(box.right + overflow - box.left);
     float shift = 0;
     const bool floats = style->cssFloat != CSSFloat::None;
-    const bool hasPlace =
-        floats || (style->getMarginUnit(SideLeft) == CSSLength::Auto && style->getWidth(around) > 0);
+    const bool isOffLeft = style->getMarginUnit(SideLeft) == CSSLength::Auto;
+    const bool isCentred = isOffLeft && style->getMarginUnit(SideRight) == CSSLength::Auto;
+    const bool hasPlace = floats || (isOffLeft && style->getWidth(around) > 0);
     if (table.getAlign() == TextAlign::Right && !hasPlace) shift = std::max(free, 0.0f);
-    if (table.getAlign() == TextAlign::Center && !hasPlace) shift = std::max(free / 2, 0.0f);
+    if ((table.getAlign() == TextAlign::Center || isCentred) && !hasPlace) shift = std::max(free / 2, 0.0f);
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;
 

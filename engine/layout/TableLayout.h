@@ -13,7 +13,7 @@ namespace engine {
 class TableLayout : public BlockPart {
 public:
     TableLayout(CBlockLayout& block, TableLabel& table) : BlockPart(block), table(table) {}
-    // Without a width of its own a table at a side or in the middle is as wide as its longest lines.
+    // Without a width of its own a table at a side, in the middle or without lines is as wide as its text.
     void narrow();
     void layout();
 

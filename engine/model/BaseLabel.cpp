@@ -66,6 +66,12 @@ BaseLabel::BaseLabel(TagKind kind, int startIndex, int endIndex) : BaseLabel(kin
     this->endIndex = endIndex;
 }
 
+void BaseLabel::changeTag(TagKind newKind, SharedAttributes newAttributes) {
+    kind = newKind;
+    attributes = std::move(newAttributes);
+    knownClasses = 0;
+}
+
 void BaseLabel::addChild(BaseLabel* child) {
     child->parent = this;
     child->childIndex = getChildCount();

@@ -73,6 +73,8 @@ public:
     BaseLabel& operator=(const BaseLabel&) = delete;
 
     TagKind getKind() const { return kind; }
+    // While its document is read: to another kind of block.
+    void changeTag(TagKind newKind, SharedAttributes newAttributes);
     std::string_view getTagName() const {
         return attributes->tagName.empty() ? engine::getTagName(kind) : attributes->tagName;
     }

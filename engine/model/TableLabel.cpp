@@ -75,7 +75,7 @@ void TableLabel::setTableAttributes(CSSLength newBorder, CSSLength newCellPaddin
     cellSpacing = newCellSpacing;
     align = newAlign;
     if (CSSStyle* style = getComputedStyle()) {
-        style->setDefaultBorder(0, 0, 0, 0, style->resolveLength(border, 0));
+        if (border.value > 0) style->setDefaultBorder(0, 0, 0, 0, style->resolveLength(border, 0));
         style->setWidthIfUnset(newWidth);
     }
 }

@@ -45,6 +45,14 @@ bool TxtBookReader::heads(const ChapterHeading& line) const {
     return line.counted && headingAbove.counted == line.counted && headingAbove.number == line.number;
 }
 
+// The first item of a list looks like a first section until the second one comes.
+void TxtBookReader::takeBackHeading() {
+    lastLabel->changeTag(paragraph.kind, paragraph.attributes);
+    lastLabel->setStyle(paragraph.style);
+    lastLabel->setAlternateStyle(paragraph.style);
+    headingAbove = {};
+}
+
 void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
     const size_t leading = countLeadingBlanks(line);
     std::u16string_view text = line.substr(leading);
@@ -53,6 +61,7 @@ void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
 
     const bool goesOn = lastLabel && lastLabel->getKind() == TagKind::P && wrapped.goesOn(lastLength, offset);
     const ChapterHeading found = goesOn ? ChapterHeading() : findHeading(line);
+    if (headingAbove.item > 0 && found.item == headingAbove.item + 1) takeBackHeading();
     const bool isHeading = heads(found);
     headingAbove = isHeading ? found : ChapterHeading();
     const size_t first = elements.size();

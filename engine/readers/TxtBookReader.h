@@ -30,6 +30,7 @@ private:
     LineLook makeLook(TagKind kind, const std::string& selector);
     BaseLabel* startLabel(const LineLook& look);
     bool heads(const ChapterHeading& line) const;
+    void takeBackHeading();
 
     LineLook heading, paragraph;
     WrappedText wrapped;

@@ -1,6 +1,7 @@
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/navigation/Notifications.h"
@@ -17,21 +18,14 @@ bool isPageOpening = false;
 
 bool areTabsInSight() {
     const UINavigationController* navigation = ZQRoute::route().navigationController();
-    return !isPageOpening && (!navigation || navigation->viewControllers().size() < 2);
+    return !isPageOpening && !isScreenCovered() && (!navigation || navigation->viewControllers().size() < 2);
 }
-
-void askNext();
 
 void show(const Question& ask) {
     lastAsked = ask;
     const Ref<Object> question = ask();
     openQuestion = question.get();
-    if (question) QObject::connect(question.get(), &QObject::destroyed, askNext);
-}
-
-void askNext() {
-    while (!openQuestion && !waitingQuestions.isEmpty() && areTabsInSight())
-        show(waitingQuestions.takeFirst());
+    if (question) QObject::connect(question.get(), &QObject::destroyed, askNextInTurn);
 }
 
 // False when it has just been answered.
@@ -49,11 +43,16 @@ bool takeBack(Object& question) {
 }
 }
 
+void askNextInTurn() {
+    while (!openQuestion && !waitingQuestions.isEmpty() && areTabsInSight())
+        show(waitingQuestions.takeFirst());
+}
+
 void askInTurn(const Question& ask) {
     [[maybe_unused]] static const Subscription returns = NotificationCenter::shared().addObserver(
-        nullptr, NavigationCameBackNotification, [](const Notification&) { askNext(); });
+        nullptr, NavigationCameBackNotification, [](const Notification&) { askNextInTurn(); });
     waitingQuestions << ask;
-    askNext();
+    askNextInTurn();
 }
 
 void askAtOnce(const Question& ask) {
@@ -69,6 +68,6 @@ void putQuestionsOff() {
     opened.cancel();
     opened = mainQueueAfter(openingTime, nullptr, [] {
         isPageOpening = false;
-        askNext();
+        askNextInTurn();
     });
 }

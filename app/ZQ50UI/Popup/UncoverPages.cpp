@@ -4,7 +4,11 @@
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Route/CurrentPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/components/OpenPopups.h"
+#include "platform/ui/navigation/Notifications.h"
+
+#include <algorithm>
 
 namespace {
 QList<QPointer<UIView>> covers;
@@ -22,6 +26,19 @@ void showCoversInTurn() {
         setCoversHidden(false);
         return nullptr;
     });
+}
+
+void giveWay() {
+    setCoversHidden(true);
+    if (!std::exchange(haveGivenWay, true)) showCoversInTurn();
+}
+
+// Nobody can open a page below a cover: one that does so came from outside, and took its time.
+void giveWayToLatePages() {
+    [[maybe_unused]] static const Subscription latePages = NotificationCenter::shared().addObserver(
+        nullptr, NavigationWentOnNotification, [](const Notification&) {
+            if (isScreenCovered()) giveWay();
+        });
 }
 
 UIViewController* firstPresentedBy(const UIViewController& page) {
@@ -42,8 +59,7 @@ void dismissWithAllAbove(const Ref<UIViewController>& presented) {
 
 void uncoverPages() {
     putQuestionsOff();
-    setCoversHidden(true);
-    if (!std::exchange(haveGivenWay, true)) showCoversInTurn();
+    giveWay();
     dismissOpenPopups();
     dismissCurrentShowingPopUpViewControllers();
     if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
@@ -58,4 +74,12 @@ void coverScreen(const Ref<UIView>& cover) {
     cover->setHidden(haveGivenWay);
     screen->addSubview(cover);
     covers << cover.get();
+    QObject::connect(cover.get(), &QObject::destroyed, askNextInTurn);
+    giveWayToLatePages();
+}
+
+bool isScreenCovered() {
+    return std::ranges::any_of(covers, [](const QPointer<UIView>& cover) {
+        return cover && cover->superview() && !cover->isHidden();
+    });
 }

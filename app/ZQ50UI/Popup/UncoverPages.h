@@ -12,3 +12,4 @@ void uncoverPages();
 // Lays what greets a person over the main screen and its bars, which stay as the page below wants them. While
 // a page is open that was opened from outside, it waits with the questions of AskingInTurn.h.
 void coverScreen(const Ref<UIView>& cover);
+bool isScreenCovered();

@@ -158,8 +158,9 @@ void NavigationTransition::completeTransition(bool completed) {
     if (completed && controller->delegate())
         controller->delegate()->navigationControllerDidShow(controller, to_.get(), animated);
     UIApplication::sharedApplication().updateStatusBar(animated);
-    if (completed && goesBack() && controller->topViewController() == to_)
-        NotificationCenter::shared().post(NavigationCameBackNotification, to_.get());
+    if (completed && controller->topViewController() == to_)
+        NotificationCenter::shared().post(
+            goesBack() ? NavigationCameBackNotification : NavigationWentOnNotification, to_.get());
     controller->showTop(); // the stack may have changed meanwhile
 }
 

@@ -210,15 +210,16 @@ struct TextLayout::Setting {
         const double step = options.font.pointSize() / 2;
         const qsizetype length = layout.text().size();
         if (length > longest || 2 * step * double(length) < options.width) return options.width;
-        double natural = 0;
+        double natural = 0, widest = 0;
         int last = 0; // characters on the last line
         const auto countLines = [&](double width) {
             int count = 0;
-            natural = 0;
+            natural = widest = 0;
             layout.beginLayout();
             for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
                 line.setLineWidth(width);
                 natural += line.naturalTextWidth();
+                widest = std::max(widest, line.naturalTextWidth());
                 last = line.textLength();
                 count++;
             }
@@ -229,8 +230,13 @@ struct TextLayout::Setting {
         const bool isCut = options.numberOfLines > 0 && count > options.numberOfLines;
         if (count < 2 || last > stub || isCut) return options.width;
         double width = natural / count;
-        while (width < options.width && countLines(width) > count)
+        const QTextOption usual = layout.textOption();
+        QTextOption wholeWords = usual;
+        wholeWords.setWrapMode(QTextOption::WordWrap);
+        layout.setTextOption(wholeWords);
+        while (width < options.width && (countLines(width) > count || widest > width))
             width += step;
+        layout.setTextOption(usual);
         return std::min(width, options.width);
     }
 

@@ -10,6 +10,7 @@
 #include "app/Start/FirstRun/AppGuideView.h"
 #include "app/Start/FirstRun/ColdStartTagSelectionView.h"
 #include "app/Start/ZQRate.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQFramework/Category/NSString/Digest.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/Scheme.h"
@@ -164,6 +165,17 @@ TEST_F(Welcomed, ABookOpenedAtTheFirstStartShowsAtOnceAndTheWelcomeComesAfterIt)
     see("呐喊");
 }
 
+TEST_F(Welcomed, APageFromOutsideThatTakesItsTimeIsNotHiddenEither) {
+    launch();
+    uncoverPages();
+    pass(5);
+    EXPECT_FALSE(first<AppGuideView>().isHidden());
+    push(make<ZQViewController>());
+    EXPECT_TRUE(all<AppGuideView>().isEmpty() || first<AppGuideView>().isHidden());
+    goBack();
+    swipeThroughGuide();
+}
+
 TEST_F(Welcomed, ATappedReminderOpensTheDailySignInAndTheWelcomeComesAfterIt) {
     launch();
     signInAs(standin::People::lin);
@@ -232,6 +244,18 @@ TEST_F(Welcomed, OnlyANewerPictureReplacesTheAdvertAndAnExpiredOneNeverShows) {
 TEST_F(Welcomed, TheSixthStartAsksForARatingWhichCanBePutOff) { answerRatingPromptForGood("下次再说"); }
 TEST_F(Welcomed, WhoWantsToRateIsAskedOnce) { answerRatingPromptForGood("鼓励一下"); }
 TEST_F(Welcomed, TheRatingCanBeDeclined) { answerRatingPromptForGood("不再提示"); }
+
+TEST_F(Welcomed, TheRatingWaitsForTheGuide) {
+    moveToNoon();
+    openedBefore(QList<QDateTime>(6, QDateTime::currentDateTime().addDays(-2)));
+    launch();
+    dontSee("鼓励一下");
+    swipeThroughGuide();
+    dontSee("鼓励一下");
+    tap("现代文学");
+    tap("下一步");
+    tap("下次再说");
+}
 
 TEST_F(Welcomed, OnlyOpeningsOfThreeDaysCountAndNeverAtNight) {
     const QDateTime noon(QDate(2030, 6, 4), QTime(12, 0)), night(QDate(2030, 6, 5), QTime(5, 30));

@@ -138,14 +138,15 @@ TEST(CSSStyleSheet, TakesTextBeforeListItemsForTheirMarkers) {
                                         {"'' counter(a-0,decimal) '. '", ListStyleType::Decimal},
                                         {"counter(a, lower-roman)", ListStyleType::LowerRoman},
                                         {"counters(a, '.')", ListStyleType::Decimal},
-                                        {"''", ListStyleType::None}}) {
+                                        {"''", ListStyleType::Unset}}) {
         const CSSStyleSheet sheet =
             parse("ul {list-style: none} .a > li {list-style-type: none} .a > li::before {content: " +
                   std::string(content) + "}");
-        EXPECT_EQ(*sheet.getDeclarations(".a>li").get<int32_t>(Id::ListStyleType), type) << content;
+        const int32_t* marker = sheet.getDeclarations(".a>li").get<int32_t>(Id::WrittenMarker);
+        EXPECT_EQ(marker ? *marker : ListStyleType::Unset, type) << content;
     }
     const CSSStyleSheet sheet = parse("li.note {list-style: none} li.note:before {content: '◆'}");
-    EXPECT_EQ(*sheet.getDeclarations("li.note").get<int32_t>(Id::ListStyleType), ListStyleType::Disc);
+    EXPECT_EQ(*sheet.getDeclarations("li.note").get<int32_t>(Id::WrittenMarker), ListStyleType::Disc);
 }
 
 TEST(CSSStyleSheet, MergingKeepsItsOwnDeclarations) {

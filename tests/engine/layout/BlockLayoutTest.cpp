@@ -1,6 +1,7 @@
 #include "tests/engine/layout/LaidOutDocument.h"
 
 #include "engine/model/ListMarker.h"
+#include "engine/text/Unicode.h"
 
 #include <gmock/gmock.h>
 
@@ -232,6 +233,30 @@ TEST(BlockLayout, KeepsAWordWithADropCapWholeBehindAPagesNumber) {
         EXPECT_GT(document.placeOf(U"P").left, document.placeOf(U"was").right);
         EXPECT_FLOAT_EQ(document.baselineOf(U"P"), document.baselineOf(U"t"));
     }
+}
+
+TEST(BlockLayout, GoesOnBehindAPagesNumberAndAPictureAtTheSide) {
+    LaidOutDocument document(
+        "<p><span class='n'>12</span><span class='f'>图<br/>图</span> 一" + repeat("二", 40) + "三</p>",
+        Plain + ".n { position: absolute; left: 92%; font-size: 0.5em } .f { float: left }");
+    EXPECT_FLOAT_EQ(document.baselineOf(U"1"), document.baselineOf(U"一"));
+    EXPECT_FLOAT_EQ(document.place(3).top, document.place(5).top);
+    EXPECT_THAT(document.lines()[0], testing::StartsWith("12"));
+}
+
+TEST(BlockLayout, KeepsTheFrameInAFloatAroundItsText) {
+    for (const std::string width : {"", "; width: 150px"})
+        for (const std::string side : {"left", "right"}) {
+            LaidOutDocument document("<div style='float: " + side +
+                                         "'><div class='i'><p>一二三</p></div></div><p>四</p>",
+                                     Plain + ".i { border: 1px solid; padding: 10px" + width + " }");
+            const auto& boxes = document.page(0).getBoxRecords();
+            ASSERT_EQ(boxes.size(), 1u);
+            const Rect box = boxes.front().rect;
+            EXPECT_NEAR(document.placeOf(U"一").left, box.left + 13.75, 1) << side << width;
+            EXPECT_NEAR(box.width(), width.empty() ? 87.5 : 215, 1) << side << width;
+            EXPECT_NEAR(side == "left" ? box.left : box.right, side == "left" ? 20 : 380, 1) << width;
+        }
 }
 
 TEST(BlockLayout, MovesAPagesNumberOnWithTheTitleOrDropCapBehindIt) {
@@ -502,17 +527,19 @@ TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
                              "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>"
                              "<ol reversed=''><li type='a'>六</li><li>七</li></ol>"
                              "<ol><li><ol type='a'><li>零</li></ol></li></ol>"
-                             "<ol class='r'><li>八<ol><li>九</li></ol></li><li class='n'>十</li></ol>",
-                             Plain + ".r { list-style-type: upper-roman } .n { list-style: none }");
+                             "<ol class='r'><li>八<ol><li>九</li></ol></li><li class='n'>十</li></ol>"
+                             "<ol class='w'><li>百</li><li class='n'>千</li></ol>",
+                             Plain + ".r { list-style-type: upper-roman } .n { list-style: none }"
+                                     ".w li:before { content: '§ ' }");
     std::vector<std::string> markers;
     for (const auto& line : document.page(0).getLines()) {
         std::string& marker = markers.emplace_back();
         if (!line->getListMarker()) continue;
         for (const BaseElement* element : line->getListMarker()->getElements())
-            marker += static_cast<char>(getCharacter(*element));
+            appendUtf8(getCharacter(*element), marker);
     }
-    EXPECT_THAT(markers,
-                ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ", "I. ", "1. ", ""));
+    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ", "I. ", "1. ",
+                                     "", "1. ", "● "));
 }
 
 TEST(BlockLayout, KeepsTextThatStandsInNoItem) {

@@ -60,6 +60,17 @@ TEST(TableLayout, FillsItsWidthWithNarrowColumns) {
     EXPECT_GT(document.placeOf(U"二").right, 340);
 }
 
+TEST(TableLayout, KeepsAHeadAboveItsWordsWhereThereAreNoLines) {
+    const std::string css = PlainCells + "th { text-indent: 0 }";
+    const std::string rows = "><tr><th>一</th><th>二</th></tr><tr><td>三</td><td>四</td></tr></table>";
+    const LaidOutDocument plain("<table" + rows, css), centred("<table style='margin: auto'" + rows, css);
+    EXPECT_NEAR(plain.placeOf(U"二").left, plain.placeOf(U"四").left, 5);
+    EXPECT_LT(plain.placeOf(U"四").right, 80);
+    EXPECT_NEAR(centred.placeOf(U"三").left - 20, 380 - centred.placeOf(U"四").right, 10);
+    for (const std::string lines : {" border='1'", " style='border: 1px solid'", " width='100%'"})
+        EXPECT_GT(LaidOutDocument("<table" + lines + rows, css).placeOf(U"二").left, 150) << lines;
+}
+
 TEST(TableLayout, SharesItsWidthAsOldTagsSay) {
     LaidOutDocument document("<table width='600'><tr><td colspan='2'><img src='a.png'/></td></tr>"
                              "<tr><td width='100'>一</td><td width='500'>二</td></tr></table>",

@@ -190,6 +190,19 @@ TEST_F(TxtReaderTest, ShowsTitlesThatStandTwiceOnce) {
     EXPECT_EQ(pages, "#第一卷\n#第一章 甲\n#第一章 甲\n他说\n|#第二章 乙\n她说\n1、梨\n2、桃\n|");
 }
 
+TEST_F(TxtReaderTest, TellsAListBelowATitleFromAFirstSection) {
+    for (const auto& [text, expected] :
+         {std::pair{"第一章 甲\n\n1、梨\n2、桃\n3、柿子\n话", "#第一章 甲\n1、梨\n2、桃\n3、柿子\n话\n"},
+          {"Chapter 1 A\n1. Pears\n\nShe left.\n2. Plums",
+           "#Chapter 1 A\n#1. Pears\nShe left.\n2. Plums\n"}}) {
+        TxtBookReader reader({}, TextEncoding::Utf8);
+        reader.openFile(write(text));
+        EXPECT_EQ(linesOf(reader), expected);
+        EXPECT_EQ(reader.getRootLabel()->getChildren()[1]->getClass() == ".sectionHeading",
+                  std::string_view(expected).find("\n#") != std::string_view::npos);
+    }
+}
+
 TEST_F(TxtReaderTest, TellsProseFromTitlesByTheHeadingsAround) {
     const std::pair<const char*, std::vector<std::string>> cases[] = {
         {"第一章 晚会\n第一部分人走了\n他们坐下\n第三节目是唱歌\n第二章我还没有看\n他说\n第二章 散场\n灯灭了",

@@ -1,8 +1,10 @@
 #include "app/Services/Library/Covers/TitleCover.h"
 
 #include "platform/ui/UILabel.h"
+#include "platform/ui/text/TextLayout.h"
 
 #include <QLinearGradient>
+#include <QTextBoundaryFinder>
 
 namespace {
 const QRectF face(0, 0, 98, 140);
@@ -31,7 +33,16 @@ void drawCloth(QPainter& painter, const QColor& cloth) {
                      QPointF(titleArea.center().x() + 8, 102.25));
 }
 
-// In the first of the fonts in which all of it fits, or else as much as fits in the last.
+bool cutsAWord(const QString& text, const UIFont& font, double width) {
+    QTextBoundaryFinder breaks(QTextBoundaryFinder::Line, text);
+    for (qsizetype start = 0, end = breaks.toNextBoundary(); end > 0; end = breaks.toNextBoundary()) {
+        if (boundingSize(text.sliced(start, end - start).trimmed(), font).width() > width) return true;
+        start = end;
+    }
+    return false;
+}
+
+// In the first of the fonts in which all of it fits, with whole words, or else as much as fits in the last.
 void drawText(QPainter& painter, const QString& text, const QRectF& area, const QList<UIFont>& fonts,
               const QColor& color) {
     const auto label = make<UILabel>(QRectF({}, area.size()));
@@ -41,7 +52,8 @@ void drawText(QPainter& painter, const QString& text, const QRectF& area, const 
     label->setText(text);
     for (const UIFont& font : fonts) {
         label->setFont(font);
-        if (label->sizeThatFits(area.size()).height() <= area.height()) break;
+        const bool fits = label->sizeThatFits(area.size()).height() <= area.height();
+        if (fits && !cutsAWord(text, font, area.width())) break;
     }
     painter.translate(area.topLeft());
     label->drawRect(painter, label->bounds());

@@ -46,6 +46,7 @@ struct KeptPage {
     fz_page* page = nullptr; // null for a page that can't be read
     fz_display_list* drawing = nullptr;
     bool takesTooLong = false;
+    bool isLost = false; // or what should be on it
     fz_rect bounds = fz_make_rect(0, 0, 100, 100);
 };
 
@@ -55,6 +56,30 @@ fz_matrix matrixFor(const KeptPage& page, QSize picture) {
     const fz_matrix scale = fz_scale(float(picture.width()) / float(area.x1 - area.x0),
                                      float(picture.height()) / float(area.y1 - area.y0));
     return fz_pre_translate(scale, float(-area.x0), float(-area.y0));
+}
+
+bool isBlank(fz_context* context, fz_display_list* drawing) {
+    fz_rect drawn = fz_empty_rect;
+    fz_device* device = nullptr;
+    attempt(context, [&] {
+        device = fz_new_bbox_device(context, &drawn);
+        fz_run_display_list(context, drawing, device, fz_identity, fz_infinite_rect, nullptr);
+        fz_close_device(context, device);
+    });
+    fz_drop_device(context, device);
+    return fz_is_empty_rect(drawn);
+}
+
+// A file that was cut short still counts all its pages. What is on a blank one was lost if it names contents.
+bool isLost(fz_context* context, const KeptPage& page, fz_display_list* drawing, int errors) {
+    bool isWhole = false;
+    attempt(context, [&] {
+        pdf_obj* tag = pdf_page_from_fz_page(context, page.page)->obj;
+        pdf_obj* contents = pdf_dict_get(context, tag, PDF_NAME(Contents));
+        const bool areThere = pdf_is_stream(context, contents) || pdf_is_array(context, contents);
+        isWhole = pdf_is_dict(context, tag) && (!contents || (areThere && errors == 0));
+    });
+    return !isWhole && isBlank(context, drawing);
 }
 
 void reportProblem(void*, const char* message) { LogDebug("%1", message); }
@@ -191,7 +216,7 @@ KeptPage& PDFDocument::Library::keep(int number) {
     forget(page);
     page.number = number;
     if (!document || number < 0 || number >= pageCount) return page;
-    attempt(context, [&] {
+    page.isLost = !attempt(context, [&] {
         page.page = fz_load_page(context, &document->super, number);
         page.bounds = fz_bound_page(context, page.page);
     });
@@ -210,7 +235,10 @@ fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page, fz_cookie& cook
         fz_close_device(context, device);
     });
     fz_drop_device(context, device);
-    if (isRead && !std::atomic_ref(cookie.abort)) return page.drawing = drawing;
+    if (isRead && !std::atomic_ref(cookie.abort)) {
+        page.isLost = isLost(context, page, drawing, cookie.errors);
+        return page.drawing = drawing;
+    }
     fz_drop_display_list(context, drawing);
     return nullptr;
 }
@@ -236,7 +264,9 @@ PDFDocument::DrawResult PDFDocument::drawPage(int number, QImage& picture,
     for (Subscription& look : looks)
         look.cancel();
     page.takesTooLong = drawing->isTooLong;
-    return page.takesTooLong ? TookTooLong : drawing->isAborted() ? Aborted : Drawn;
+    if (page.takesTooLong) return TookTooLong;
+    if (drawing->isAborted()) return Aborted;
+    return page.isLost ? Lost : Drawn;
 }
 
 void PDFDocument::Library::draw(KeptPage& page, QImage& picture, fz_cookie& cookie) {

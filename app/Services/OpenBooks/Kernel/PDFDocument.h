@@ -11,7 +11,7 @@
 class PDFDocument {
 public:
     enum OpenResult { Opened, NeedsPassword, Damaged };
-    enum DrawResult { Drawn, Aborted, TookTooLong };
+    enum DrawResult { Drawn, Aborted, TookTooLong, Lost }; // the last in files that were cut short
     struct OutlineEntry {
         int depth = 0; // 0 for the top
         QString title;

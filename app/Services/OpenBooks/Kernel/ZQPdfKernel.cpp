@@ -95,7 +95,8 @@ QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, QSizeF box, double scale, 
         document.drawPage(pageNumber, image, [client] { return !client || !client->isCancelled(); });
     setClient(nullptr);
     if (result == PDFDocument::Aborted) LogDebug("drawPage canceled");
-    if (result == PDFDocument::TookTooLong && client) { // nobody reads a cover
+    const bool hasFailed = result == PDFDocument::TookTooLong || result == PDFDocument::Lost;
+    if (hasFailed && client) { // nobody reads a cover
         image.fill(Qt::white);
         drawFailureNotice(image, Qt::black, "本页");
     }

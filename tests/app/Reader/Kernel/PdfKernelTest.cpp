@@ -155,6 +155,22 @@ TEST_F(PdfKernelTest, SaysWhyADocumentDoesntOpen) {
         EXPECT_TRUE(hasInk(kernel->imageOfPageNumber(i, QSizeF(60, 80), 1)));
 }
 
+TEST_F(PdfKernelTest, SaysSoOnThePagesThatAFileCutShortHasLost) {
+    std::string file = document(4);
+    // One page without its contents, another lost with them.
+    file.resize(file.find("\n23 0 obj") + 1);
+    const auto kernel = open<ZQPdfKernel>("cut.pdf", file);
+    ASSERT_EQ(kernel->totalPageNumber(), 4);
+    const Operation reader;
+    for (const int page : {1, 2, 3})
+        EXPECT_TRUE(hasInk(kernel->imageOfPageNumber(page, QSizeF(600, 800), 1, &reader))) << page;
+    std::string blank = document(1);
+    const size_t text = blank.find("BT /F");
+    blank.replace(text, blank.find("endstream") - text, blank.find("endstream") - text, ' ');
+    const auto empty = open<ZQPdfKernel>("blank.pdf", blank);
+    EXPECT_FALSE(hasInk(empty->imageOfPageNumber(0, QSizeF(600, 800), 1, &reader)));
+}
+
 TEST_F(PdfKernelTest, AnEndlessPageEndsAfterAWhileOrWithItsBook) {
     const QString path = write("endless.pdf", endlessDocument());
     const auto secondsToDraw = [](ZQPdfKernel& kernel, const Block& eachSecond) {
