@@ -204,22 +204,27 @@ struct TextLayout::Setting {
         return style.alignment == NSTextAlignment::Center && options.width < Unlimited;
     }
 
-    // A centred text doesn't leave a few characters to its last line: rather all lines are shorter.
+    // A centred text doesn't leave a few characters to its last line: rather all lines are shorter, as far as
+    // that breaks no word.
     double widthForEvenLines(QTextLayout& layout) const {
         constexpr int stub = 3, longest = 200; // characters
         const double step = options.font.pointSize() / 2;
         const qsizetype length = layout.text().size();
         if (length > longest || 2 * step * double(length) < options.width) return options.width;
         double natural = 0;
-        int last = 0; // characters on the last line
+        int last = 0;        // characters on the last line
+        int brokenWords = 0; // at the ends of lines
+        QTextBoundaryFinder breaks(QTextBoundaryFinder::Line, layout.text());
         const auto countLines = [&](double width) {
             int count = 0;
-            natural = 0;
+            natural = brokenWords = 0;
             layout.beginLayout();
             for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
                 line.setLineWidth(width);
                 natural += line.naturalTextWidth();
                 last = line.textLength();
+                breaks.setPosition(line.textStart() + last);
+                brokenWords += !breaks.isAtBoundary();
                 count++;
             }
             layout.endLayout();
@@ -228,8 +233,9 @@ struct TextLayout::Setting {
         const int count = countLines(options.width);
         const bool isCut = options.numberOfLines > 0 && count > options.numberOfLines;
         if (count < 2 || last > stub || isCut) return options.width;
+        const int broken = brokenWords;
         double width = natural / count;
-        while (width < options.width && countLines(width) > count)
+        while (width < options.width && (countLines(width) > count || brokenWords > broken))
             width += step;
         return std::min(width, options.width);
     }
