@@ -50,6 +50,17 @@ TEST(TextLayout, ACentredTextLeavesNoCharacterAlone) {
     EXPECT_EQ(TextLayout(QString("字").repeated(11), options).lines().last().range.length, 1);
 }
 
+TEST(TextLayout, ACentredTextKeepsItsWordsWhole) {
+    auto options = narrow();
+    options.paragraph.alignment = NSTextAlignment::Center;
+    options.width = TextLayout("poems-gb", narrow()).size().width(); // too narrow for "poems-gbk"
+    const QString name = "tang-poems-gbk";
+    QStringList lines;
+    for (const TextLayout::Line& line : TextLayout(name, options).lines())
+        lines += name.mid(line.range.location, line.range.length);
+    EXPECT_EQ(lines.join('|').toStdString(), "tang-|poems-|gbk");
+}
+
 // Also those that other fonts have in black, and those that are written with several characters.
 TEST(TextLayout, ShowsEmojiInColourAndAsOne) {
     const auto options = narrow(1);

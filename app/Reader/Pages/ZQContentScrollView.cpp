@@ -5,6 +5,7 @@
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/text/UIPasteboard.h"
 
 #include <QKeyEvent>
@@ -176,6 +177,8 @@ bool ZQContentScrollView::keyPressed(QKeyEvent& event) {
     if ((hasSelection || hasMenu) && answerSelection(event)) return true;
     const auto side = PageTurnInput::sideForKey(event);
     if (!side) return UIView::keyPressed(event);
+    // These keys lead through the menu of a selection, and of a note once the ring is there.
+    if (hasMenu && (hasSelection || DeskFocus::view())) return DeskFocus::move(*side == NextSide);
     turnFromDesk(*side);
     return true;
 }

@@ -204,7 +204,8 @@ struct TextLayout::Setting {
         return style.alignment == NSTextAlignment::Center && options.width < Unlimited;
     }
 
-    // A centred text doesn't leave a few characters to its last line: rather all lines are shorter.
+    // A centred text doesn't leave a few characters to its last line: rather all lines are shorter, as far as
+    // that breaks no word.
     double widthForEvenLines(QTextLayout& layout) const {
         constexpr int stub = 3, longest = 200; // characters
         const double step = options.font.pointSize() / 2;

@@ -103,7 +103,9 @@ TEST_F(Selection, IsMadeByKeysToo) {
     EXPECT_EQ(selectedAfter(Qt::Key_Left).size(), lines.size() - 1);
     EXPECT_EQ(number(), 1);
     press(Qt::Key_Return);
-    tap("划线");
+    settle();
+    for (const int key : {Qt::Key_Right, Qt::Key_Right, Qt::Key_Return}) // past 复制
+        press(key);
     EXPECT_EQ(notes().size(), 1);
 }
 
