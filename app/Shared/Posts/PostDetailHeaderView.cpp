@@ -10,8 +10,10 @@
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
+#include "app/ZQFramework/NewDay.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/components/Collapsible.h"
 
 REGISTER_CLASS(PostDetailHeaderView)
@@ -49,6 +51,9 @@ void PostDetailHeaderView::awakeFromNib() {
     onPress(perfectButton.get(), Wonderful);
     onPress(deleteButton.get(), Delete);
     onPress(deleteMyButton.get(), DeleteOrReport);
+    NotificationCenter::shared().addObserver(this, NewDayNotification, [this](const Notification&) {
+        if (post) showTime();
+    });
 }
 
 void PostDetailHeaderView::tell(Event event, UIView* sender) {
@@ -59,8 +64,7 @@ void PostDetailHeaderView::setDetailModel(const Ref<BarPostListModel>& model) {
     if (!model) return;
     post = model;
     showAuthor();
-    timeLabel->setText(
-        ZQ50Formater::dateStringWithDate(QDateTime::fromMSecsSinceEpoch(post->lastModifiedDateMsec)));
+    showTime();
     const QString mark = "［投票］";
     titleLabel->setText((post->isVote() && !post->title.contains(mark) ? mark : "") + post->title);
     showButtons();
@@ -68,6 +72,11 @@ void PostDetailHeaderView::setDetailModel(const Ref<BarPostListModel>& model) {
     showOrigins();
     following.cancel();
     following = post->deeds->follow(this, [this](const Deeds& deeds) { showDeeds(deeds); });
+}
+
+void PostDetailHeaderView::showTime() {
+    timeLabel->setText(
+        ZQ50Formater::dateStringWithDate(QDateTime::fromMSecsSinceEpoch(post->lastModifiedDateMsec)));
 }
 
 void PostDetailHeaderView::showAuthor() {

@@ -43,6 +43,7 @@ public:
     void awakeFromNib() override;
 
 private:
+    void showTime();
     void showAuthor();
     void showDeeds(const Deeds& deeds);
     void showButtons();

@@ -2,8 +2,10 @@
 
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/NewDay.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/components/LoadMoreFooter.h"
@@ -48,6 +50,11 @@ void ZQTableContentViewController::buildUI() {
         if (!error()) return;
         if (LoadMoreFooter* footer = footerOf(tableView)) footer->setFailed(footer->isRefreshing());
         endRefreshing();
+    });
+    NotificationCenter::shared().addObserver(this, NewDayNotification, [this](const Notification&) {
+        const auto* field = qobject_cast<UIView*>(UIResponder::firstResponder());
+        const bool isWrittenIn = tableView && field && field->isDescendantOf(tableView.get());
+        if (tableView && !isWrittenIn) tableView->reloadData(); // "今天" is another day
     });
     observe(this, "hasMoreData", this, [this](const QVariant&) { followHasMoreData(); });
 }

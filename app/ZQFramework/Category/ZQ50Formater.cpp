@@ -1,6 +1,7 @@
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 
 #include "platform/core/DateFormat.h"
+#include "platform/core/Now.h"
 
 namespace {
 QString fixed(double number, int decimals) { return QString::number(number, 'f', decimals); }
@@ -13,7 +14,7 @@ QString inTenThousands(quint64 count, const QString& unit) {
 // Today and yesterday by their names; other days by a pattern, which begins with the year where it isn't this
 // one.
 QString relative(const QDateTime& date, const QString& pattern) {
-    const QDate day = date.toLocalTime().date(), today = QDate::currentDate();
+    const QDate day = date.toLocalTime().date(), today = currentDateTime().date();
     if (day == today) return "今天" + DateFormat::text(date, "HH:mm");
     if (day == today.addDays(-1)) return "昨天" + DateFormat::text(date, "HH:mm");
     return DateFormat::text(date, day.year() == today.year() ? pattern : "yyyy-" + pattern);

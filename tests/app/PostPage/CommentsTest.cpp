@@ -1,7 +1,10 @@
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/CommentReplyLine.h"
 #include "app/Shared/Comments/ZQInPutBarPhotoView.h"
+#include "app/ZQFramework/NewDay.h"
 #include "platform/core/Files.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UIKeyboard.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
@@ -189,6 +192,18 @@ TEST_P(EitherPostPage, ADeletedCommentLeavesTheCountWithAllItsReplies) {
         EXPECT_EQ(countText(), left);
         pass(4);
     }
+}
+
+TEST_F(Comments, OfTodayAreYesterdaysOnceANewDayHasBegun) {
+    const QDateTime now = currentDateTime();
+    addComment(post, People::su, "夜话");
+    openPost(post);
+    EXPECT_EQ(texts().filter("今天").size(), 2); // the post's time, too
+    setNow(now.addDays(1));
+    NotificationCenter::shared().post(NewDayNotification);
+    settle();
+    EXPECT_EQ(texts().filter("今天"), QStringList());
+    setNow(now);
 }
 
 TEST_F(Comments, TheirPicturesOpen) {
