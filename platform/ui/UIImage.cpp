@@ -3,6 +3,7 @@
 #include "platform/core/Log.h"
 #include "platform/core/PictureReader.h"
 #include "platform/ui/drawing/ImageMap.h"
+#include "platform/ui/drawing/Pixels.h"
 
 #include <QBuffer>
 #include <QFileInfo>
@@ -220,7 +221,8 @@ void UIImage::drawAtPoint(QPainter& painter, const QPointF& point) const {
     drawInRect(painter, {point, size()});
 }
 
-void UIImage::drawPlain(QPainter& painter, const QRectF& rect) const {
+void UIImage::drawPlain(QPainter& painter, const QRectF& place) const {
+    const QRectF rect = onPixels(place, painter.deviceTransform());
     const QSizeF onDevice = painter.deviceTransform().mapRect(QRectF({}, rect.size())).size();
     const QSize wanted(qRound(onDevice.width()), qRound(onDevice.height()));
     const bool turned = painter.transform().type() > QTransform::TxScale;
@@ -236,13 +238,14 @@ namespace {
 // Two parts that met within a pixel would leave a seam there.
 QPointF onWholePixels(const QPainter& painter, const QPointF& point) {
     const QTransform toDevice = painter.deviceTransform();
-    if (toDevice.type() > QTransform::TxScale) return point;
+    if (!isUpright(toDevice)) return point;
     const QPointF device = toDevice.map(point);
-    return toDevice.inverted().map(QPointF(std::round(device.x()), std::round(device.y())));
+    return toDevice.inverted().map(QPointF(nearestPixel(device.x()), nearestPixel(device.y())));
 }
 }
 
-void UIImage::drawNinePatch(QPainter& painter, const QRectF& rect) const {
+void UIImage::drawNinePatch(QPainter& painter, const QRectF& place) const {
+    const QRectF rect = onPixels(place, painter.deviceTransform());
     const QImage source = pixels();
     const QMarginsF caps = look.capInsets;
     const double shrinkX = qMin(1.0, rect.width() / qMax(1e-6, caps.left() + caps.right()));

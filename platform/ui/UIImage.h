@@ -77,8 +77,8 @@ private:
         friend bool operator==(const Appearance&, const Appearance&) = default;
     };
 
-    void drawNinePatch(QPainter& painter, const QRectF& rect) const;
-    void drawPlain(QPainter& painter, const QRectF& rect) const;
+    void drawNinePatch(QPainter& painter, const QRectF& place) const;
+    void drawPlain(QPainter& painter, const QRectF& place) const;
 
     std::shared_ptr<const Content> content;
     Appearance look;

@@ -92,13 +92,7 @@ void UIImageView::step(double now) {
 QRectF UIImageView::imageRect() const { return contentPlace(shownImage().size(), bounds(), contentMode()); }
 
 void UIImageView::drawRect(QPainter& painter, const QRectF&) {
-    const UIImage image = shownImage();
-    if (!image) return;
-    // On whole pixels a picture stays sharp.
-    QRectF rect = imageRect();
-    rect.moveTopLeft({std::round(rect.x() * UIImage::screenScale) / UIImage::screenScale,
-                      std::round(rect.y() * UIImage::screenScale) / UIImage::screenScale});
-    image.drawInRect(painter, rect, tintColor());
+    if (const UIImage image = shownImage()) image.drawInRect(painter, imageRect(), tintColor());
 }
 
 QSizeF UIImageView::intrinsicContentSize() const {

@@ -5,6 +5,7 @@
 #include "platform/ui/Look.h"
 #include "platform/ui/UIImage.h"
 #include "platform/ui/UIKeyboard.h"
+#include "platform/ui/drawing/Pixels.h"
 #include "platform/ui/text/Caret.h"
 #include "platform/ui/text/TextEditor.h"
 #include "platform/ui/text/TextLayout.h"
@@ -274,10 +275,13 @@ void UITextField::drawRect(QPainter& painter, const QRectF&) {
     painter.setRenderHint(QPainter::Antialiasing);
     if (border != NoBorder) {
         const double radius = border == RoundedRect ? Look::cornerRadius : 0;
-        painter.setPen(QPen(border == Line ? Look::text() : QColor(205, 205, 205), Look::hairline));
+        const QTransform transform = painter.transform();
+        const double line = inWholePixels(Look::hairline, transform), half = line / 2;
+        painter.setPen(QPen(border == Line ? Look::text() : QColor(205, 205, 205), line));
         painter.setBrush(border == RoundedRect && !backgroundColor().isValid() ? QBrush(Look::surface())
                                                                                : Qt::NoBrush);
-        painter.drawRoundedRect(bounds().adjusted(0.25, 0.25, -0.25, -0.25), radius, radius);
+        painter.drawRoundedRect(onPixels(bounds(), transform).adjusted(half, half, -half, -half), radius,
+                                radius);
     }
     if (!isEnabled()) painter.setOpacity(painter.opacity() * 0.5);
     if (editor->string().isEmpty()) {

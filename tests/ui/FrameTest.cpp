@@ -1,11 +1,12 @@
 #include "platform/ui/CAShapeLayer.h"
-#include "platform/ui/UIView.h"
+#include "platform/ui/UIImageView.h"
 #include "platform/ui/drawing/LayerRenderer.h"
 
 #include <QPainter>
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <random>
 
 namespace {
@@ -142,4 +143,35 @@ TEST(Frame, MovedLettersAreAsBoldAsOthers) {
         renderer.update(frame);
     }
     EXPECT_EQ(differences(frame, drawnAfresh(*root)), 0);
+}
+
+// Most desktop displays have one pixel a point, and half of all views lie between two of them.
+TEST(Frame, BoxesAndPicturesBetweenPixelsHaveSharpEdges) {
+    const auto root = make<CALayer>();
+    root->setFrame({0, 0, 100, 40});
+    root->setBackgroundColor(Qt::white);
+    const auto box = make<UIView>(QRectF(10.5, 4.5, 30, 30));
+    box->setBackgroundColor(Qt::yellow);
+    box->setCornerRadius(6);
+    box->setBorderWidth(1);
+    box->setBorderColor(Qt::red);
+    const auto picture = make<UIImageView>(
+        UIImage::draw({30, 30}, [](QPainter& painter) { painter.fillRect(0, 0, 30, 30, Qt::blue); }));
+    picture->setFrame({50.5, 4.5, 30, 30});
+    root->addSublayer(box->layer());
+    root->addSublayer(picture->layer());
+
+    QImage frame;
+    LayerRenderer(*root, 1).update(frame);
+    std::map<QRgb, int> across, down;
+    for (int x = 0; x < 100; ++x)
+        ++across[frame.pixel(x, 20)];
+    for (int y = 0; y < 40; ++y)
+        ++down[frame.pixel(65, y)];
+    const auto count = [](Qt::GlobalColor color, int pixels) {
+        return std::pair(QColor(color).rgb(), pixels);
+    };
+    EXPECT_EQ(across, (std::map{count(Qt::white, 40), count(Qt::red, 2), count(Qt::yellow, 28),
+                                count(Qt::blue, 30)}));
+    EXPECT_EQ(down, (std::map{count(Qt::white, 10), count(Qt::blue, 30)}));
 }

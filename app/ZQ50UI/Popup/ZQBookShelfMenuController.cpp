@@ -28,12 +28,13 @@ void ZQBookShelfMenuController::viewDidLoad() {
 }
 
 Ref<UITableViewCell> ZQBookShelfMenuController::cellForRow(UITableView*, const NSIndexPath& path) {
-    enum Tag { Icon = 1, Title };
+    enum Tag { Icon = 1, Title, Line };
     const Ref<UITableViewCell> cell = menuTableView->dequeueReusableCell("Row");
     const QString icon = menuIconSourceArray.value(path.row);
     static_cast<UIImageView*>(cell->viewWithTag(Icon))
         ->setImage(icon.isEmpty() ? UIImage() : UIImage::imageNamed(icon));
     static_cast<UILabel*>(cell->viewWithTag(Title))->setText(menuSourceArray[path.row]);
+    cell->viewWithTag(Line)->setHidden(path.row == menuSourceArray.size() - 1);
     return cell;
 }
 

@@ -149,7 +149,7 @@ void PopupController::build(double windowWidth) {
         auto back = make<UIView>();
         back->setBackgroundColor(Look::surface());
         const double textWidth = room - 2 * titleMargin;
-        const double height = label->sizeThatFits({textWidth, 0}).height();
+        const double height = std::ceil(label->sizeThatFits({textWidth, 0}).height());
         label->setFrame({titleMargin, titleMargin, textWidth, height});
         back->addSubview(label);
         y = addBelow(back, {room, height + 2 * titleMargin}, y) + theme.titleVerticalPadding;
@@ -159,11 +159,14 @@ void PopupController::build(double windowWidth) {
         if (size.height() <= 0) size = view->size();
         y = addBelow(view, size, y) + theme.contentVerticalPadding;
     }
-    // A hairline takes its room from the button above, so that all are drawn alike at one pixel a point.
     const bool isSheet = theme.popupStyle == PopupTheme::ActionSheet;
-    const double line = isSheet ? Look::hairline : 0, gap = isSheet ? line : theme.contentVerticalPadding;
-    for (const auto& item : std::as_const(buttonItems))
-        y = addBelow(makeButton(item), {room, item->buttonHeight - line}, y) + gap;
+    for (const auto& item : std::as_const(buttonItems)) {
+        // A hairline begins on a whole point and so keeps its pixel on a display with one a point.
+        const double line = isSheet && y > insets.top() ? Look::hairline : 0;
+        if (isSheet) y = std::floor(y) + line;
+        y = addBelow(makeButton(item), {room, item->buttonHeight - line}, y);
+        if (!isSheet) y += theme.contentVerticalPadding;
+    }
     if (buttonItems.isEmpty() && !contents.isEmpty()) y -= theme.contentVerticalPadding;
     panel->setFrame(restingFrame({width, y + insets.bottom()}));
 }

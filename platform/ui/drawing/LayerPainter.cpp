@@ -5,6 +5,7 @@
 #include "platform/ui/animation/LayerAnimator.h"
 #include "platform/ui/drawing/ContentPlace.h"
 #include "platform/ui/drawing/LayerPicture.h"
+#include "platform/ui/drawing/Pixels.h"
 #include "platform/ui/drawing/Shadow.h"
 
 #include <cmath>
@@ -12,28 +13,14 @@
 namespace {
 constexpr double mostPicturePixels = 1.2e6; // somewhat more than a screen
 
-bool isUpright(const QTransform& transform) { return transform.type() <= QTransform::TxScale; }
-
 bool isVisible(const QColor& color) { return color.isValid() && color.alpha() > 0; }
 
-struct Pixels {
-    int first, count;
-};
-
-// Halves go up also above the window and beside it, where qRound turns: rows that meet on one leave no gap.
-int nearestPixel(double edge) { return int(std::floor(edge + 0.5)); }
-
-// What is thinner than a pixel takes the one that its middle lies in: a line at a row's end stays in the row.
-Pixels pixelsBetween(double start, double end) {
-    if (end - start < 1) return {int(std::floor((start + end) / 2)), end - start > 0.1};
-    const int first = nearestPixel(start);
-    return {first, nearestPixel(end) - first};
-}
-
-QRect pixelsOf(const QRectF& rect) {
-    const Pixels across = pixelsBetween(rect.left(), rect.right());
-    const Pixels down = pixelsBetween(rect.top(), rect.bottom());
-    return {across.first, down.first, across.count, down.count};
+void clipTo(QPainter& painter, const QRectF& rect) {
+    const QTransform transform = painter.transform();
+    if (!isUpright(transform)) return painter.setClipRect(rect, Qt::IntersectClip);
+    painter.resetTransform();
+    painter.setClipRect(pixelsOf(transform.mapRect(rect)), Qt::IntersectClip);
+    painter.setTransform(transform);
 }
 
 QPainterPath rounded(const QRectF& rect, double radius) {
@@ -314,7 +301,7 @@ void LayerPainter::drawInside(CALayer& layer, const QTransform& transform, doubl
     painter.restore();
     clip = outerClip;
 
-    drawBorder(layer, bounds);
+    drawBorder(layer, edgeOf(layer, bounds, transform), transform);
     if (isClipped) painter.restore();
 }
 
@@ -340,12 +327,16 @@ void LayerPainter::drawShadow(CALayer& layer, const QTransform& transform) {
     painter.setTransform(transform);
 }
 
+QRectF LayerPainter::edgeOf(const CALayer& layer, const QRectF& bounds, const QTransform& transform) {
+    return onPixels(bounds, transform, layer.shown("borderWidth", layer.borderWidth_));
+}
+
 void LayerPainter::drawBackground(CALayer& layer, const QRectF& bounds, const QTransform& transform) {
     const QColor color = layer.shown("backgroundColor", layer.backgroundColor_);
     if (!isVisible(color) || bounds.isEmpty()) return;
     const double radius = layer.shown("cornerRadius", layer.cornerRadius_);
     if (radius > 0) {
-        painter.fillPath(rounded(bounds, radius), color);
+        painter.fillPath(rounded(edgeOf(layer, bounds, transform), radius), color);
     } else if (isUpright(transform)) {
         painter.resetTransform();
         painter.fillRect(pixelsOf(transform.mapRect(bounds)) & clip.toAlignedRect(), color);
@@ -368,7 +359,7 @@ void LayerPainter::drawContents(CALayer& layer, const QRectF& bounds) {
     painter.save();
     if (layer.view_) {
         painter.setTransform(fromSetToShown(layer.bounds_, bounds, layer.view_->contentMode()), true);
-        painter.setClipRect(layer.bounds_, Qt::IntersectClip);
+        clipTo(painter, layer.bounds_);
     }
     const QRectF area = layer.view_ ? layer.bounds_ : layer.paintedRect();
     const QRectF dirtyRect = painter.transform().inverted().mapRect(clip) & area;
@@ -379,10 +370,11 @@ void LayerPainter::drawContents(CALayer& layer, const QRectF& bounds) {
     painter.restore();
 }
 
-void LayerPainter::drawBorder(CALayer& layer, const QRectF& bounds) {
-    const double width = layer.shown("borderWidth", layer.borderWidth_);
+void LayerPainter::drawBorder(CALayer& layer, const QRectF& bounds, const QTransform& transform) {
+    const double borderWidth = layer.shown("borderWidth", layer.borderWidth_);
     const QColor color = layer.shown("borderColor", layer.borderColor_);
-    if (width <= 0 || !isVisible(color) || bounds.isEmpty()) return;
+    if (borderWidth <= 0 || !isVisible(color) || bounds.isEmpty()) return;
+    const double width = inWholePixels(borderWidth, transform);
     const double radius = layer.shown("cornerRadius", layer.cornerRadius_);
     QPainterPath ring = rounded(bounds, radius);
     const QRectF inner = bounds.adjusted(width, width, -width, -width);
@@ -413,13 +405,9 @@ void LayerPainter::clipToBounds(CALayer& layer, const QRectF& bounds, const QTra
     const bool isOffCorners = area.adjusted(radius, 0, -radius, 0).contains(clip) ||
                               area.adjusted(0, radius, 0, -radius).contains(clip);
     if (radius > 0 && !isOffCorners) {
-        painter.setClipPath(rounded(bounds, radius / scale), Qt::IntersectClip);
-    } else if (isUpright(transform)) {
-        painter.resetTransform();
-        painter.setClipRect(pixelsOf(area), Qt::IntersectClip);
-        painter.setTransform(transform);
+        painter.setClipPath(rounded(edgeOf(layer, bounds, transform), radius / scale), Qt::IntersectClip);
     } else {
-        painter.setClipRect(bounds, Qt::IntersectClip);
+        clipTo(painter, bounds);
     }
 }
 

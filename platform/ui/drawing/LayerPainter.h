@@ -34,10 +34,11 @@ private:
     QImage transitionOf(const CALayer& layer, const QTransform& toImage, const QImage& after) const;
     void drawPicture(const QImage& image, const QTransform& toImage, const QTransform& transform,
                      double opacity);
+    static QRectF edgeOf(const CALayer& layer, const QRectF& bounds, const QTransform& transform);
     void drawShadow(CALayer& layer, const QTransform& transform);
     void drawBackground(CALayer& layer, const QRectF& bounds, const QTransform& transform);
     void drawContents(CALayer& layer, const QRectF& bounds);
-    void drawBorder(CALayer& layer, const QRectF& bounds);
+    void drawBorder(CALayer& layer, const QRectF& bounds, const QTransform& transform);
     QList<Ref<CALayer>> visibleSublayers(const CALayer& layer, const QTransform& transform) const;
     void clipToBounds(CALayer& layer, const QRectF& bounds, const QTransform& transform);
     bool covers(const CALayer& layer, const QTransform& outer) const;
