@@ -94,10 +94,10 @@ void ScreenWidget::dropEvent(QDropEvent* event) {
 
 void ScreenWidget::turn() {
     const QSize screen = UIScreen::mainScreen().bounds().size().toSize();
-    const QSize turned = size().transposed();
     const bool liesAcross = width() > height();
     setMinimumSize(screen / 2);
-    if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen()) resize(turned);
+    if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen())
+        WindowPlace::turn(*this);
     update();
 }
 
