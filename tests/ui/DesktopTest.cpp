@@ -217,12 +217,12 @@ TEST(Desktop, OpensWhereItWasLeftAndWholeOnTheScreen) {
 
 TEST(Desktop, StaysWholeOnTheScreenWhenThePhoneTurns) {
     const QRect screen = QGuiApplication::primaryScreen()->availableGeometry();
-    const QRect place(screen.right() - 400, 100, 375, 667);
+    const QRect place(screen.right() - 400, 100, 300, 534); // small
     ScreenWidget window;
     window.setGeometry(place);
     for (int i = 0; i < 2; ++i) {
         UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight);
-        EXPECT_EQ(window.size(), QSize(667, 375));
+        EXPECT_EQ(window.size(), QSize(534, 300));
         EXPECT_TRUE(screen.contains(window.geometry()));
         UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::Portrait);
         EXPECT_EQ(window.geometry(), place);

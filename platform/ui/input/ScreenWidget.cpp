@@ -95,9 +95,10 @@ void ScreenWidget::dropEvent(QDropEvent* event) {
 void ScreenWidget::turn() {
     const QSize screen = UIScreen::mainScreen().bounds().size().toSize();
     const bool liesAcross = width() > height();
-    setMinimumSize(screen / 2);
+    setMinimumSize(0, 0); // that of the other side would change the size first
     if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen())
         WindowPlace::turn(*this);
+    setMinimumSize(screen / 2);
     update();
 }
 
