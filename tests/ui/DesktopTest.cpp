@@ -220,6 +220,27 @@ TEST(Desktop, OpensWhereItWasLeftAndWholeOnTheScreen) {
     UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::Portrait);
 }
 
+TEST(Desktop, StaysWholeOnTheScreenWhenThePhoneTurns) {
+    const QRect screen = QGuiApplication::primaryScreen()->availableGeometry();
+    const QRect place(screen.right() - 400, 100, 300, 534); // small
+    ScreenWidget window;
+    window.setGeometry(place);
+    for (int i = 0; i < 2; ++i) {
+        UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight);
+        EXPECT_EQ(window.size(), QSize(534, 300));
+        EXPECT_TRUE(screen.contains(window.geometry()));
+        UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::Portrait);
+        EXPECT_EQ(window.geometry(), place);
+    }
+
+    UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight);
+    window.close();
+    UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::Portrait);
+    ScreenWidget again;
+    WindowPlace::restore(again);
+    EXPECT_EQ(again.geometry(), place);
+}
+
 TEST(Desktop, MinimizedWindowIsAnApplicationInTheBackground) {
     UIApplication& application = UIApplication::sharedApplication();
     application.setApplicationState(UIApplication::Active);

@@ -20,6 +20,10 @@ void AlertContentView::setAnswers(const Context& owner, const Answers& answers) 
     this->answers = answers;
     if (const QString title = answers.value(0).title; !title.isEmpty()) leftButton->setTitle(title);
     if (const QString title = answers.value(1).title; !title.isEmpty()) rightButton->setTitle(title);
+    if (answers.size() < 2 || !answers[0].action || answers[1].action) return;
+    const QColor colorOfDeeds = rightButton->titleColor(); // which stands at the left here
+    rightButton->setTitleColor(leftButton->titleColor());
+    leftButton->setTitleColor(colorOfDeeds);
 }
 
 UIButton* AlertContentView::cautiousButton() const {

@@ -94,10 +94,11 @@ void ScreenWidget::dropEvent(QDropEvent* event) {
 
 void ScreenWidget::turn() {
     const QSize screen = UIScreen::mainScreen().bounds().size().toSize();
-    const QSize turned = size().transposed();
     const bool liesAcross = width() > height();
+    setMinimumSize(0, 0); // that of the other side would change the size first
+    if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen())
+        WindowPlace::turn(*this);
     setMinimumSize(screen / 2);
-    if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen()) resize(turned);
     update();
 }
 

@@ -12,6 +12,24 @@ constexpr int titleBar = 40; // the desktop puts it above the window
 
 QSize wanted, fitted; // upright; what a small screen has made of the size isn't remembered
 
+QRect unturned, turned; // where the last turn has taken the window from, and to
+
+// Desktops may put a window some points beside the place that it asked for.
+bool isWhereItTurned(const QWidget& window) {
+    return window.size() == turned.size() && (window.pos() - turned.topLeft()).manhattanLength() < 50;
+}
+
+QRect roomOn(const QScreen& screen) { return screen.availableGeometry().adjusted(0, titleBar, 0, 0); }
+
+int frameOf(const QWidget& window) { return window.frameGeometry().height() - window.height(); }
+
+// Where its frame begins.
+QPoint within(const QRect& room, const QPoint& corner, const QSize& size, int frame) {
+    const int lowest = room.bottom() + 1 - size.height() - frame;
+    return {std::clamp(corner.x(), room.left(), room.right() + 1 - size.width()),
+            std::max(room.top() - titleBar, std::min(corner.y(), lowest))};
+}
+
 // The same shape, no larger than the room.
 QSize sizeWithin(const QSize& size, const QSize& room) {
     const bool fits = size.width() <= room.width() && size.height() <= room.height();
@@ -23,32 +41,44 @@ void WindowPlace::restore(QWidget& window) {
     const QVariantMap known = UserDefaults::standard().dictionary(placeKey);
     const QPoint corner(known["x"].toInt(), known["y"].toInt());
     const QScreen* screen = known.isEmpty() ? nullptr : QGuiApplication::screenAt(corner);
-    const QRect room =
-        (screen ? screen : QGuiApplication::primaryScreen())->availableGeometry().adjusted(0, titleBar, 0, 0);
+    const QRect room = roomOn(screen ? *screen : *QGuiApplication::primaryScreen());
     const QSize last(known["width"].toInt(), known["height"].toInt());
     const bool liesAcross = window.width() > window.height(); // the first page has turned the screen
     wanted = !last.isEmpty() ? last : liesAcross ? window.size().transposed() : window.size();
     const QSize size = sizeWithin(liesAcross ? wanted.transposed() : wanted, room.size());
     fitted = liesAcross ? size.transposed() : size;
     window.resize(size);
-    const int lowest = room.bottom() + 1 - window.height() - known.value("frame", titleBar).toInt();
-    if (screen)
-        window.move(std::clamp(corner.x(), room.left(), room.right() + 1 - window.width()),
-                    std::max(room.top() - titleBar, std::min(corner.y(), lowest)));
+    if (screen) window.move(within(room, corner, size, known.value("frame", titleBar).toInt()));
     if (known["isMaximized"].toBool()) window.setWindowState(Qt::WindowMaximized);
+}
+
+void WindowPlace::turn(QWidget& window) {
+    const QRect before(window.pos(), window.size());
+    if (isWhereItTurned(window)) {
+        turned = unturned;
+    } else {
+        const QRect room = roomOn(*window.screen());
+        const QSize size = sizeWithin(before.size().transposed(), room.size());
+        turned = {within(room, before.topLeft(), size, frameOf(window)), size};
+    }
+    unturned = before;
+    window.resize(turned.size());
+    window.move(turned.topLeft());
 }
 
 void WindowPlace::remember(const QWidget& window) {
     const QRect place = window.isMaximized() ? window.normalGeometry() : window.geometry();
     QSize size = place.size();
-    if (size.width() > size.height()) size.transpose(); // the phone opens upright
+    QPoint corner = window.isMaximized() ? place.topLeft() : window.pos();
+    if (size.width() > size.height()) { // the phone opens upright
+        size = isWhereItTurned(window) ? unturned.size() : size.transposed();
+        if (isWhereItTurned(window)) corner = unturned.topLeft();
+    }
     if (size == fitted) size = wanted;
-    const QPoint corner = window.isMaximized() ? place.topLeft() : window.pos();
-    UserDefaults::standard().set(placeKey,
-                                 QVariantMap{{"x", corner.x()},
-                                             {"y", corner.y()},
-                                             {"width", size.width()},
-                                             {"height", size.height()},
-                                             {"frame", window.frameGeometry().height() - window.height()},
-                                             {"isMaximized", window.isMaximized()}});
+    UserDefaults::standard().set(placeKey, QVariantMap{{"x", corner.x()},
+                                                       {"y", corner.y()},
+                                                       {"width", size.width()},
+                                                       {"height", size.height()},
+                                                       {"frame", frameOf(window)},
+                                                       {"isMaximized", window.isMaximized()}});
 }

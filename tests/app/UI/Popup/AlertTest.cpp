@@ -31,6 +31,17 @@ TEST_F(Alerts, TellTheButtonAndThenThatTheyHaveClosed) {
     EXPECT_FALSE(alert); // nothing keeps it
 }
 
+TEST_F(Alerts, ColorTheAnswerThatDoesSomething) {
+    const auto deed = [] {};
+    const auto usual = askInPopup(nullptr, "提示", "确定？", {{"取消"}, {"确认", deed}});
+    const auto turned = askInPopup(nullptr, "提示", "确定？", {{"兑换", deed}, {"取消"}});
+    EXPECT_EQ(turned->view->leftButton->titleColor(), usual->view->rightButton->titleColor());
+    EXPECT_EQ(turned->view->rightButton->titleColor(), usual->view->leftButton->titleColor());
+    EXPECT_NE(turned->view->leftButton->titleColor(), turned->view->rightButton->titleColor());
+    turned->dismissPopupControllerAnimated(false);
+    usual->dismissPopupControllerAnimated(false);
+}
+
 TEST_F(Alerts, SwallowATouchWhileTheyAppear) {
     put(make<UIButton>(), window()->bounds())
         ->addTarget(
