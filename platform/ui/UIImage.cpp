@@ -195,17 +195,22 @@ UIImage UIImage::stretchableImage(double leftCapWidth, double topCapHeight) cons
 void UIImage::drawInRect(QPainter& painter, const QRectF& rect, const QColor& tint) const {
     if (!content || rect.isEmpty()) return;
     if (look.renderingMode == AlwaysTemplate && tint.isValid()) {
-        const double deviceScale = std::sqrt(std::abs(painter.deviceTransform().determinant()));
+        const QTransform toDevice = painter.deviceTransform();
+        const QRectF whole = onPixels(rect, toDevice);
+        const QSizeF onDevice = isUpright(toDevice)
+                                    ? toDevice.mapRect(whole).size()
+                                    : whole.size() * std::sqrt(std::abs(toDevice.determinant()));
+        const QSizeF pixels = onDevice.toSize().expandedTo({1, 1});
         const UIImage tinted = draw(
-            rect.size(),
+            pixels,
             [&](QPainter& target) {
-                const QRectF all({}, rect.size());
+                const QRectF all({}, pixels);
                 imageWithRenderingMode(AlwaysOriginal).drawInRect(target, all);
                 target.setCompositionMode(QPainter::CompositionMode_SourceIn);
                 target.fillRect(all, tint);
             },
-            deviceScale > 0 ? deviceScale : screenScale);
-        tinted.drawInRect(painter, rect);
+            1);
+        tinted.drawInRect(painter, whole);
         return;
     }
     painter.save();
@@ -245,12 +250,16 @@ QPointF onWholePixels(const QPainter& painter, const QPointF& point) {
 }
 
 void UIImage::drawNinePatch(QPainter& painter, const QRectF& place) const {
-    const QRectF rect = onPixels(place, painter.deviceTransform());
-    const QImage source = pixels();
+    const QTransform toDevice = painter.deviceTransform();
+    const QRectF rect = onPixels(place, toDevice);
+    // Shrunk while it is drawn, each part would fade at its edges.
+    const double deviceScale = std::sqrt(std::abs(toDevice.determinant()));
+    const bool isShrunk = deviceScale > 0 && deviceScale < scale();
+    const QImage source = isShrunk ? content->sharpAt((size() * deviceScale).toSize()) : pixels();
     const QMarginsF caps = look.capInsets;
     const double shrinkX = qMin(1.0, rect.width() / qMax(1e-6, caps.left() + caps.right()));
     const double shrinkY = qMin(1.0, rect.height() / qMax(1e-6, caps.top() + caps.bottom()));
-    const double s = scale();
+    const double s = isShrunk ? deviceScale : scale();
     const double fromX[] = {0, std::round(caps.left() * s), source.width() - std::round(caps.right() * s),
                             double(source.width())};
     const double fromY[] = {0, std::round(caps.top() * s), source.height() - std::round(caps.bottom() * s),

@@ -25,8 +25,9 @@ QRect pixelsOf(const QRectF& rect, double border) {
 QRectF onPixels(const QRectF& rect, const QTransform& transform, double border) {
     if (!isUpright(transform) || !transform.isInvertible()) return rect;
     const double borderPixels = border * std::abs(transform.m11());
-    QRect pixels = pixelsOf(transform.mapRect(rect), borderPixels > 0 ? std::min(1.0, borderPixels) : 1);
-    const bool isSquare = std::abs(rect.width() - rect.height()) < 1e-3;
+    const QRectF exact = transform.mapRect(rect);
+    QRect pixels = pixelsOf(exact, borderPixels > 0 ? std::min(1.0, borderPixels) : 1);
+    const bool isSquare = std::abs(exact.width() - exact.height()) < 1e-3;
     if (isSquare) pixels.setHeight(pixels.width()); // a circle stays one
     return transform.inverted().mapRect(QRectF(pixels));
 }
