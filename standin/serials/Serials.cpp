@@ -82,7 +82,7 @@ void requireChapters(Call& call, const Row& serial, const QList<qint64>& chapter
     if (unpaid.isEmpty()) return;
     const bool buys = call.number("autoBuy", 0);
     if (buys && bellsOf(call.world, call.viewer()).total() >= unpaid.size() * chapterPrice(serial))
-        return buyChapters(call.world, call.user(), serial, unpaid);
+        return buyChapters(call, serial, unpaid);
     refuse(buys ? int(Status::TooFewBells) : NotBought, buys ? "铃铛余额不足" : "本章需要购买",
            {{"buyInfo", buyInfoJson(call, serial, unpaid.first())}});
 }
