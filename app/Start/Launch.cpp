@@ -7,6 +7,7 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Activity.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/DiskWrites.h"
 #include "platform/core/Log.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"
@@ -70,6 +71,7 @@ void Launch::end(int status) {
     Actor::endClosed();
     UIApplication::sharedApplication().terminate();
     UserDefaults::standard().saveAtTheEnd();
+    DiskWrites::finish();
     std::fflush(nullptr);
     std::_Exit(status);
 }

@@ -1,6 +1,7 @@
 #include "platform/core/Keychain.h"
 
 #include "platform/core/DesktopSecrets.h"
+#include "platform/core/DiskWrites.h"
 #include "platform/core/Files.h"
 #include "platform/core/Log.h"
 #include "platform/core/PropertyList.h"
@@ -9,10 +10,14 @@
 #include <QFileInfo>
 #include <QUuid>
 
+#include <functional>
+#include <memory>
 #include <mutex>
 
 namespace {
-std::mutex mutex;
+std::mutex mutex; // guards these three, and is never held while secrets are written
+std::shared_ptr<const QVariantMap> unwritten; // newer than what is stored
+bool isStored = true;                         // what was last written
 
 QString file() { return Sandbox::library() + "/Keychain/items.plist"; }
 
@@ -34,6 +39,7 @@ bool writeToDesktop(const QByteArray& item, const QVariantMap& items) {
 
 // Service, then account, then secret. Nothing when the file is there but can't be read.
 std::optional<QVariantMap> items() {
+    if (unwritten) return *unwritten;
     if (isInDesktopStore()) return desktopItems();
     if (!QFileInfo::exists(file())) return QVariantMap();
     Error error;
@@ -55,6 +61,30 @@ bool write(const QVariantMap& items) {
     if (xml && Files::writeAtomically(file(), *xml, Files::Readers::Owner, &error)) return true;
     LogError("the keychain can't be written: %1", error);
     return false;
+}
+
+// Another thread's newer secrets may be written by the way, or have been.
+bool writeNewest() {
+    std::unique_lock lock(mutex);
+    const auto newest = unwritten;
+    if (!newest) return isStored;
+    lock.unlock();
+    const bool isWritten = write(*newest);
+    lock.lock();
+    if (unwritten == newest) unwritten = nullptr;
+    return isStored = isWritten;
+}
+
+// False also when nothing may be changed, as the stored secrets can't be read.
+bool change(const std::function<void(QVariantMap&)>& edit) {
+    {
+        std::lock_guard lock(mutex);
+        auto all = items();
+        if (!all) return false;
+        edit(*all);
+        unwritten = std::make_shared<const QVariantMap>(*all);
+    }
+    return DiskWrites::run(writeNewest) != DiskWrites::Failed;
 }
 }
 
@@ -80,21 +110,18 @@ Keychain::Answer Keychain::find(const QString& account, const QString& service) 
 }
 
 bool Keychain::store(const QByteArray& secret, const QString& account, const QString& service) {
-    std::lock_guard lock(mutex);
-    auto all = items();
-    if (!all) return false;
-    QVariantMap accounts = all->value(service).toMap();
-    accounts[account] = secret;
-    (*all)[service] = accounts;
-    return write(*all);
+    return change([&](QVariantMap& all) {
+        QVariantMap accounts = all[service].toMap();
+        accounts[account] = secret;
+        all[service] = accounts;
+    });
 }
 
 bool Keychain::remove(const QString& account, const QString& service) {
-    std::lock_guard lock(mutex);
-    auto all = items();
-    if (!all) return false;
-    QVariantMap accounts = all->value(service).toMap();
-    if (!accounts.remove(account)) return true;
-    accounts.isEmpty() ? void(all->remove(service)) : void((*all)[service] = accounts);
-    return write(*all);
+    if (find(account, service).status == Answer::NotFound) return true;
+    return change([&](QVariantMap& all) {
+        QVariantMap accounts = all[service].toMap();
+        accounts.remove(account);
+        accounts.isEmpty() ? void(all.remove(service)) : void(all[service] = accounts);
+    });
 }

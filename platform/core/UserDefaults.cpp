@@ -1,6 +1,7 @@
 #include "platform/core/UserDefaults.h"
 
 #include "platform/core/Bundle.h"
+#include "platform/core/DiskWrites.h"
 #include "platform/core/Files.h"
 #include "platform/core/Log.h"
 #include "platform/core/Properties.h"
@@ -11,13 +12,7 @@
 #include <QCoreApplication>
 #include <QFileInfo>
 
-#include <atomic>
-#include <future>
 #include <mutex>
-
-namespace {
-constexpr std::chrono::milliseconds patience(500);
-}
 
 struct UserDefaults::Store {
     const QString path;
@@ -28,7 +23,6 @@ struct UserDefaults::Store {
 
     std::mutex fileMutex; // writers take turns, so that an older state never replaces a newer one
     quint64 writtenVersion = 0;
-    std::atomic<bool> isDiskBehind = false; // the main thread has asked for a save that isn't done
 
     explicit Store(const QString& path) : path(path) { load(); }
 
@@ -110,16 +104,7 @@ void UserDefaults::remove(const QString& key) {
 }
 
 bool UserDefaults::synchronize() {
-    if (!onMainThread()) return store->save();
-    if (store->isDiskBehind.exchange(true)) return true; // what is new follows soon
-    const auto saved = std::make_shared<std::promise<bool>>();
-    std::future<bool> answer = saved->get_future();
-    Queue::background().async([store = store, saved] {
-        const bool isWritten = store->save();
-        store->isDiskBehind = false;
-        saved->set_value(isWritten);
-    });
-    return answer.wait_for(patience) != std::future_status::ready || answer.get();
+    return DiskWrites::run([store = store] { return store->save(); }) != DiskWrites::Failed;
 }
 
 bool UserDefaults::saveAtTheEnd() { return store->save(); }

@@ -1,5 +1,6 @@
 #include "platform/services/PhoneStore.h"
 
+#include "platform/core/Files.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
 #include "platform/services/Checkout.h"
@@ -22,6 +23,11 @@ QVariantMap readLedger(const QString& name) {
     return QFile::exists(path) ? PropertyList::readFile(path).toMap() : QVariantMap();
 }
 
+// The store itself lies far away, and keeps nobody waiting for this phone's disk.
+bool writeLedger(const QString& name, const QVariantMap& entries) {
+    return Files::writeWithoutWaiting(Sandbox::library() + name, *PropertyList::write(entries));
+}
+
 QList<Transaction> transactionsIn(const QString& ledger) {
     QList<Transaction> all;
     const QVariantMap entries = readLedger(ledger);
@@ -34,8 +40,7 @@ AsyncTask<Transaction> record(const QString& ledger, const QString& productId) {
     const Transaction paid{productId, productId + ':' + QUuid::createUuid().toString(QUuid::Id128)};
     QVariantMap entries = readLedger(ledger);
     entries[paid.receipt] = productId;
-    if (PropertyList::writeFile(Sandbox::library() + ledger, entries))
-        return AsyncTask<Transaction>::withValue(paid);
+    if (writeLedger(ledger, entries)) return AsyncTask<Transaction>::withValue(paid);
     return AsyncTask<Transaction>::withError({domain, Failed, "购买失败"});
 }
 }
@@ -60,8 +65,7 @@ QList<Transaction> unfinishedTransactions() { return transactionsIn(unfinishedLe
 
 void finish(const Transaction& transaction) {
     QVariantMap entries = readLedger(unfinishedLedger);
-    if (entries.remove(transaction.receipt))
-        PropertyList::writeFile(Sandbox::library() + unfinishedLedger, entries);
+    if (entries.remove(transaction.receipt)) writeLedger(unfinishedLedger, entries);
 }
 
 AsyncTask<QList<Transaction>> restoreCompletedTransactions() {

@@ -9,6 +9,7 @@
 #include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/LastInput.h"
+#include "platform/ui/input/TypedAhead.h"
 #include "platform/ui/input/ViewAt.h"
 #include "platform/ui/navigation/StatusBar.h"
 
@@ -147,6 +148,7 @@ bool UIApplication::pressKey(QKeyEvent& event) {
     const ByHand byHand;
     noteInput();
     if (!isIgnoringInteractionEvents() && DeskFocus::keyPressed(event)) return true;
+    if (TypedAhead::keep(event)) return true;
     const auto press = [&event](UIResponder* responder) {
         return responder && (responder->keyPressed(event) || pressDeskKey(*responder, event));
     };

@@ -6,6 +6,7 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/input/ByHand.h"
 #include "platform/ui/input/DeskKeys.h"
+#include "platform/ui/input/TypedAhead.h"
 #include "platform/ui/input/ViewAt.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/ui/navigation/ModalPresentation.h"
@@ -128,6 +129,7 @@ void UIViewController::beginAppearanceTransition(bool isAppearing, bool animated
     appearance = isAppearing ? Appearing : Disappearing;
     appearanceIsManaged = true;
     appearanceIsAnimated = animated;
+    if (isAppearing && animated) TypedAhead::pageComes(*this);
     if (isAppearing)
         viewWillAppear(animated);
     else
@@ -141,6 +143,7 @@ void UIViewController::beginAppearanceTransition(bool isAppearing, bool animated
 
 void UIViewController::endAppearanceTransition() {
     const ByHand byHand(false);
+    TypedAhead::pageHasCome(*this);
     appearanceIsManaged = false;
     if (appearance == Appearing) {
         appearance = Appeared;

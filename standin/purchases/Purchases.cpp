@@ -141,18 +141,21 @@ bool ownsChapter(World& world, qint64 user, qint64 book, qint64 chapter) {
                      {user, book, chapter});
 }
 
-void buyChapters(World& world, qint64 user, const Row& book, const QList<qint64>& chapters) {
-    qint64 bought = 0;
-    Bells paid;
-    for (const qint64 chapter : chapters) {
-        if (isFreeChapter(book, chapter) || ownsChapter(world, user, book.number("id"), chapter)) continue;
-        const Bells price = takeBells(world, user, chapterPrice(book), "购买章节");
-        paid = {paid.gold + price.gold, paid.silver + price.silver};
-        ++bought;
-        world.insert("ownedChapters",
-                     {{"userId", user}, {"bookId", book.number("id")}, {"chapterId", chapter}});
-    }
-    if (bought) notePurchase(world, user, book, bought, paid);
+void buyChapters(Call& call, const Row& book, QList<qint64> chapters) {
+    World& world = call.world;
+    const qint64 user = call.user(), id = book.number("id");
+    QSet<qint64> settled;
+    chapters.removeIf([&](qint64 chapter) {
+        if (settled.contains(chapter)) return true;
+        settled << chapter;
+        return isFreeChapter(book, chapter) || ownsChapter(world, user, id, chapter);
+    });
+    if (chapters.isEmpty()) return;
+    const qint64 price = chapters.size() * chapterPrice(book);
+    refuseOtherPrice(call.number("price", price), price);
+    notePurchase(world, user, book, chapters.size(), takeBells(world, user, price, "购买章节"));
+    for (const qint64 chapter : std::as_const(chapters))
+        world.insert("ownedChapters", {{"userId", user}, {"bookId", id}, {"chapterId", chapter}});
 }
 
 STANDIN_ACTION(getEbookOrderFlowV2) { return pricesJson(pricesOf(world, booksAskedFor(call))); }
@@ -180,12 +183,14 @@ STANDIN_ACTION(payForEbooks) {
 STANDIN_ACTION(buyMedia) {
     const qint64 user = call.user();
     if (call.has("chapterIds") || call.has("cId")) {
-        buyChapters(world, user, call.row("books", "mediaId"),
+        buyChapters(call, call.row("books", "mediaId"),
                     call.numbers(call.has("chapterIds") ? "chapterIds" : "cId"));
         return {};
     }
     const Row book = bookOnSale(world, user, call.number("mediaId"));
-    notePurchase(world, user, book, 0, takeBells(world, user, book.number("price"), "购买全本"));
+    const qint64 price = book.number("price");
+    refuseOtherPrice(call.number("price", price), price);
+    notePurchase(world, user, book, 0, takeBells(world, user, price, "购买全本"));
     giveBook(world, user, book.number("id"));
     return {};
 }

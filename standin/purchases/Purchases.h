@@ -37,6 +37,6 @@ void noteLease(World& world, qint64 user, const Row& book, const QString& lease,
 
 qint64 chapterPrice(const Row& book);
 bool ownsChapter(World& world, qint64 user, qint64 book, qint64 chapter);
-void buyChapters(World& world, qint64 user, const Row& book,
-                 const QList<qint64>& chapters); // those neither free nor owned
+// Those neither free nor owned, for the price in the request, if it has one.
+void buyChapters(Call& call, const Row& book, QList<qint64> chapters);
 }

@@ -58,6 +58,7 @@ STANDIN_ACTION(renewLoan) {
     const qint64 price = renewalPrice(book, days);
     qint64 deadline = loan.number("deadline");
     if (!world.has("SELECT 1 FROM renewals WHERE key = ?", {call.text("key")})) {
+        refuseOtherPrice(call.number("price", price), price);
         noteLease(world, user, book, QString("续借%1天").arg(days), takeBells(world, user, price, "续借"));
         deadline = std::max(deadline, world.now()) + days * oneDay;
         world.update("loans", loan.number("id"), {{"deadline", deadline}, {"isReturned", 0}});

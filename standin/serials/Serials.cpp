@@ -81,8 +81,9 @@ void requireChapters(Call& call, const Row& serial, const QList<qint64>& chapter
     const QList<qint64> unpaid = unpaidOf(call, serial, chapters);
     if (unpaid.isEmpty()) return;
     const bool buys = call.number("autoBuy", 0);
-    if (buys && bellsOf(call.world, call.viewer()).total() >= unpaid.size() * chapterPrice(serial))
-        return buyChapters(call.world, call.user(), serial, unpaid);
+    const qint64 price = unpaid.size() * chapterPrice(serial);
+    if (buys) refuseOtherPrice(call.number("price", price), price);
+    if (buys && bellsOf(call.world, call.viewer()).total() >= price) return buyChapters(call, serial, unpaid);
     refuse(buys ? int(Status::TooFewBells) : NotBought, buys ? "铃铛余额不足" : "本章需要购买",
            {{"buyInfo", buyInfoJson(call, serial, unpaid.first())}});
 }

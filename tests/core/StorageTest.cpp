@@ -1,4 +1,5 @@
 #include "platform/core/Bundle.h"
+#include "platform/core/DiskWrites.h"
 #include "platform/core/Files.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/PropertyList.h"
@@ -190,6 +191,21 @@ TEST_F(Secrets, AreFoundByAccountAndServiceAndReadableOnlyByTheUser) {
     EXPECT_TRUE(Keychain::remove("a", "s"));
     EXPECT_EQ(Keychain::find("a", "s").status, Keychain::Answer::NotFound);
     EXPECT_EQ(Keychain::find("a", "t").secret, "other");
+}
+
+TEST_F(Secrets, HoldAtOnceWhileTheDiskIsBusy) {
+    ASSERT_TRUE(Keychain::store("one", "a", "s"));
+    const auto stored = Files::read(keychain);
+    diskIsBusy = true;
+    EXPECT_TRUE(Keychain::store("two", "a", "s")); // comes back
+    EXPECT_TRUE(Keychain::store("other", "b", "s"));
+    EXPECT_EQ(Keychain::find("a", "s").secret, "two");
+    EXPECT_EQ(Files::read(keychain), stored);
+    diskIsBusy = false;
+    DiskWrites::finish();
+    EXPECT_NE(Files::read(keychain), stored);
+    EXPECT_EQ(Keychain::find("a", "s").secret, "two");
+    EXPECT_EQ(Keychain::find("b", "s").secret, "other");
 }
 
 TEST_F(Secrets, StayWhereTheyAreWhileTheDesktopsStoreIsAway) {

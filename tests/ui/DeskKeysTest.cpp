@@ -72,6 +72,31 @@ TEST_F(DeskKeys, EscapeLeavesWhatLiesOnTop) {
     EXPECT_FALSE(pages->presentedViewController());
 }
 
+TEST_F(DeskKeys, LettersTypedWhileAPageComesGoToItsField) {
+    struct Writing : UIViewController {
+        const Ref<UITextField> field = make<UITextField>(QRectF(0, 100, 200, 30));
+        bool writes;
+        explicit Writing(bool writes) : writes(writes) {}
+        void viewDidLoad() override { view()->addSubview(field); }
+        void viewDidAppear(bool) override {
+            if (writes) field->becomeFirstResponder();
+        }
+    };
+    for (const bool writes : {true, false}) {
+        const auto page = make<Writing>(writes);
+        pages->pushViewController(page, true);
+        type("new");
+        press(Qt::Key_Backspace);
+        UIScreen::mainScreen().settle();
+        type("xt");
+        EXPECT_EQ(page->field->text(), writes ? "next" : "");
+        page->field->becomeFirstResponder();
+        type("!");
+        EXPECT_EQ(page->field->text(), writes ? "next!" : "!");
+        page->field->resignFirstResponder();
+    }
+}
+
 TEST_F(DeskKeys, EscapeLeavesAMenuBeforeThePageWithTheFieldBelow) {
     const auto page = make<UIViewController>();
     push(page);
@@ -201,6 +226,19 @@ TEST_F(DeskKeys, TabGoesThroughAListBeforeWhatStandsBelowIt) {
     }
     for (const Ref<UIButton>& next : {hidden, halfHidden, first, bar}) {
         press(Qt::Key_Backtab);
+        UIScreen::mainScreen().settle();
+        EXPECT_EQ(DeskFocus::view(), next.get());
+    }
+}
+
+TEST_F(DeskKeys, TabDoesNotGoBackToTheRowThatItIsIn) {
+    const auto list = add<UIScrollView>({0, 100, 375, 300});
+    list->setContentSize({375, 900});
+    const auto row = add({0, 235, 375, 200}, list.get()); // a scrolled page hides its upper edge
+    const auto inRow = add({10, 20, 100, 40}, row.get());
+    const auto nextRow = add({0, 450, 375, 200}, list.get());
+    for (const Ref<UIButton>& next : {row, inRow, nextRow}) {
+        press(Qt::Key_Tab);
         UIScreen::mainScreen().settle();
         EXPECT_EQ(DeskFocus::view(), next.get());
     }

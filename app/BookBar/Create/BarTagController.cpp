@@ -1,6 +1,8 @@
 #include "app/BookBar/Create/BarTagController.h"
 
 #include "app/BookBar/Create/SelectImageController.h"
+#include "app/Common/Owner.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -35,6 +37,24 @@ void BarTagController::buildData() {
             [this] { ZQHUD::alertWithMessage("默认标签加载失败", view()); });
     tagBusiness->fetchTagList();
     textField->setDelegate(this);
+    takeDraft(
+        TextDraft::unfinishedForm(*this, Owner::key("barTagsDraft " + barName), [this] { return draft(); }));
+}
+
+QVariantMap BarTagController::draft() const {
+    QStringList own, recommended = tagsToChoose;
+    for (const Ref<UIButton>& tag : selectedTags)
+        (customTagView->tagButtons().contains(tag) ? own : recommended) << tag->title();
+    const QString typed = textField->text();
+    if (own.isEmpty() && recommended.isEmpty() && typed.isEmpty()) return {};
+    return {{"own", own}, {"recommended", recommended}, {"typed", typed}};
+}
+
+void BarTagController::takeDraft(const QVariantMap& draft) {
+    for (const QString& tag : draft["own"].toStringList())
+        showOwnTag(tag);
+    tagsToChoose = draft["recommended"].toStringList();
+    textField->setText(draft["typed"].toString());
 }
 
 bool BarTagController::textFieldShouldReturn(UITextField*) {
@@ -43,8 +63,10 @@ bool BarTagController::textFieldShouldReturn(UITextField*) {
 }
 
 void BarTagController::addInternetTag(const QStringList& names) {
-    for (const QString& name : names)
+    for (const QString& name : names) {
         tagView->addTag(name, barTagStyle(false));
+        if (tagsToChoose.removeOne(name)) toggleRecommendedTag(int(tagView->tagButtons().size()) - 1);
+    }
 }
 
 void BarTagController::toggleRecommendedTag(int index) {
@@ -64,12 +86,16 @@ void BarTagController::textFieldDidChange() {
 void BarTagController::addOwnTag() {
     const QString text = textField->text();
     if (!hasRoomOrSayIt() || text.isEmpty() || text.size() > longestBarTag) return;
+    showOwnTag(text);
+    textField->setText({});
+    textField->becomeFirstResponder();
+}
+
+void BarTagController::showOwnTag(const QString& text) {
     TagStyle style = barTagStyle(true);
     style.deleteMark = UIImage::imageNamed("tagDelete");
     customTagView->addTag(text, style);
     setSelected(customTagView->tagButtons().last(), true);
-    textField->setText({});
-    textField->becomeFirstResponder();
 }
 
 void BarTagController::removeOwnTag(int index) {

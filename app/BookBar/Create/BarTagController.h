@@ -27,11 +27,15 @@ public:
 private:
     void addInternetTag(const QStringList& names);
     void toggleRecommendedTag(int index);
+    void showOwnTag(const QString& text);
     void removeOwnTag(int index);
     bool hasRoomOrSayIt() const;
     void setSelected(const Ref<UIButton>& tag, bool isSelected);
     QString covertTagsWithSelectedTag() const;
+    QVariantMap draft() const;
+    void takeDraft(const QVariantMap& draft);
 
     const Ref<TagBusiness> tagBusiness = make<TagBusiness>();
     QList<Ref<UIButton>> selectedTags; // of both clouds, in the order of choosing
+    QStringList tagsToChoose;          // recommended ones of the draft that aren't there yet
 };

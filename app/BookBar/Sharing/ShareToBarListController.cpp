@@ -163,7 +163,7 @@ void ShareToBarListController::handleSquareCell_listEvent(SquareCell_list* cell,
     };
     const auto overlay = make<ShareCardOverlay>(card, *view()->window());
     view()->window()->addSubview(overlay);
-    card->msgTextView->setText(comment);
+    if (!comment.isEmpty()) card->msgTextView->setText(comment);
     cardOverlay = overlay.get();
 }
 

@@ -52,12 +52,16 @@ void ArticleBody::webViewDidStartLoad(UIWebView*) {
 
 // The text doesn't wait for its pictures, which may take minutes, or never come.
 void ArticleBody::showText() {
+    const std::optional<double> height = HTMLBody::heightIn(*webView);
+    if (!height) return;
     hasText = true;
-    measure();
+    emit measured(*height);
     loading.complete();
 }
 
-void ArticleBody::measure() { emit measured(HTMLBody::heightIn(*webView)); }
+void ArticleBody::measure() {
+    emit measured(HTMLBody::heightIn(*webView).value_or(webView->sizeThatFits({}).height()));
+}
 
 void ArticleBody::webViewDidFailLoad(UIWebView*, const Error& error) {
     if (webView->isLoading()) return;                        // it has given way to another load

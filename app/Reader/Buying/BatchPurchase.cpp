@@ -50,7 +50,7 @@ void BatchPurchase::getBatchBuyInfoWithChapterCount(int chapterCount) {
 void BatchPurchase::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
     readHepler.dismissReadPopView();
     if (info.isAffordable())
-        content.batchDownloadNovelChapters(info.startChapterId, info.endChapterId);
+        content.batchDownloadNovelChapters(info);
     else
         mainQueueAfter(0.3, this, showRechargeView);
 }

@@ -11,6 +11,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/components/Collapsible.h"
@@ -96,20 +97,23 @@ void ZQNovelOrderViewController::rechargeBtnClicked() {
 void ZQNovelOrderViewController::buyBtnClicked() {
     if (!haveEnoughMoney()) return rechargeBtnClicked();
     const bool isWholeBook = offersWholeBook();
-    keepWhile(this, showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter()))
+    keepWhile(this, showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter(offer->chapterPrice)))
         .continueWith(this, [this, isWholeBook](const AsyncTask<>& purchase) {
             if (purchase.succeeded()) return didBuy(isWholeBook);
-            ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()), view());
+            const bool isOutdated = purchase.error().code == Refusal::PriceChanged;
+            if (isOutdated) cancelBuyBtnClicked(); // the next one names the new price
+            ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()),
+                                    isOutdated && presenter ? presenter->view()->window() : view());
         });
 }
 
-AsyncTask<> ZQNovelOrderViewController::buyByChapter() {
-    return ChapterFetch::novelChapter(book, chapterToBuy, true);
+AsyncTask<> ZQNovelOrderViewController::buyByChapter(quint64 price) {
+    return ChapterFetch::novelChapter(book, chapterToBuy, price);
 }
 
 AsyncTask<> ZQNovelOrderViewController::buyWholeBook() {
     return ZQ50API::buyMedia(QString::number(offer->saleId), QString::number(offer->mediaId), {},
-                             BuryPoint::modelWrap().buryPointDict())
+                             offer->salePrice, BuryPoint::modelWrap().buryPointDict())
         .withoutValue()
         .continueWithError(nullptr, [](const AsyncTask<>& refusal) { // an earlier answer may have been lost
             return refusal.error().code == IapManager::Owned ? AsyncTask<>::withValue({}) : refusal;

@@ -47,7 +47,7 @@ public:
     UIView* navigationBarBackground() override { return nullptr; }
 
 protected:
-    virtual AsyncTask<> buyByChapter();
+    virtual AsyncTask<> buyByChapter(quint64 price);
 
     Ref<ZQReadBook> book;
     Ref<ZQOutline> chapterToBuy;

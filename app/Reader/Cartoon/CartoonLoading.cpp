@@ -49,7 +49,7 @@ void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOut
     removePrompt();
     setBuyInfo(*chapter, nullptr); // it may have been bought since, and the balance may be another
     const auto isAwaited = [=, this] { return request == newestRequest; };
-    const auto prepare = [=, this](bool buys) { return prepareChapter(chapter, buys); };
+    const auto prepare = [=, this](ChapterFetch::Price price) { return prepareChapter(chapter, price); };
     showLoadingWhile(this, ChapterFetch::forReader(this, book, chapter, prepare, isAwaited))
         .continueWith(this, [=, this](const AsyncTask<>& prepared) {
             const Error failure = prepared.error();
@@ -76,8 +76,9 @@ void ZQOriginalCartoonViewController::removePrompt() {
     if (prompt) std::exchange(prompt, nullptr)->removeFromSuperview();
 }
 
-AsyncTask<> ZQOriginalCartoonViewController::prepareChapter(const Ref<ZQOutline>& chapter, bool buys) {
-    return cartoonDownLoadManager->downloadChapter(chapter, buys).then(this, [this, chapter](Nothing) {
+AsyncTask<> ZQOriginalCartoonViewController::prepareChapter(const Ref<ZQOutline>& chapter,
+                                                            ChapterFetch::Price price) {
+    return cartoonDownLoadManager->downloadChapter(chapter, price).then(this, [this, chapter](Nothing) {
         return countPages(chapter);
     });
 }

@@ -42,7 +42,8 @@ private:
     void showChapter(qint64 outlineIndex, qint64 pageIndex);
     void whenReadable(const Ref<ZQOutline>& chapter, const Block& show);
     void downloadChapterAndLoadPage(const Ref<ZQOutline>& chapter, const Block& show);
-    AsyncTask<> prepareChapter(const Ref<ZQOutline>& chapter, bool buys); // fetches and counts it
+    AsyncTask<> prepareChapter(const Ref<ZQOutline>& chapter,
+                               ChapterFetch::Price price); // fetches and counts it
     AsyncTask<> countPages(const Ref<ZQOutline>& chapter);
     void showBuyInfoForChapter(const Ref<ZQOutline>& chapter, const Block& bought);
     void showPrompt(const QString& reason, const Answer& wayOut); // in an empty strip

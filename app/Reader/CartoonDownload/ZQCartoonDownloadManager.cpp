@@ -1,6 +1,5 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadManager.h"
 
-#include "app/Reader/Serial/ChapterFetch.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
@@ -122,7 +121,7 @@ void ZQCartoonDownloadManager::startDownloadChapter() {
     emit changed();
     if (!isRunning) return;
     const Ref<ZQOutline> head = queue.first();
-    fetch(head, false).continueWith(this, [this, head, started = pauses](const AsyncTask<>&) {
+    fetch(head, {}).continueWith(this, [this, head, started = pauses](const AsyncTask<>&) {
         if (started == pauses) queue.contains(head) ? puaseDownloadOutlines() : startDownloadChapter();
     });
 }
@@ -137,20 +136,21 @@ void ZQCartoonDownloadManager::puaseDownloadOutlines() {
     emit changed();
 }
 
-AsyncTask<> ZQCartoonDownloadManager::downloadChapter(const Ref<ZQOutline>& chapter, bool buys) {
+AsyncTask<> ZQCartoonDownloadManager::downloadChapter(const Ref<ZQOutline>& chapter,
+                                                      ChapterFetch::Price price) {
     ZQCartoonChapter& state = cartoonChapter(*chapter);
     if (state.isFileExist()) return AsyncTask<>::withValue({});
-    if (!buys && isRefused(*book_, *chapter)) return AsyncTask<>::cancelled();
+    if (!price && isRefused(*book_, *chapter)) return AsyncTask<>::cancelled();
     if (canBeChosen(chapter)) {
         selection.removeOne(chapter);
         queue << chapter;
         state.setChapterStatus(ZQCartoonChapter::Queued);
         emit changed();
     }
-    return fetch(chapter, buys);
+    return fetch(chapter, price);
 }
 
-AsyncTask<> ZQCartoonDownloadManager::fetch(const Ref<ZQOutline>& chapter, bool buys) {
+AsyncTask<> ZQCartoonDownloadManager::fetch(const Ref<ZQOutline>& chapter, ChapterFetch::Price price) {
     const auto showProgress = [self = QPointer(this), chapter, started = pauses](float progress) {
         if (!self || started != self->pauses || !self->queue.contains(chapter)) return;
         if (progress <= 0 || progress >= 1) return;
@@ -159,7 +159,7 @@ AsyncTask<> ZQCartoonDownloadManager::fetch(const Ref<ZQOutline>& chapter, bool 
         cartoonChapter(*chapter).setDownloadProgress(progress);
     };
     setBuyInfo(*chapter, nullptr);
-    return ChapterFetch::cartoonChapter(book_, chapter, buys, showProgress)
+    return ChapterFetch::cartoonChapter(book_, chapter, price, showProgress)
         .continueWith(this, [this, chapter, started = pauses](const AsyncTask<>& download) {
             if (download.succeeded() || started == pauses) didFetch(chapter, download.succeeded());
             return download;

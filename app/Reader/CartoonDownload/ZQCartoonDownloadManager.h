@@ -2,6 +2,7 @@
 
 #include "app/Reader/CartoonDownload/ZQCartoonChapter.h"
 #include "app/Reader/Media/ZQReaderNetworkUtility.h"
+#include "app/Reader/Serial/ChapterFetch.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/core/AsyncTask.h"
 
@@ -41,8 +42,8 @@ public:
     void myDownloadStartDownload();
     void puaseDownloadOutlines();
 
-    // One chapter, beside the queue. One that was refused fails at once, unless it is to be bought.
-    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, bool buys);
+    // One chapter, beside the queue. One that was refused fails at once, unless it is bought.
+    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, ChapterFetch::Price price);
     void promptNetwork(const ZQReaderNetworkUtility::Decision& decide);
     bool allowCartoonPreDownload() const { return cartoonNetwork->allowCartoonPreDownload(); }
 
@@ -67,7 +68,7 @@ private:
 
     void startWhenAllowed(bool takesSelection);
     void startDownloadChapter();
-    AsyncTask<> fetch(const Ref<ZQOutline>& chapter, bool buys);
+    AsyncTask<> fetch(const Ref<ZQOutline>& chapter, ChapterFetch::Price price);
     void didFetch(const Ref<ZQOutline>& chapter, bool hasArrived);
 
     const Ref<ZQReaderCartoonNetworkUtility> cartoonNetwork = make<ZQReaderCartoonNetworkUtility>();

@@ -99,7 +99,7 @@ void ZQCartoonDownloadView::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
     if (!info.isAffordable()) return emit openRechargeView();
     const ZQReadBook& book = *downloadManager->book();
     const QVariantMap chapters{{"chapterIds", downloadManager->buyMediaChapterIds()}};
-    const auto payment = ZQ50API::buyMedia(book.saleId, book.bookId, {}, chapters);
+    const auto payment = ZQ50API::buyMedia(book.saleId, book.bookId, {}, info.needPay, chapters);
     keepWhile(page.data(), coverScreenWhile(page, payment))
         .continueWith(this, [this](const AsyncTask<Ref<ZQ50Request>>& purchase) {
             if (!purchase.succeeded())

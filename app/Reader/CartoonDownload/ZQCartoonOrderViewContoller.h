@@ -10,8 +10,8 @@ public:
         : cartoonDownloadManager(manager) {}
 
 private:
-    AsyncTask<> buyByChapter() override {
-        return cartoonDownloadManager->downloadChapter(chapterToBuy, true);
+    AsyncTask<> buyByChapter(quint64 price) override {
+        return cartoonDownloadManager->downloadChapter(chapterToBuy, price);
     }
 
     const Ref<ZQCartoonDownloadManager> cartoonDownloadManager;

@@ -2,7 +2,6 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/SerialChapters.h"
-#include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
 
 #include <QFile>
@@ -14,7 +13,8 @@ const char* const kBuyInfoKey = "kBuyInfoKey";
 using StartDownload = std::function<bool(const ZQDownloadManager::Completion&)>;
 
 // A download that may have been refused is no answer for one who buys: that one asks again behind it.
-AsyncTask<ChapterDownload> downloadOnce(const QString& key, bool buys, const StartDownload& start) {
+AsyncTask<ChapterDownload> downloadOnce(const QString& key, ChapterFetch::Price price,
+                                        const StartDownload& start) {
     static QHash<QString, AsyncTask<ChapterDownload>> running;
     AsyncTask<ChapterDownload> task;
     const bool hasStarted = start([key, task](const ChapterDownload& download) mutable {
@@ -24,8 +24,8 @@ AsyncTask<ChapterDownload> downloadOnce(const QString& key, bool buys, const Sta
     if (hasStarted) return running[key] = task;
     if (!running.contains(key)) return AsyncTask<ChapterDownload>::cancelled();
     return running[key].then(nullptr, [=](const ChapterDownload& earlier) {
-        return buys && !earlier.buyInfo.isEmpty() ? downloadOnce(key, buys, start)
-                                                  : AsyncTask<ChapterDownload>::withValue(earlier);
+        return price && !earlier.buyInfo.isEmpty() ? downloadOnce(key, price, start)
+                                                   : AsyncTask<ChapterDownload>::withValue(earlier);
     });
 }
 
@@ -33,9 +33,9 @@ AsyncTask<> outcomeOf(const ChapterDownload& download) {
     return download.success ? AsyncTask<>::withValue({}) : AsyncTask<>::withError(download.error);
 }
 
-AsyncTask<> fetchOneChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys,
-                            const StartDownload& start) {
-    return downloadOnce(book->bookId + '_' + chapter->chapterId, buys, start)
+AsyncTask<> fetchOneChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
+                            ChapterFetch::Price price, const StartDownload& start) {
+    return downloadOnce(book->bookId + '_' + chapter->chapterId, price, start)
         .then(nullptr, [book, chapter](const ChapterDownload& download) {
             const auto info = download.buyInfo.isEmpty()
                                   ? nullptr
@@ -70,18 +70,18 @@ bool isRefused(const ZQEBook& book, const ZQOutline& chapter) {
     return buyInfo(chapter) && book.type != ZQEBook::WholeSerial;
 }
 
-AsyncTask<> ChapterFetch::novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys) {
-    return fetchOneChapter(book, chapter, buys, [=](const ZQDownloadManager::Completion& completion) {
+AsyncTask<> ChapterFetch::novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, Price price) {
+    return fetchOneChapter(book, chapter, price, [=](const ZQDownloadManager::Completion& completion) {
         return ZQDownloadManager::defaultManager().downloadNovelChapterWithBook(book, chapter->chapterId,
-                                                                                buys, completion);
+                                                                                price, completion);
     });
 }
 
-AsyncTask<> ChapterFetch::cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys,
+AsyncTask<> ChapterFetch::cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, Price price,
                                          const Progress& progress) {
-    return fetchOneChapter(book, chapter, buys, [=](const ZQDownloadManager::Completion& completion) {
-        return ZQDownloadManager::defaultManager().downloadCartoonChapterWithBook(book, chapter->chapterId,
-                                                                                  buys, completion, progress);
+    return fetchOneChapter(book, chapter, price, [=](const ZQDownloadManager::Completion& completion) {
+        return ZQDownloadManager::defaultManager().downloadCartoonChapterWithBook(
+            book, chapter->chapterId, price, completion, progress);
     });
 }
 
@@ -89,21 +89,22 @@ bool ChapterFetch::buysByItself(const ZQEBook& book) { return book.autoBuy && ZQ
 
 AsyncTask<> ChapterFetch::forReader(const Context& reader, const Ref<ZQEBook>& book,
                                     const Ref<ZQOutline>& chapter,
-                                    const std::function<AsyncTask<>(bool buys)>& fetch,
+                                    const std::function<AsyncTask<>(Price price)>& fetch,
                                     const std::function<bool()>& isAwaited) {
-    return fetch(false).continueWithError(reader, [=](const AsyncTask<>& refused) {
-        return buyInfo(*chapter) && buysByItself(*book) && isAwaited() ? fetch(true) : refused;
+    return fetch({}).continueWithError(reader, [=](const AsyncTask<>& refused) {
+        const Ref<ZQChapterBuyInfo> offer = buyInfo(*chapter);
+        return offer && buysByItself(*book) && isAwaited() ? fetch(offer->chapterPrice) : refused;
     });
 }
 
 AsyncTask<> ChapterFetch::novelChapters(const Ref<ZQEBook>& book, const QString& firstId,
-                                        const QString& lastId) {
+                                        const QString& lastId, Price price) {
     const QString archive = SerialChapters::filePath(*book, {firstId, lastId}, "zip");
     const auto start = [=](const ZQDownloadManager::Completion& completion) {
         return ZQDownloadManager::defaultManager().downloadBatchNovelChapterWithBook(book, firstId, lastId,
-                                                                                     true, completion);
+                                                                                     price, completion);
     };
-    return downloadOnce(archive, false, start).then(nullptr, [=](const ChapterDownload& download) {
+    return downloadOnce(archive, {}, start).then(nullptr, [=](const ChapterDownload& download) {
         return download.success ? unpackChapters(archive, SerialChapters::folder(*book))
                                 : outcomeOf(download);
     });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/ZQ50API/Chapters/ChapterPrices.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
@@ -14,18 +15,20 @@ bool isRefused(const ZQEBook& book, const ZQOutline& chapter);
 // A refusal for want of a purchase leaves its `buyInfo` with the chapter, and a success takes it away.
 namespace ChapterFetch {
 using Progress = std::function<void(float)>;
+using Price = ZQDownloadManager::Price; // what is bought for it; without one, nothing is
 
-AsyncTask<> novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys);
-AsyncTask<> cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys,
+AsyncTask<> novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, Price price);
+AsyncTask<> cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, Price price,
                            const Progress& progress);
 bool buysByItself(const ZQEBook& book); // the book and the user's setting say so
 // For a reader who has come to the chapter. One that is refused is bought by itself, if he still waits for
 // it.
 AsyncTask<> forReader(const Context& reader, const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
-                      const std::function<AsyncTask<>(bool buys)>& fetch,
+                      const std::function<AsyncTask<>(Price price)>& fetch,
                       const std::function<bool()>& isAwaited);
-// Buys what is missing of the range, and unpacks it.
-AsyncTask<> novelChapters(const Ref<ZQEBook>& book, const QString& firstId, const QString& lastId);
+// Buys what is missing of the range for the price of all that, and unpacks it.
+AsyncTask<> novelChapters(const Ref<ZQEBook>& book, const QString& firstId, const QString& lastId,
+                          Price price);
 
 void cancelAll(const ZQEBook& book); // they fail with URLError::Cancelled
 }

@@ -2,7 +2,6 @@
 
 #include "app/Reader/Buying/ZQNovelOrderViewController.h"
 #include "app/Reader/Ending/ZQNovelEndingPageView.h"
-#include "app/Reader/Serial/ChapterFetch.h"
 #include "app/Reader/Serial/MissingChapterPrompt.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Services/OpenBooks/Kernel/ChosenCharacters.h"
@@ -49,9 +48,10 @@ void ZQNovelContentViewController::stopUsingKernel() {
 
 // Fetching
 
-AsyncTask<> ZQNovelContentViewController::downloadChapter(const Ref<ZQOutline>& chapter, bool buys) {
+AsyncTask<> ZQNovelContentViewController::downloadChapter(const Ref<ZQOutline>& chapter,
+                                                          ChapterFetch::Price price) {
     const AsyncTask<> arrival = isPresent(*chapter) ? AsyncTask<>::withValue({})
-                                                    : ChapterFetch::novelChapter(readBook, chapter, buys);
+                                                    : ChapterFetch::novelChapter(readBook, chapter, price);
     return arrival.then(this, [this, chapter](Nothing) {
         if (pages().chapter(chapter->outlineIndex))
             kernel()->getPageCountWithChapterNum(chapter->outlineIndex, {});
@@ -59,7 +59,7 @@ AsyncTask<> ZQNovelContentViewController::downloadChapter(const Ref<ZQOutline>& 
 }
 
 void ZQNovelContentViewController::prefetch(const Ref<ZQOutline>& chapter) {
-    if (chapter && !isRefused(*readBook, *chapter)) downloadChapter(chapter, false);
+    if (chapter && !isRefused(*readBook, *chapter)) downloadChapter(chapter, {});
 }
 
 void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, const Block& show) {
@@ -70,7 +70,7 @@ void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, co
         return SerialChapters::takeForComic(*readBook, *chapter) ? emit isComic() : show();
     setBuyInfo(*chapter, nullptr); // its balance may be an old one
     const auto isAwaited = [=, this] { return request == newestRequest; };
-    const auto fetch = [=, this](bool buys) { return downloadChapter(chapter, buys); };
+    const auto fetch = [=, this](ChapterFetch::Price price) { return downloadChapter(chapter, price); };
     showLoadingWhile(this, ChapterFetch::forReader(this, readBook, chapter, fetch, isAwaited))
         .continueWith(this, [=, this](const AsyncTask<>& arrival) {
             const bool isHere = !arrival.error() && !arrival.isCancelled();
@@ -103,9 +103,9 @@ void ZQNovelContentViewController::showBuyInfoForChapter(const Ref<ZQOutline>& c
         this, readBook, chapter, {bought, [this] { delegate().showRechargeView(); }});
 }
 
-void ZQNovelContentViewController::batchDownloadNovelChapters(const QString& startChapterId,
-                                                              const QString& endChapterId) {
-    coverScreenWhile(this, ChapterFetch::novelChapters(readBook, startChapterId, endChapterId));
+void ZQNovelContentViewController::batchDownloadNovelChapters(const ZQBatchBuyInfo& offer) {
+    coverScreenWhile(
+        this, ChapterFetch::novelChapters(readBook, offer.startChapterId, offer.endChapterId, offer.needPay));
 }
 
 // Going to a place

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/Reader/Serial/ChapterFetch.h"
 #include "app/ZQFramework/Controller/ZQPromptView.h"
 
 // The pages of a serial novel. Each chapter is a file of its own, which is fetched, and if need be bought,
@@ -12,7 +13,7 @@ public:
     bool
     renewChapters(const QList<Ref<ZQOutline>>& newest); // while they are read; false when places would move
     Ref<ZQOutline> currentOutline() const;              // null before there is a list
-    void batchDownloadNovelChapters(const QString& startChapterId, const QString& endChapterId);
+    void batchDownloadNovelChapters(const ZQBatchBuyInfo& offer);
     Q_SIGNAL void followChanged(bool isFollowed); // on the ending page
     Q_SIGNAL void isComic();                      // whatever the shelf says
 
@@ -40,7 +41,7 @@ protected:
     void contentScrollViewAttemptLoadNextPage(ZQContentScrollView*) override { fetchAndTurn(NextSide); }
 
 private:
-    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, bool buys);
+    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, ChapterFetch::Price price);
     void prefetch(const Ref<ZQOutline>& chapter);
     // Only what was asked for last is done.
     void whenPresent(const Ref<ZQOutline>& chapter, const Block& show);

@@ -40,7 +40,7 @@ QString ActivityDetailIntroduceCell::changeFontWithHtmlString(const BarPostListM
 
 void ActivityDetailIntroduceCell::reportHeight() {
     constexpr double roomAround = 55;
-    const double height = HTMLBody::heightIn(*webView);
+    const double height = HTMLBody::heightIn(*webView).value_or(0);
     if (height > 0) notifyEvent(HeightKnown, height + roomAround);
 }
 

@@ -9,6 +9,7 @@
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
+#include "platform/core/Files.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
@@ -28,8 +29,8 @@ Error purchaseError(const Error& error) {
 }
 
 Error renewalError(const Error& error) {
-    const QList<int> known{IapManager::Owned, IapManager::OffSale, IapManager::TooFewBells,
-                           IapManager::Declined, IapManager::Busy};
+    const QList<int> known{IapManager::Owned,    IapManager::OffSale, IapManager::TooFewBells,
+                           IapManager::Declined, IapManager::Busy,    Refusal::PriceChanged};
     if (!error || known.contains(error.code)) return error;
     if (error.code == IapManager::Network)
         return {IapManager::domain, IapManager::Network, "网络连接失败，请检查您的网络。"};
@@ -58,7 +59,8 @@ QString keepBookReceipts(const QList<PhoneStore::Transaction>& transactions) {
         kept[transaction.productId] = transaction.receipt;
         receipts << transaction.receipt;
     }
-    if (!receipts.isEmpty()) PropertyList::writeFile(path, kept);
+    if (!receipts.isEmpty())
+        Files::writeWithoutWaiting(path, *PropertyList::write(kept)); // the store has them
     return receipts.join(',');
 }
 }

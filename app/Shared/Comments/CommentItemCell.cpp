@@ -2,6 +2,7 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
+#include "app/Links/PersonTaps.h"
 #include "app/Links/UserPages.h"
 #include "app/Shared/Comments/CommentReplyLine.h"
 #include "app/Shared/Comments/CommentRow.h"
@@ -64,6 +65,8 @@ void CommentItemCell::setModel(const QVariant& model) {
 
 void CommentItemCell::showWriter(const CommentListItemModel& record) {
     nickName->setText(shownName(record.nickName1));
+    setLeadsToPerson(*nickName, record.userId);
+    setLeadsToPerson(*headerView, record.userId);
     barOwnerLevel = record.userBaseInfo ? record.userBaseInfo->barOwnerLevel : 0;
     titleImageView->setImage(barManagerBadge(barOwnerLevel));
     vImage->setHidden(!record.userBaseInfo || !isChannelOwner(record.userBaseInfo->channelOwner));

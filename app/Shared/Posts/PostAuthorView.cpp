@@ -1,6 +1,7 @@
 #include "app/Shared/Posts/PostAuthorView.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Links/PersonTaps.h"
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Category/ShownName.h"
@@ -36,6 +37,8 @@ void PostAuthorView::showPost(const Ref<BarPostListModel>& post) {
     showAvatar(post->headPhoto());
     userName->setText(shownName(post->nickName()));
     userName->setTextColor(UserInfo::isMe(post->custId()) ? QColor(Qt::black) : QColor(35, 144, 236));
+    for (UIView* view : std::initializer_list<UIView*>{headImageView.get(), userName.get()})
+        setLeadsToPerson(*view, post->custId());
     barOwnerLevel = post->userBaseInfo ? post->userBaseInfo->barOwnerLevel : 0;
     titleImageView->setImage(barManagerBadge(barOwnerLevel));
     vImageView->setHidden(!post->userBaseInfo || !isChannelOwner(post->userBaseInfo->channelOwner));

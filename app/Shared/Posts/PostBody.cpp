@@ -29,14 +29,15 @@ void PostBody::webViewDidStartLoad(UIWebView*) {
 
 // The text doesn't wait for its pictures, which may take minutes, or never come.
 void PostBody::measure() {
-    header->webViewHeightConstraint->setConstant(HTMLBody::heightIn(*header->contentWebView));
+    const std::optional<double> height = HTMLBody::heightIn(*header->contentWebView);
+    if (!height) return;
+    header->webViewHeightConstraint->setConstant(*height);
     page->calculateHeaderViewHeight(header.get());
     loading.complete();
 }
 
 void PostBody::webViewDidFinishLoad(UIWebView* webView) {
     webView->evaluateJavaScript("document.documentElement.style.webkitUserSelect='none';");
-    loading.complete();
 }
 
 void PostBody::webViewDidFailLoad(UIWebView* webView, const Error& error) {

@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Links/BarPages.h"
+#include "app/Links/PersonTaps.h"
 #include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/Shared/Posts/PraiseAndCommentsCountCell.h"
@@ -33,9 +34,7 @@ void PostDetailHeaderView::awakeFromNib() {
             if (post) react(view);
         });
     };
-    const auto toAuthor = [this](UIView* view) {
-        if (!UserInfo::isMe(post->custId())) tell(Author, view);
-    };
+    const auto toAuthor = [this](UIView* view) { tell(Author, view); };
     onTap(headImageView.get(), toAuthor);
     onTap(nameLabel.get(), toAuthor);
     onTap(lookOverSuperView.get(), [this](UIView* strip) { tell(SharedItem, strip); });
@@ -82,6 +81,8 @@ void PostDetailHeaderView::showTime() {
 void PostDetailHeaderView::showAuthor() {
     const Ref<UserBaseInfo> author = post->userBaseInfo ? post->userBaseInfo : make<UserBaseInfo>();
     nameLabel->setText(shownName(author->nickName));
+    setLeadsToPerson(*nameLabel, post->custId());
+    setLeadsToPerson(*headImageView, post->custId());
     titleImageView->setImage(barManagerBadge(author->barOwnerLevel));
     headImageView->setImageWithURL(author->custImg, UIImage::imageNamed("avatar_120x120"));
     vImageView->setHidden(!isChannelOwner(author->channelOwner));

@@ -11,10 +11,10 @@ AsyncTask<Ref<PurchaseRequest>> ZQ50API::payForEbooks(const QStringList& product
     return ZQAPI::post<PurchaseRequest>("payForEbooks", parameters);
 }
 
-AsyncTask<Ref<PurchaseRequest>> ZQ50API::renewLoan(const QString& productId, qint64 dayNum,
+AsyncTask<Ref<PurchaseRequest>> ZQ50API::renewLoan(const QString& productId, qint64 dayNum, qint64 price,
                                                    const QString& key) {
-    return ZQAPI::post<PurchaseRequest>("renewLoan",
-                                        {{"productId", productId}, {"dayNum", dayNum}, {"key", key}});
+    return ZQAPI::post<PurchaseRequest>(
+        "renewLoan", {{"productId", productId}, {"dayNum", dayNum}, {"price", price}, {"key", key}});
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::creditReceipt(const QString& receipt, const QString& productId,

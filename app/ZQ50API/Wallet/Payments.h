@@ -12,7 +12,8 @@ struct AgreedPrice {
 AsyncTask<Ref<PurchaseRequest>> payForEbooks(const QStringList& productIds, const QStringList& channelIds,
                                              const AgreedPrice& price, const QVariantMap& buryPointDict);
 // A key pays for one renewal, however often it is sent.
-AsyncTask<Ref<PurchaseRequest>> renewLoan(const QString& productId, qint64 dayNum, const QString& key);
+AsyncTask<Ref<PurchaseRequest>> renewLoan(const QString& productId, qint64 dayNum, qint64 price,
+                                          const QString& key);
 
 // A receipt is credited once, however often it is sent. The referer says where buying a membership began.
 AsyncTask<Ref<ZQ50Request>> creditReceipt(const QString& receipt, const QString& productId,

@@ -5,12 +5,10 @@ AsyncTask<Ref<EbookOrderFlowV2Request>> ZQ50API::getEbookOrderFlowV2(const QStri
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::buyMedia(const QString& saleId, const QString& mediaId,
-                                              const QString& cId, const QVariantMap& buryPointDict) {
-    QVariantMap parameters{{"consumeType", "1"},
-                           {"saleId", saleId},
-                           {"mediaId", mediaId},
-                           {"cId", cId},
-                           {"fromPaltform", "rd_ios"}};
+                                              const QString& cId, quint64 price,
+                                              const QVariantMap& buryPointDict) {
+    QVariantMap parameters{{"consumeType", "1"}, {"saleId", saleId}, {"mediaId", mediaId},
+                           {"cId", cId},         {"price", price},   {"fromPaltform", "rd_ios"}};
     parameters.insert(buryPointDict);
     return ZQAPI::get<ZQ50Request>("buyMedia", parameters);
 }

@@ -37,9 +37,9 @@ public:
 
 namespace ZQ50API {
 AsyncTask<Ref<EbookOrderFlowV2Request>> getEbookOrderFlowV2(const QStringList& productIds);
-// Pays at once: one chapter, those in the further parameter "chapterIds", or else the whole serial.
-AsyncTask<Ref<ZQ50Request>> buyMedia(const QString& saleId, const QString& mediaId, const QString& cId,
-                                     const QVariantMap& buryPointDict);
 // The server refuses any other price than the one that the user has agreed to.
+// One chapter, those in the further parameter "chapterIds", or else the whole serial.
+AsyncTask<Ref<ZQ50Request>> buyMedia(const QString& saleId, const QString& mediaId, const QString& cId,
+                                     quint64 price, const QVariantMap& buryPointDict);
 AsyncTask<Ref<ZQ50Request>> buyReadPlan(qint64 planId, qint64 price);
 }

@@ -2,6 +2,7 @@
 
 #include "platform/ui/UIScrollView.h"
 
+#include <cmath>
 #include <ranges>
 
 namespace {
@@ -9,8 +10,9 @@ namespace {
 std::optional<TapStop> scrollToNext(const TapStop& now, UIScrollView& list, bool forward) {
     constexpr int mostPages = 20;
     constexpr double keptInSight = 40;
+    // Of the whole stop: a row whose upper edge is hidden still comes before what stands in it.
     const auto heightInList = [&](const TapStop& stop) {
-        return list.convertPointFromView(stop.places.first(), nullptr).y();
+        return stop.view->convertRectToView(stop.frame, &list).top();
     };
     const QPointF start = list.contentOffset();
     const double before = heightInList(now), way = forward ? 1 : -1;
@@ -25,7 +27,7 @@ std::optional<TapStop> scrollToNext(const TapStop& now, UIScrollView& list, bool
         if (!forward) std::ranges::reverse(stops);
         const TapStop* found = findStop(stops, [&](const TapStop& stop) {
             return stop.lists.contains(&list) && way * (heightInList(stop) - before) > 0 &&
-                   !stop.isOf(now.view, now.part);
+                   !(stop.isOf(now.view, now.part) && std::abs(heightInList(stop) - before) < keptInSight);
         });
         if (found) return *found;
     }

@@ -197,6 +197,26 @@ TEST_F(CreateBar, BriefAndTagsKeepTheirLimits) {
     EXPECT_EQ(top<SelectImageController>().tags, "古典,诗词,外国");
 }
 
+TEST_F(CreateBar, ChosenTagsOutliveAClosedWindow) {
+    const auto openTags = [this] { open("code://BarTagController", {{"barName", "夜读"}}); };
+    life([&] {
+        signInAs(People::chen);
+        openTags();
+        type("自定义标签", "晚明");
+        tap("添加");
+        tap("古典");
+        type("自定义标签", "小品");
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        openTags();
+        tap("添加");
+        tap("下一步");
+        EXPECT_EQ(top<SelectImageController>().tags, "晚明,古典,小品");
+    });
+}
+
 TEST_F(CreateBar, EveryFailureSaysSoAndAllowsAnotherTry) {
     beginAs(People::chen);
     goToThePicture();

@@ -64,6 +64,29 @@ TEST_F(FriendShare, AGuestSharesABookWithAComment) {
     });
 }
 
+TEST_F(FriendShare, ACommentOutlivesAClosedWindow) {
+    life([&] {
+        signInAs(lin);
+        sharePictureFromABook();
+        tap("沈书瑶");
+        type("说点什么吧", "值得重读");
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        launch();
+        sharePictureFromABook();
+        tap("沈书瑶");
+        see("值得重读");
+        tap("发送");
+        see("分享成功！");
+        sharePictureFromABook();
+        tap("沈书瑶");
+        dontSee("值得重读");
+        tap("取消");
+    });
+}
+
 TEST_F(FriendShare, APictureFromABookIsSentItself) {
     signInAs(lin);
     sharePictureFromABook();

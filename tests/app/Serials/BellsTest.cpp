@@ -104,6 +104,22 @@ TEST_P(Bells, AChapterWhoseAnswerWasLostIsNotPaidTwice) {
     EXPECT_EQ(chaptersPaid(), 1);
 }
 
+TEST_P(Bells, APriceThatHasChangedIsShownBeforeItIsPaid) {
+    const auto [book, first, price, _] = GetParam();
+    read();
+    goTo(first);
+    see(QString("%1铃铛").arg(price));
+    seller.world().run("UPDATE books SET priceUnit = priceUnit * 2 WHERE id = ?", {book});
+    tap("购买本章");
+    EXPECT_EQ(hud(), "价格已变化，请重新购买");
+    EXPECT_EQ(bells(), purse);
+    goTo(first);
+    see(QString("%1铃铛").arg(2 * price));
+    tap("购买本章");
+    EXPECT_EQ(place(), first);
+    EXPECT_EQ(bells(), purse - 2 * price);
+}
+
 TEST_P(Bells, WhoLeavesWhileAChapterIsBoughtPaysItOnce) {
     const int first = GetParam().paid;
     read();
@@ -133,15 +149,17 @@ TEST_P(Bells, AChapterIsBoughtAlsoWhileItIsFetchedInTheBackground) {
     ZQGlobal::setIsAutoBuyEnabled(true);
     const auto chapter = make<ZQOutline>();
     chapter->chapterId = QString::number(standin::chapterIdOf(id, first));
-    const auto fetch = [&](bool buys) { return ChapterFetch::novelChapter(book, chapter, buys); };
+    const auto fetch = [&](ChapterFetch::Price price) {
+        return ChapterFetch::novelChapter(book, chapter, price);
+    };
 
-    const AsyncTask<> ahead = fetch(false),
+    const AsyncTask<> ahead = fetch({}),
                       gone = ChapterFetch::forReader(book, book, chapter, fetch, [] { return false; });
     ended(gone);
     EXPECT_FALSE(ahead.succeeded() || gone.succeeded());
     EXPECT_EQ(bells(), purse);
 
-    const AsyncTask<> again = fetch(false),
+    const AsyncTask<> again = fetch({}),
                       come = ChapterFetch::forReader(book, book, chapter, fetch, [] { return true; });
     EXPECT_TRUE(ended(come).succeeded());
     EXPECT_EQ(bells(), purse - price);

@@ -145,6 +145,13 @@ TEST_F(Novel, BoughtWholeAnyChapterOpensAndTheGlobalSwitchStays) {
     tap("按章购买");
     tap("取消");
     dontSee("余额不足");
+    const auto setPrice = [&](qint64 now) { seller.world().update("books", scholars, {{"price", now}}); };
+    setPrice(price - 1);
+    tap(the("购买全本").at(1));
+    EXPECT_EQ(hud(), "价格已变化，请重新购买");
+    EXPECT_EQ(bells(), price);
+    setPrice(price);
+    chooseChapter(chapters[2]->text);
     seller.server.breakAfter = 0; // the answer is lost, the bells are gone
     tap(the("购买全本").at(1));
     EXPECT_EQ(bells(), 0);
@@ -208,6 +215,17 @@ TEST_F(Novel, ABatchCostsWhatItSaysAndReadsWithoutTheServer) {
         tap("后10章");
         see("其中免费1章，不会重复扣费。");
         see("135铃铛");
+        seller.world().run("UPDATE books SET priceUnit = priceUnit * 2 WHERE id = ?", {heroes});
+        tap("确认购买");
+        EXPECT_EQ(hud(), "价格已变化，请重新购买");
+        EXPECT_EQ(bells(), 200);
+        pass(4);
+        tapInBars("购买");
+        tap("后10章");
+        see("270铃铛");
+        tap("上一步");
+        seller.world().run("UPDATE books SET priceUnit = priceUnit / 2 WHERE id = ?", {heroes});
+        tap("后10章");
         tap("确认购买");
         EXPECT_EQ(bells(), 65);
         EXPECT_TRUE(files(heroes).filter(".zip").isEmpty());

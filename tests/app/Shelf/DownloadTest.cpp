@@ -187,13 +187,13 @@ TEST_F(Downloads, AChapterComesOnceAndARefusalTellsItsPrice) {
     QList<ChapterDownload> ends;
     const auto note = [&](const ChapterDownload& end) { ends << end; };
     seller.setFile("downloadMedia", "pictures");
-    EXPECT_TRUE(manager.downloadCartoonChapterWithBook(book, "1", false, note));
-    EXPECT_FALSE(manager.downloadCartoonChapterWithBook(book, "1", false, note));
+    EXPECT_TRUE(manager.downloadCartoonChapterWithBook(book, "1", {}, note));
+    EXPECT_FALSE(manager.downloadCartoonChapterWithBook(book, "1", {}, note));
     settle();
     seller.setReply("downloadMediaBatch", {{{"buyInfo", QJsonObject{{"price", 5}}}}, 10004, "请购买"});
-    manager.downloadBatchNovelChapterWithBook(book, "2", "4", true, note);
+    manager.downloadBatchNovelChapterWithBook(book, "2", "4", 5, note);
     settle();
-    manager.downloadNovelChapterWithBook(book, "../../x", false, note);
+    manager.downloadNovelChapterWithBook(book, "../../x", {}, note);
     settle();
 
     ASSERT_EQ(ends.size(), 3);

@@ -7,6 +7,7 @@
 #include "platform/services/PhoneStore.h"
 #include "standin/books/Ownership.h"
 #include "standin/plans/Plans.h"
+#include "standin/purchases/Purchases.h"
 #include "tests/app/Wallet/WalletTest.h"
 
 using Purchase = WalletTest;
@@ -116,6 +117,14 @@ TEST_F(Purchase, ALoanIsRenewedByAFinishedTapOrBought) {
     EXPECT_EQ(bells(lin), goldAndSilver(6800, 1101));
 
     renewal = manager().renewBookWithProductId(product(book));
+    see("续借7天");
+    seller.world().update("books", book, {{"price", 900}});
+    tap("续借7天");
+    EXPECT_EQ(ended(renewal).error().message, "价格已变化，请重新购买");
+    EXPECT_EQ(bells(lin), goldAndSilver(6800, 1101));
+    seller.world().update("books", book, {{"price", 499}});
+
+    renewal = manager().renewBookWithProductId(product(book));
     see("499铃铛(银铃铛优先)");
     tap("300铃铛");
     EXPECT_EQ(ended(renewal).result().kind, IapManager::Bought);
@@ -140,10 +149,14 @@ TEST_F(Purchase, APlanIsConfirmedUnlessItIsFree) {
 TEST_F(Purchase, AChapterIsPaidOnce) {
     signInAs(lin);
     const QString serial = QString::number(standin::Books::mirrorFlowers);
-    EXPECT_TRUE(ended(ZQ50API::buyMedia(serial, serial, "7", {})).succeeded());
-    const qint64 price = 1200 - bells(lin).second;
-    EXPECT_GT(price, 0);
-    EXPECT_TRUE(ended(ZQ50API::buyMedia(serial, serial, {}, {{"chapterIds", "7,8"}})).succeeded());
+    const qint64 price = standin::chapterPrice(seller.world().get("books", standin::Books::mirrorFlowers));
+    const auto buyBoth = [&](qint64 agreed) {
+        return ended(ZQ50API::buyMedia(serial, serial, {}, agreed, {{"chapterIds", "7,8"}}));
+    };
+    EXPECT_TRUE(ended(ZQ50API::buyMedia(serial, serial, "7", price, {})).succeeded());
+    EXPECT_EQ(buyBoth(price - 1).error().message, "价格已变化，请重新购买");
+    EXPECT_TRUE(buyBoth(price).succeeded());
+    EXPECT_TRUE(buyBoth(price).succeeded()) << "the first answer may have been lost";
     EXPECT_EQ(bells(lin).second, 1200 - 2 * price);
 }
 

@@ -19,6 +19,10 @@ Error undownloadable() {
     return ZQHTTPResponseSerialization::explained({URLError::domain, URLError::BadAddress, "这本书无法下载"});
 }
 
+QVariantMap payment(ZQDownloadManager::Price price) {
+    return price ? QVariantMap{{"autoBuy", "1"}, {"price", *price}} : QVariantMap{{"autoBuy", "0"}};
+}
+
 QString receiptOf(const QString& bookId) {
     const QString path = Sandbox::library() + "/IAP.plist";
     const QVariantMap receipts = QFile::exists(path) ? PropertyList::readFile(path).toMap() : QVariantMap();
@@ -143,18 +147,18 @@ void ZQDownloadManager::discardDownloadsOfBook(ZQEBook& book) {
 // Chapters
 
 bool ZQDownloadManager::downloadNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId,
-                                                     bool buys, const Completion& completion,
+                                                     Price price, const Completion& completion,
                                                      const Progress& progress, const QString& suffix) {
-    const QVariantMap parameters{{"action", "downloadMedia"},
-                                 {"mediaId", book->bookId},
-                                 {"chapterId", chapterId},
-                                 {"autoBuy", buys ? "1" : "0"},
-                                 {"fromPaltform", "rd_ios"}};
+    QVariantMap parameters{{"action", "downloadMedia"},
+                           {"mediaId", book->bookId},
+                           {"chapterId", chapterId},
+                           {"fromPaltform", "rd_ios"}};
+    parameters.insert(payment(price));
     return downloadChapters({book, chapterId}, parameters, suffix, completion, progress);
 }
 
 bool ZQDownloadManager::downloadCartoonChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId,
-                                                       bool buys, const Completion& completion,
+                                                       Price price, const Completion& completion,
                                                        const Progress& progress) {
     const auto arrived = [completion](ChapterDownload chapter) {
         const QString name =
@@ -164,17 +168,18 @@ bool ZQDownloadManager::downloadCartoonChapterWithBook(const Ref<ZQEBook>& book,
             chapter = failed(chapter, URLError::make(URLError::CannotWriteFile));
         if (completion) completion(chapter);
     };
-    return downloadNovelChapterWithBook(book, chapterId, buys, arrived, progress, "tmp");
+    return downloadNovelChapterWithBook(book, chapterId, price, arrived, progress, "tmp");
 }
 
 bool ZQDownloadManager::downloadBatchNovelChapterWithBook(const Ref<ZQEBook>& book,
                                                           const QString& startChapterId,
-                                                          const QString& endChapterId, bool buys,
+                                                          const QString& endChapterId, Price price,
                                                           const Completion& completion) {
-    const QVariantMap parameters{{"action", "downloadMediaBatch"}, {"saleId", book->saleId},
-                                 {"mediaId", book->bookId},        {"startChapterId", startChapterId},
-                                 {"endChapterId", endChapterId},   {"autoBuy", buys ? "1" : "0"},
-                                 {"fromPaltform", "rd_ios"},       {"platformSource", "ZQRD-P"}};
+    QVariantMap parameters{{"action", "downloadMediaBatch"}, {"saleId", book->saleId},
+                           {"mediaId", book->bookId},        {"startChapterId", startChapterId},
+                           {"endChapterId", endChapterId},   {"fromPaltform", "rd_ios"},
+                           {"platformSource", "ZQRD-P"}};
+    parameters.insert(payment(price));
     return downloadChapters({book, startChapterId, endChapterId}, parameters, "zip", completion, {});
 }
 

@@ -33,15 +33,16 @@ public:
     OperationQueue& getDownloadQueue() { return queue; }
 
     // Into the folder named by the book's id. False, and no completion, when the same is under way. What
-    // isn't the user's yet is refused, unless it is to be bought.
-    bool downloadNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, bool buys,
+    // isn't the user's yet is refused, unless it is bought for the price that he has agreed to.
+    using Price = std::optional<quint64>; // in bells
+    bool downloadNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, Price price,
                                       const Completion& completion, const Progress& progress = {},
                                       const QString& suffix = "html"); // "<book>_<chapter>.html"
-    bool downloadCartoonChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, bool buys,
+    bool downloadCartoonChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, Price price,
                                         const Completion& completion,
                                         const Progress& progress = {}); // "<book>_<chapter>.zip"
     bool downloadBatchNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& startChapterId,
-                                           const QString& endChapterId, bool buys,
+                                           const QString& endChapterId, Price price,
                                            const Completion& completion); // "<book>_<first>_<last>.zip"
     void cancelAllNovelChapterDownloadTasks();
     void pauseDownloadWithCartoonBookId(const QString& bookId);

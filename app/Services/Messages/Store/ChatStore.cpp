@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
+#include "platform/core/Files.h"
 #include "platform/core/Log.h"
 #include "platform/core/PropertyList.h"
 #include "platform/services/Messaging.h"
@@ -165,7 +166,8 @@ void ChatStore::changeChatNoReadNumberWithChatter(const QString& chatter, int ad
     QVariantMap counts = file.toMap();
     counts[chatter] =
         QString::number(addCount == 0 ? 0 : counts.value(chatter).toInt() + std::max(addCount, 0));
-    if (counts != file.toMap()) PropertyList::writeFile(unReadChatMsgFilePath(), counts);
+    if (counts != file.toMap())
+        Files::writeWithoutWaiting(unReadChatMsgFilePath(), *PropertyList::write(counts));
 }
 
 QString ChatStore::unReadChatMsgFilePath() {

@@ -165,11 +165,11 @@ BellPurchase::Result BellPurchase::renewLoan() const {
 
 namespace {
 // A renewal whose answer was lost is repeated with its key, by which the server knows that it is paid.
-auto renewOnce(const QString& bookId, qint64 days, const QString& key) {
+auto renewOnce(const QString& bookId, qint64 days, qint64 price, const QString& key) {
     static QHash<QString, QString> unanswered;
     const QString attempt = QString("%1/%2/%3").arg(ZQNetworkParam::token(), bookId).arg(days);
     if (!unanswered.contains(attempt)) unanswered[attempt] = key;
-    const auto renewal = ZQ50API::renewLoan(bookId, days, unanswered[attempt]);
+    const auto renewal = ZQ50API::renewLoan(bookId, days, price, unanswered[attempt]);
     renewal.then(nullptr, [attempt](const auto&) { unanswered.remove(attempt); });
     return renewal;
 }
@@ -184,7 +184,7 @@ BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptions
     const Price price{qint64(offer.options[choice]->price)};
     if (price.missingIn(*offer.account)) return sendToRecharge(*offer.account, price);
     const QString id = bookIds().value(0);
-    return withLoadingHUD(renewOnce(id, days, offer.key))
+    return withLoadingHUD(renewOnce(id, days, price.bells, offer.key))
         .then(nullptr, [id, days](const Ref<PurchaseRequest>& answer) {
             ZQShelfInterface::updateBorrowBook(id, answer->createDate / 1000.0,
                                                answer->borrowDuration / 1000.0);

@@ -1,6 +1,7 @@
 #include "app/Services/Purchases/Receipts/IapInfoManager.h"
 
 #include "platform/core/DateFormat.h"
+#include "platform/core/DiskWrites.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
 
@@ -63,7 +64,8 @@ bool IapInfoManager::saveIapInfoList() {
     QVariantList stored;
     for (const auto& entry : std::as_const(entries))
         stored << dictionaryOf(*entry);
-    return PropertyList::writeFile(path(), stored);
+    return DiskWrites::run([stored, file = path()] { return PropertyList::writeFile(file, stored); }) ==
+           DiskWrites::Done;
 }
 
 #include "moc_IapInfoManager.cpp"

@@ -30,7 +30,7 @@ public:
     Entries iapInfoList() const;
     void safe_addObject(const Ref<IapInfoModel>& entry);
     void safe_removeObject(const Ref<IapInfoModel>& entry);
-    bool saveIapInfoList();
+    bool saveIapInfoList(); // false also while a busy disk doesn't have it yet
 
 private:
     mutable std::mutex mutex;

@@ -55,10 +55,11 @@ QString HTMLBody::pageOf(const QString& content) const {
            "minimum-scale=1.0, user-scalable=no'>";
 }
 
-double HTMLBody::heightIn(UIWebView& view) {
-    const double height =
-        view.stringByEvaluatingJavaScript("document.documentElement.getBoundingClientRect().height")
-            .toDouble();
+std::optional<double> HTMLBody::heightIn(UIWebView& view) {
+    const QString answer =
+        view.stringByEvaluatingJavaScript("document.documentElement.getBoundingClientRect().height");
+    if (answer.isEmpty()) return {};
+    const double height = answer.toDouble();
     return height > 0 ? std::ceil(height) : view.sizeThatFits({}).height();
 }
 

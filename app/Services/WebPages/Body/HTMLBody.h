@@ -2,6 +2,8 @@
 
 #include <QString>
 
+#include <optional>
+
 class UIWebView;
 
 // Makes a page of the HTML that a post, an article or an activity has as its body: in the application's
@@ -12,7 +14,9 @@ struct HTMLBody {
     QString script;    // runs when the content is there
 
     QString pageOf(const QString& content) const;
-    static double heightIn(UIWebView& view); // also when the view is higher
+    // Also when the view is higher. Nothing while a long text is still laid out: `UIWebView::laidOut` comes
+    // again then.
+    static std::optional<double> heightIn(UIWebView& view);
 
     // A script that gives the elements of a selector the face and a size and colour, and the body its
     // margins.
