@@ -8,6 +8,7 @@
 #include "app/BookBar/Square/ZQBookBarSquareViewController.h"
 #include "app/Shared/Pictures/ImagePicker/DefaultImagePickerController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/books/Books.h"
 

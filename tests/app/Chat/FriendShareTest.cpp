@@ -5,6 +5,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
+#include "platform/ui/UIApplication.h"
 #include "tests/app/Chat/Chatter.h"
 #include "tests/app/support/WebHands.h"
 
