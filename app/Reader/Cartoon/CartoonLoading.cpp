@@ -27,7 +27,7 @@ void ZQOriginalCartoonViewController::loadNeighbours() {
             addToWindow(*chapter);
             continue;
         }
-        prepareChapter(chapter, false).then(this, [this, chapter, side](Nothing) {
+        prepareChapter(chapter, {}).then(this, [this, chapter, side](Nothing) {
             if (side > 0 && !grid->isFullScreen()) addToWindow(*chapter);
         });
     }
