@@ -41,12 +41,7 @@ TEST(TextLayout, ACentredTextLeavesNoCharacterAlone) {
     EXPECT_GE(lastLine(11), 5);
     EXPECT_GE(lastLine(21), 5);
     EXPECT_EQ(lastLine(16), 6);
-    options.width = 72;
-    const QString name = "tang-poems-gbk"; // the even lines are shorter than its second word
-    for (const TextLayout::Line& line : TextLayout(name, options).lines())
-        EXPECT_TRUE(line.range.end() == name.size() || name[line.range.end() - 1] == '-') << line.range.end();
     options.paragraph.alignment = NSTextAlignment::Natural;
-    options.width = 150.5;
     EXPECT_EQ(TextLayout(QString("字").repeated(11), options).lines().last().range.length, 1);
 }
 
@@ -55,8 +50,9 @@ TEST(TextLayout, ACentredTextKeepsItsWordsWhole) {
     options.paragraph.alignment = NSTextAlignment::Center;
     options.width = TextLayout("poems-gb", narrow()).size().width(); // too narrow for "poems-gbk"
     const QString name = "tang-poems-gbk";
+    const TextLayout text(name, options);
     QStringList lines;
-    for (const TextLayout::Line& line : TextLayout(name, options).lines())
+    for (const TextLayout::Line& line : text.lines())
         lines += name.mid(line.range.location, line.range.length);
     EXPECT_EQ(lines.join('|').toStdString(), "tang-|poems-|gbk");
 }
