@@ -67,7 +67,8 @@ UIImage read(PictureReader& reader, double scale) {
     if (image.isNull()) return {};
     // A file of 1 KB can hold a hundred pictures of the largest size; such a one stands still.
     constexpr qint64 mostPixels = 32'000'000;
-    if (count < 2 || qint64(image.width()) * image.height() * count > mostPixels) return UIImage(image, scale);
+    if (count < 2 || qint64(image.width()) * image.height() * count > mostPixels)
+        return UIImage(image, scale);
     QList<UIImage> images;
     int milliseconds = 0;
     for (; !image.isNull(); image = reader.read()) {
