@@ -34,7 +34,10 @@ public:
 
     // Into the folder named by the book's id. False, and no completion, when the same is under way. What
     // isn't the user's yet is refused, unless it is bought for the price that he has agreed to.
-    using Price = std::optional<quint64>; // in bells
+    struct Price : std::optional<quint64> { // in bells
+        using optional::optional;
+        Price(bool) = delete; // whether something is bought is no price
+    };
     bool downloadNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, Price price,
                                       const Completion& completion, const Progress& progress = {},
                                       const QString& suffix = "html"); // "<book>_<chapter>.html"
