@@ -73,7 +73,7 @@ public:
     }
     // Takes over the outcome of another task.
     void follow(const AsyncTask& other) {
-        endAfter(other, [task = *this, other]() mutable {
+        endAfter(other, [task = *this](const AsyncTask& other) mutable {
             other.succeeded() ? task.complete(other.result()) : task.failLike(other);
         });
     }
@@ -135,7 +135,7 @@ public:
     template <typename F>
     AsyncTask continueWithError(const Context& context, F f) const {
         AsyncTask next;
-        next.endAfter(*this, [task = *this, next, context, f = std::move(f)]() mutable {
+        next.endAfter(*this, [next, context, f = std::move(f)](const AsyncTask& task) mutable {
             if (task.succeeded())
                 next.complete(task.result());
             else if (context.gone())
@@ -151,7 +151,7 @@ public:
     // The same outcome, delivered on the main thread.
     AsyncTask onMainThread() const {
         AsyncTask next;
-        next.endAfter(*this, [task = *this, next]() mutable {
+        next.endAfter(*this, [next](const AsyncTask& task) {
             mainQueueNow(nullptr, [task, next]() mutable { next.follow(task); });
         });
         return next;
@@ -177,6 +177,9 @@ private:
     template <typename>
     friend class AsyncTask;
 
+    // Gets the ended task. Keeping it instead would let neither go, should the task never end.
+    using Continuation = std::function<void(const AsyncTask&)>;
+
     struct State {
         mutable std::mutex mutex;
         bool ended = false;
@@ -185,21 +188,21 @@ private:
         Tell tell = nullptr;
         QString requestIdentifer;
         Block giveUp;
-        std::vector<Block> continuations;
+        std::vector<Continuation> continuations;
     };
 
     explicit AsyncTask(std::shared_ptr<State> state) : state(std::move(state)) {}
 
-    // Continues another task: f, which ends this one, runs when that has ended.
+    // Continues another task: f(other), which ends this one, runs when that has ended.
     template <typename U, typename F>
     void endAfter(const AsyncTask<U>& other, F f) {
         onStop([watched = std::weak_ptr(other.state)] {
             if (const auto state = watched.lock()) AsyncTask<U>(state).stop();
         });
-        other.whenEnded([task = *this, other, f = std::move(f)]() mutable {
+        other.whenEnded([task = *this, f = std::move(f)](const AsyncTask<U>& other) mutable {
             if (const Tell tell = other.read([](const auto& state) { return state.tell; }))
                 task.tellUnlessRead(tell);
-            f();
+            f(other);
         });
     }
 
@@ -238,7 +241,7 @@ private:
 
     template <typename F>
     bool end(F set) {
-        std::vector<Block> continuations;
+        std::vector<Continuation> continuations;
         {
             std::lock_guard lock(state->mutex);
             if (state->ended) return false;
@@ -246,12 +249,13 @@ private:
             state->ended = true;
             continuations.swap(state->continuations);
         }
-        for (Block& next : continuations)
-            next();
+        const AsyncTask self = *this; // whose owner a continuation may delete
+        for (const Continuation& next : continuations)
+            next(self);
         return true;
     }
 
-    void whenEnded(Block f) const {
+    void whenEnded(Continuation f) const {
         {
             std::lock_guard lock(state->mutex);
             if (!state->ended) {
@@ -259,7 +263,7 @@ private:
                 return;
             }
         }
-        f();
+        f(AsyncTask(*this));
     }
 
     // Ends with what f answers: nothing, a value, or a task to follow.
@@ -279,7 +283,7 @@ private:
     auto continued(const Context& context, F f, Wanted wanted) const {
         using Next = typename Following<std::conditional_t<std::is_void_v<Result>, Nothing, Result>>::Task;
         Next next;
-        next.endAfter(*this, [task = *this, next, context, f = std::move(f), wanted]() mutable {
+        next.endAfter(*this, [next, context, f = std::move(f), wanted](const AsyncTask& task) mutable {
             if (!wanted(task))
                 next.failLike(task);
             else if (context.gone())

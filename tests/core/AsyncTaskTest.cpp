@@ -107,6 +107,18 @@ TEST(AsyncTask, DropsTheContinuationOfAnOwnerThatIsGone) {
     EXPECT_TRUE(next.isCancelled());
 }
 
+TEST(AsyncTask, GoesWithItsContinuationsWhenItNeverEnds) {
+    const auto held = std::make_shared<int>();
+    {
+        const AsyncTask<int> task;
+        task.then(nullptr, [held](int) {}).continueWith(nullptr, [held](const auto&) {});
+        task.continueWithError(nullptr, [held](const auto&) {}).onMainThread();
+        AsyncTask<int>().follow(task);
+        EXPECT_GT(held.use_count(), 1);
+    }
+    EXPECT_EQ(held.use_count(), 1);
+}
+
 TEST(AsyncTask, RunsEveryContinuationOfManyThreadsOnce) {
     for (int round = 0; round < 50; ++round) {
         AsyncTask<int> task;
