@@ -41,7 +41,7 @@ bool MarkupRepair::goesOnElsewhere(std::string_view name, std::size_t end) {
         const std::string_view tag = nameAt(rest.substr(isEndTag ? 2 : 1));
         const std::size_t length = std::max<std::size_t>(findTagEnd(rest), 1);
         at += length;
-        if (rest.substr(0, length).ends_with("/>")) continue;
+        if (!hasNestingRules(tag) || rest.substr(0, length).ends_with("/>")) continue;
         const auto endsIn = [&](std::vector<std::string_view>& open) {
             const auto found = std::find_if(open.rbegin(), open.rend(), [&](std::string_view element) {
                 return isEndTagOf(element, tag);

@@ -27,7 +27,12 @@ constexpr NameSet blocks({"p",       "div",     "li",         "ul",      "ol",  
                           "h5",      "h6"});
 constexpr NameSet formats({"a", "b", "i", "u", "s", "em", "strong", "font", "tt", "big", "small", "strike",
                            "cite", "code", "span"});
+constexpr NameSet others({"option", "col", "colgroup", "script", "style"});
 
+}
+
+bool hasNestingRules(string_view name) {
+    return blocks.contains(name) || formats.contains(name) || others.contains(name) || isVoidElement(name);
 }
 
 bool isEndTagOf(string_view open, string_view endTag) {

@@ -5,6 +5,10 @@
 /// Which open elements a tag of HTML ends, where end tags are wrong or left out.
 namespace engine {
 
+/// Whether any of these rules, or that of an element without an end or with a script, is about this name. It
+/// isn't for most tags of a page full of formulas.
+bool hasNestingRules(std::string_view name);
+
 /// Whether an end tag can mean the open element: by its name, and among headings by any heading's.
 bool isEndTagOf(std::string_view open, std::string_view endTag);
 

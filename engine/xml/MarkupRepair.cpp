@@ -238,7 +238,10 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     // A tag that breaks off with the document, or what follows a root element that is empty.
     if (!tag.ends_with('>') || (hadRoot && isOutsideRoot())) return dropUpTo(document.size());
 
-    const bool isVoid = isVoidElement(name), isBlock = isBlockElement(name), isPart = isTablePart(name);
+    const bool hasRules = hasNestingRules(name);
+    const bool isVoid = hasRules && isVoidElement(name);
+    const bool isBlock = hasRules && isBlockElement(name);
+    const bool isPart = hasRules && isTablePart(name);
     const bool hasNoContent = isVoid || (isEmptyElement && isBlock);
     if (isOutsideRoot() && hasNoContent && !hasDeclarations) open("html", "<html>");
     hadRoot = true;
@@ -249,14 +252,14 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
         while (openElements.back().isCarried)
             closeInnermost();
     if (!isPart) {
-        if (!isEmptyElement) closeBefore(name);
+        if (hasRules && !isEmptyElement) closeBefore(name);
         if (isInTableOutsideCells()) makeRoomInTable(position);
     } else if (!isEmptyElement && !closeBeforeTablePart(name)) {
         closeBefore(name);
     }
     const bool isAroundParts =
-        !isEmptyElement && !isPart && !isVoid && !isScript(name) && isInTableOutsideCells();
-    if (!isAroundParts && !isEmptyElement && goesOnElsewhere(name, end)) return carry(name, end);
+        !isEmptyElement && isInTableOutsideCells() && !isPart && !isVoid && !isScript(name);
+    if (hasRules && !isAroundParts && !isEmptyElement && goesOnElsewhere(name, end)) return carry(name, end);
     if (!carried.empty() && !isAroundParts && !isBlock && !isFormat(name) && !equalsIgnoreCase(name, "br"))
         reopenCarried();
     if (!isEmptyElement) openElements.push_back({name, isVoid});
@@ -267,7 +270,7 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
         closeInnermost();
         return noteEmptied(name);
     }
-    if (!isEmptyElement && isScript(name)) readScript(name);
+    if (hasRules && !isEmptyElement && isScript(name)) readScript(name);
 }
 
 /// A script may hold "<" as it stands. The rules of a style sheet in the head often stand in a comment, which

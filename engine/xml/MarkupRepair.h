@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/WorkLimit.h"
+#include "engine/xml/HtmlNesting.h"
 
 #include <cstddef>
 #include <map>
@@ -109,6 +110,7 @@ private:
         bool hasRows = false;  // a table
         bool isLoose = false;  // a row for what stands between the rows
         bool isCarried = false;
+        bool holdsOnlyParts = holdsOnlyTableParts(name);
     };
     std::vector<OpenElement> openElements;
     /// Tags around rows or cells. They were closed at once, and their end tags mean nothing.

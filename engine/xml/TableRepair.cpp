@@ -41,7 +41,7 @@ bool MarkupRepair::closeBeforeTablePart(std::string_view name) {
 }
 
 bool MarkupRepair::isInTableOutsideCells() const {
-    return mode == HtmlPage && !openElements.empty() && holdsOnlyTableParts(openElements.back().name);
+    return mode == HtmlPage && !openElements.empty() && openElements.back().holdsOnlyParts;
 }
 
 /// What stands in a table outside of its cells would not show: it gets a cell, or ends a table that has no
