@@ -21,7 +21,7 @@ void ZQWriteNoteViewController::buildUI() {
     contentView->setText((isConverted ? editNote->big5Text() : passage.text).simplified());
     if (editNote) noteView->setText(textOrEmpty(editNote->noteText));
     savedText = noteView->text();
-    TextDraft::whenApplicationIsLeft(*this, [this] { saveWhatIsNew(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { saveWhatIsNew(); });
 }
 
 void ZQWriteNoteViewController::viewWillDisappear(bool animated) {
