@@ -13,6 +13,7 @@ ZQWriteNoteViewController::ZQWriteNoteViewController(const Passage& passage, con
                                                      const Ref<ZQBookMark>& editNote)
     : PassagePage(passage), book(book), editNote(editNote) {
     if (!editNote && !passage.isEmpty()) this->editNote = NoteStore::find(passage, *book);
+    isEditClickDue = bool(this->editNote);
 }
 
 void ZQWriteNoteViewController::buildUI() {
@@ -36,7 +37,7 @@ bool ZQWriteNoteViewController::save() {
         if (!added) return false;
         editNote = added;
     } else {
-        addReaderClick("editNote");
+        if (std::exchange(isEditClickDue, false)) addReaderClick("editNote");
         if (!NoteStore::edit(*editNote, text)) return false;
     }
     savedText = text;
