@@ -23,7 +23,7 @@ void ApplyBarMasterController::buildUI() {
         submitButton->setEnabled(length >= 10 && length <= 100);
     });
     textView->setText(TextDraft::load(draftKeyFor(barID)));
-    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
     textView->becomeFirstResponder();
 }
 

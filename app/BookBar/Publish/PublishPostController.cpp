@@ -61,7 +61,7 @@ void PublishPostController::buildUI() {
     setCollapsed(starSuperView.get(), objectID.isEmpty());
     titleTextView->setDelegate(this);
     contentTextView->setDelegate(this);
-    TextDraft::whenApplicationIsLeft(*this, [this] {
+    TextDraft::whenTextMayBeLost(*this, [this] {
         if (!isPublished) saveDraft();
     });
     myCollectionView->registerNib(PubishPostImageCell::identifier, PubishPostImageCell::identifier);
@@ -80,7 +80,8 @@ void PublishPostController::viewDidAppear(bool animated) {
 void PublishPostController::viewDidDisappear(bool animated) {
     ZQViewController::viewDidDisappear(animated);
     const bool isStacked = navigationController() && navigationController()->viewControllers().contains(this);
-    if (!isStacked && !isPublished) saveDraft();
+    if (isStacked || isPublished) return;
+    if (saveDraft() && hasContent()) ZQHUD::alertWithMessage("您的内容保存成功");
 }
 
 void PublishPostController::followKeyboard(double height, const QVariantMap& change) {
@@ -99,13 +100,15 @@ void PublishPostController::loadDraft() {
     const PostDraft draft = PostDraft::load();
     titleTextView->setText(draft.title);
     contentTextView->setText(draft.content);
+    starRatingView->setValue(draft.starsFor(objectID));
     store.adopt(draft.pictures);
     showPictures();
 }
 
-void PublishPostController::saveDraft() {
-    const bool isSaved = PostDraft{titleTextView->text(), contentTextView->text(), store.pictures()}.save();
-    if (isSaved && hasContent()) ZQHUD::alertWithMessage("您的内容保存成功");
+bool PublishPostController::saveDraft() const {
+    return PostDraft{titleTextView->text(), contentTextView->text(), store.pictures(), objectID,
+                     int(starRatingView->value())}
+        .save();
 }
 
 // --- texts
@@ -147,6 +150,7 @@ void PublishPostController::addImages(const QList<UIImage>& images) {
         hasFailed |= !store.add(fixOrientation(image));
     if (hasFailed) ZQHUD::alertWithMessage("选择图片失败~~~", view());
     showPictures();
+    saveDraft();
     scrollToLastPicture(true);
 }
 

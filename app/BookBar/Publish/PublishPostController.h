@@ -44,7 +44,7 @@ private:
     int pictureCount() const { return int(store.pictures().size()); }
     bool hasContent() const;
     void loadDraft();
-    void saveDraft();
+    bool saveDraft() const;
     void followKeyboard(double height, const QVariantMap& change);
 
     void addImages(const QList<UIImage>& images);

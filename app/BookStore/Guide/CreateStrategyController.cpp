@@ -35,7 +35,7 @@ void CreateStrategyController::buildData() {
 void CreateStrategyController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     loadDraft();
-    TextDraft::whenApplicationIsLeft(*this, [this] {
+    TextDraft::whenTextMayBeLost(*this, [this] {
         if (!isPublished) saveDraft();
     });
     showBooks();
@@ -45,7 +45,9 @@ void CreateStrategyController::buildUI() {
 void CreateStrategyController::viewDidDisappear(bool animated) {
     ZQTableContentWithProxyViewController::viewDidDisappear(animated);
     const bool isStacked = navigationController() && navigationController()->viewControllers().contains(this);
-    if (!isStacked && !isPublished) saveDraft();
+    if (isStacked || isPublished) return;
+    saveDraft();
+    if (hasText()) ZQHUD::alertWithMessage("您的内容保存成功");
 }
 
 void CreateStrategyController::loadDraft() {
@@ -60,9 +62,12 @@ void CreateStrategyController::loadDraft() {
     }
 }
 
+bool CreateStrategyController::hasText() const {
+    return !titleField->text().isEmpty() || !contentView->text().isEmpty();
+}
+
 void CreateStrategyController::saveDraft() {
-    if (titleField->text().isEmpty() && contentView->text().isEmpty())
-        return UserDefaults::standard().remove(draftKey());
+    if (!hasText()) return UserDefaults::standard().remove(draftKey());
     QVariantList kept;
     for (const Ref<StrategySearchBookModel>& book : books) {
         QVariantMap values;
@@ -73,7 +78,6 @@ void CreateStrategyController::saveDraft() {
     UserDefaults::standard().set(
         draftKey(),
         QVariantMap{{"title", titleField->text()}, {"content", contentView->text()}, {"books", kept}});
-    ZQHUD::alertWithMessage("您的内容保存成功");
 }
 
 void CreateStrategyController::showBooks() {

@@ -42,6 +42,7 @@ private:
     bool hasBook(const StrategySearchBookModel& book) const;
     QString whatIsMissing() const;
     void loadDraft();
+    bool hasText() const;
     void saveDraft();
 
     bool isPublished = false;

@@ -27,6 +27,18 @@ REGISTER_CLASS(ZQChatViewController)
 namespace {
 QString draftKeyFor(const ChatPartner& partner) { return Owner::key("chatDraft " + partner.imAccount); }
 
+// Keeps taps and keys from the page while its menu is open.
+class MenuLayer : public UIView {
+public:
+    MenuLayer(const QRectF& frame, const Block& close) : UIView(frame), close(close) {}
+    void touchesBegan(const UITouches& touches, const UIEvent&) override {
+        if (touches.first()->view() == this) close();
+    }
+
+private:
+    const Block close;
+};
+
 void openSharedItem(const QVariantMap& content) {
     BuryPoint::modelWrap().setWay(BuryPoint::Way::Sharing);
     BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::Chat);
@@ -66,13 +78,16 @@ void ZQChatViewController::buildUI() {
     navigationItem()->setRightBarButtonItems({spacer(), more});
 
     inputBar->setOffersGifts(ZQ50AppSettings::settings().giveBookEnabled);
-    connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) { chat->send(text); });
+    connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) {
+        chat->send(text);
+        keepDraft();
+    });
     connect(inputBar.get(), &ChatInputBar::moved, this, [this] {
         scrollToLastRow(true);
         showWayOut();
     });
     inputBar->editor->setText(TextDraft::load(draftKeyFor(chat->partner)));
-    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
     buildList();
 }
 
@@ -211,24 +226,28 @@ void ZQChatViewController::toggleMenu() {
         if (page) page->clearHistory();
     };
     menu->reportBtn->addTarget(this, &ZQChatViewController::report, UIControl::TouchUpInside);
-    menu->setAlpha(0);
-    view()->addSubview(menu);
-    UIView::animate(0.2, [this] { menu->setAlpha(1); });
-    showWayOut();
+    view()->endEditing(); // the keys are the menu's
+    const auto layer = make<MenuLayer>(view()->bounds(), [this] { closeMenu(); });
+    layer->addSubview(menu);
+    setAnswersByKeys(*layer);
+    setWayOut(*layer, this, [this] { goOnWriting(); });
+    layer->setAlpha(0);
+    view()->addSubview(layer);
+    UIView::animate(0.2, [&] { layer->setAlpha(1); });
 }
 
 void ZQChatViewController::closeMenu() {
-    if (const auto shown = std::exchange(menu, nullptr)) shown->removeFromSuperview();
-    showWayOut();
+    if (const auto shown = std::exchange(menu, nullptr)) shown->superview()->removeFromSuperview();
+}
+
+void ZQChatViewController::goOnWriting() {
+    closeInputAndMenu();
+    inputBar->editor->becomeFirstResponder();
 }
 
 void ZQChatViewController::showWayOut() {
-    const bool isCovered = menu || inputBar->showsFaces();
-    const auto goOnWriting = [this] {
-        closeInputAndMenu();
-        inputBar->editor->becomeFirstResponder();
-    };
-    setWayOut(*view(), this, isCovered ? goOnWriting : std::function<void()>());
+    const auto closeFaces = [this] { goOnWriting(); };
+    setWayOut(*view(), this, inputBar->showsFaces() ? closeFaces : std::function<void()>());
 }
 
 void ZQChatViewController::clearHistory() {

@@ -48,7 +48,8 @@ private:
 
     void toggleMenu();
     void closeMenu();
-    void showWayOut(); // of the menu and the faces
+    void goOnWriting();
+    void showWayOut(); // of the faces
     void clearHistory();
     void report();
 

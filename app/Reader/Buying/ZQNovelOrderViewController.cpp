@@ -1,7 +1,6 @@
 #include "app/Reader/Buying/ZQNovelOrderViewController.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/ChapterFetch.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -101,7 +100,11 @@ void ZQNovelOrderViewController::buyBtnClicked() {
         .continueWith(this, [this, isWholeBook](const AsyncTask<>& purchase) {
             if (purchase.succeeded()) return didBuy(isWholeBook);
             const bool isOutdated = purchase.error().code == Refusal::PriceChanged;
-            if (isOutdated) cancelBuyBtnClicked(); // the next one names the new price
+            if (isOutdated) {
+                cancelBuyBtnClicked(); // the next one names the new price
+                NotificationCenter::shared().post(OfferOutdatedNotification, nullptr,
+                                                  {{"bookIDs", QStringList{book->bookId}}});
+            }
             ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()),
                                     isOutdated && presenter ? presenter->view()->window() : view());
         });
@@ -123,7 +126,7 @@ AsyncTask<> ZQNovelOrderViewController::buyWholeBook() {
 void ZQNovelOrderViewController::didBuy(bool isWholeBook) {
     if (!isWholeBook) {
         book->autoBuy = chapterOrederView->autoBuyCheckBox->checked();
-        if (book->autoBuy) ZQGlobal::setIsAutoBuyEnabled(true);
+        if (book->autoBuy) ChapterFetch::letBuyByItself(*book, offer->chapterPrice);
     } else {
         book->type = ZQEBook::WholeSerial;
         NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,

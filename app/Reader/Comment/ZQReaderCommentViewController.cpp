@@ -39,7 +39,7 @@ void ZQReaderCommentViewController::viewDidLoad() {
     NotificationCenter::shared().addObserver(
         this, UIKeyboardWillChangeFrameNotification,
         [this](const Notification& change) { followKeyboard(change.userInfo); });
-    TextDraft::whenApplicationIsLeft(*this, [this] { saveDraft(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { saveDraft(); });
 }
 
 // It may have been published in a bar, or written on there, since the panel was last open.
@@ -47,6 +47,7 @@ void ZQReaderCommentViewController::loadDraft() {
     const PostDraft draft = PostDraft::load();
     draftTitle = draft.title;
     detailView->setText(draft.content);
+    if (const int stars = draft.starsFor(objectID)) ratingBar->displayRating(stars);
     store = {};
     store.adopt(draft.pictures);
     showPictures();
@@ -67,7 +68,7 @@ void ZQReaderCommentViewController::viewWillDisappear(bool animated) {
 }
 
 void ZQReaderCommentViewController::saveDraft() {
-    PostDraft{draftTitle, detailView->text(), store.pictures()}.save();
+    PostDraft{draftTitle, detailView->text(), store.pictures(), objectID, ratingBar->rating()}.save();
 }
 
 void ZQReaderCommentViewController::close() {

@@ -15,7 +15,7 @@ void ZQCorrectErrorViewController::buildUI() {
     quotation.addAttribute(NSForegroundColorAttributeName, QColor(35, 144, 236), {0, caption.size()});
     contentView->setAttributedText(quotation);
     noteView->setText(TextDraft::load(draftKey()));
-    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
 }
 
 void ZQCorrectErrorViewController::viewWillDisappear(bool animated) {

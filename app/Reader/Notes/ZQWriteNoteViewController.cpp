@@ -13,6 +13,7 @@ ZQWriteNoteViewController::ZQWriteNoteViewController(const Passage& passage, con
                                                      const Ref<ZQBookMark>& editNote)
     : PassagePage(passage), book(book), editNote(editNote) {
     if (!editNote && !passage.isEmpty()) this->editNote = NoteStore::find(passage, *book);
+    isEditClickDue = bool(this->editNote);
 }
 
 void ZQWriteNoteViewController::buildUI() {
@@ -21,7 +22,7 @@ void ZQWriteNoteViewController::buildUI() {
     contentView->setText((isConverted ? editNote->big5Text() : passage.text).simplified());
     if (editNote) noteView->setText(textOrEmpty(editNote->noteText));
     savedText = noteView->text();
-    TextDraft::whenApplicationIsLeft(*this, [this] { saveWhatIsNew(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { saveWhatIsNew(); });
 }
 
 void ZQWriteNoteViewController::viewWillDisappear(bool animated) {
@@ -36,7 +37,7 @@ bool ZQWriteNoteViewController::save() {
         if (!added) return false;
         editNote = added;
     } else {
-        addReaderClick("editNote");
+        if (std::exchange(isEditClickDue, false)) addReaderClick("editNote");
         if (!NoteStore::edit(*editNote, text)) return false;
     }
     savedText = text;

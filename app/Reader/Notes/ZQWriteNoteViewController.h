@@ -5,7 +5,7 @@
 #include "app/Services/OpenBooks/ZQReadBook.h"
 
 // Takes the note on a passage. Both of its buttons save; with no text, what is saved is an underline. What
-// has been typed is also saved when the page is left in another way, and when the application is.
+// has been typed is also saved by itself, and when the page is left in another way.
 class ZQWriteNoteViewController : public PassagePage {
     Q_OBJECT
 public:
@@ -25,5 +25,6 @@ private:
 
     Ref<ZQReadBook> book;
     Ref<ZQBookMark> editNote;
-    QString savedText; // or what was given up
+    QString savedText;           // or what was given up
+    bool isEditClickDue = false; // once, however often it is saved
 };

@@ -1,14 +1,22 @@
 #include "app/Reader/Serial/ChapterFetch.h"
 
+#include "app/Common/Owner.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
+#include "platform/core/UserDefaults.h"
 
 #include <QFile>
 
 namespace {
 
 const char* const kBuyInfoKey = "kBuyInfoKey";
+
+QString agreedPricesKey() { return Owner::key("agreedChapterPrices"); } // by the book's id
+
+quint64 agreedPrice(const ZQEBook& book) {
+    return UserDefaults::standard().dictionary(agreedPricesKey())[book.bookId].toULongLong();
+}
 
 using StartDownload = std::function<bool(const ZQDownloadManager::Completion&)>;
 
@@ -87,13 +95,22 @@ AsyncTask<> ChapterFetch::cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQO
 
 bool ChapterFetch::buysByItself(const ZQEBook& book) { return book.autoBuy && ZQGlobal::isAutoBuyEnabled(); }
 
+void ChapterFetch::letBuyByItself(ZQEBook& book, quint64 price) {
+    book.autoBuy = true;
+    ZQGlobal::setIsAutoBuyEnabled(true);
+    QVariantMap prices = UserDefaults::standard().dictionary(agreedPricesKey());
+    prices[book.bookId] = price;
+    UserDefaults::standard().set(agreedPricesKey(), prices);
+}
+
 AsyncTask<> ChapterFetch::forReader(const Context& reader, const Ref<ZQEBook>& book,
                                     const Ref<ZQOutline>& chapter,
                                     const std::function<AsyncTask<>(Price price)>& fetch,
                                     const std::function<bool()>& isAwaited) {
     return fetch({}).continueWithError(reader, [=](const AsyncTask<>& refused) {
         const Ref<ZQChapterBuyInfo> offer = buyInfo(*chapter);
-        return offer && buysByItself(*book) && isAwaited() ? fetch(offer->chapterPrice) : refused;
+        const bool isAgreed = offer && buysByItself(*book) && offer->chapterPrice <= agreedPrice(*book);
+        return isAgreed && isAwaited() ? fetch(offer->chapterPrice) : refused;
     });
 }
 

@@ -21,8 +21,10 @@ AsyncTask<> novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter
 AsyncTask<> cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, Price price,
                            const Progress& progress);
 bool buysByItself(const ZQEBook& book); // the book and the user's setting say so
-// For a reader who has come to the chapter. One that is refused is bought by itself, if he still waits for
-// it.
+// The user has seen this price for a chapter and wants the following ones without a question.
+void letBuyByItself(ZQEBook& book, quint64 price);
+// For a reader who has come to the chapter. One that is refused is bought by itself, if he still waits for it
+// and it isn't dearer than what he agreed to.
 AsyncTask<> forReader(const Context& reader, const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
                       const std::function<AsyncTask<>(Price price)>& fetch,
                       const std::function<bool()>& isAwaited);

@@ -25,7 +25,7 @@ void PlanFinishReleaseFeelingViewController::buildUI() {
     if (sourceType == AfterTraining) planNameLabel->setText("完成《" + trainName + "》的训练");
     connect(textView.get(), &UITextView::textChanged, this, [this] { followText(); });
     textView->setText(TextDraft::load(draftKey()));
-    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
     followText();
     textView->becomeFirstResponder();
 }

@@ -18,7 +18,11 @@ QString postDraftPath() {
 PostDraft PostDraft::load() {
     if (!QFile::exists(postDraftPath())) return {};
     const QVariantMap kept = PropertyList::readFile(postDraftPath()).toMap();
-    PostDraft draft{kept["postTitle"].toString(), kept["postContent"].toString(), {}};
+    PostDraft draft{.title = kept["postTitle"].toString(),
+                    .content = kept["postContent"].toString(),
+                    .pictures = {},
+                    .ratedBook = kept["postRatedBook"].toString(),
+                    .stars = kept["postStars"].toInt()};
     for (const QVariant& picture : kept["postImages"].toList())
         draft.pictures << SaveImageModel::unarchive(picture.toMap());
     return draft;
@@ -32,7 +36,9 @@ bool PostDraft::save() const {
     QVariantList archived;
     for (const Ref<SaveImageModel>& picture : pictures)
         archived << picture->archive();
-    return PropertyList::writeFile(
-        postDraftPath(),
-        QVariantMap{{"postTitle", title}, {"postContent", content}, {"postImages", archived}});
+    return PropertyList::writeFile(postDraftPath(), QVariantMap{{"postTitle", title},
+                                                                {"postContent", content},
+                                                                {"postImages", archived},
+                                                                {"postRatedBook", ratedBook},
+                                                                {"postStars", stars}});
 }

@@ -10,4 +10,8 @@ struct PostDraft {
     QString title;
     QString content;
     PictureStore::Pictures pictures;
+    QString ratedBook = {};
+    int stars = 0;
+
+    int starsFor(const QString& bookId) const { return bookId == ratedBook ? stars : 0; }
 };

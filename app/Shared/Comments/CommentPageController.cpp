@@ -250,6 +250,7 @@ AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>&
             inputView->textView->setText({});
             inputView->textView->resignFirstResponder();
             inputView->resignDefaultCommand();
+            keepDraft(); // nothing
             show(answer->commentId);
             countComments(+1);
             ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
@@ -287,7 +288,7 @@ void CommentPageController::countComments(int difference) {
 
 void CommentPageController::takeUpDraft(const QString& key) {
     draftKey = key;
-    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
     const QVariantMap kept = TextDraft::loadForm(replyDraftKey());
     holdsCommentDraft = kept.isEmpty();
     if (holdsCommentDraft) return inputView->textView->setText(TextDraft::load(Owner::key(draftKey)));

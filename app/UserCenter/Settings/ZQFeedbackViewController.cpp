@@ -19,7 +19,7 @@ void ZQFeedbackViewController::buildUI() {
     ZQViewController::buildUI();
     textView->textViewEditingChangedBlock = [this](ZQEXTextView*, const QString&) { showCount(); };
     textView->setText(TextDraft::load(feedbackDraftKey()));
-    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
+    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
     showCount();
     textView->becomeFirstResponder();
 }

@@ -4,13 +4,16 @@
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/UITextField.h"
+#include "platform/ui/UITextView.h"
 
 namespace {
+constexpr double pauseBetweenCopies = 2;
+
 template <typename Value>
 void store(const QString& key, const Value& value) {
     UserDefaults& defaults = UserDefaults::standard();
     value.isEmpty() ? defaults.remove(key) : defaults.set(key, value);
-    defaults.synchronize();
 }
 
 template <typename Value>
@@ -42,17 +45,33 @@ void TextDraft::keep(const QString& key, const QVariantMap& form, const AsyncTas
     keepUntilSent(key, form, sending);
 }
 
-void TextDraft::whenApplicationIsLeft(Object& form, const std::function<void()>& keep) {
+void TextDraft::whenTextMayBeLost(Object& form, const std::function<void()>& keep) {
+    const auto keepIfOpen = [&form, keep] {
+        if (isOpen(form)) keep();
+    };
+    NotificationCenter& center = NotificationCenter::shared();
     for (const QString& name :
          {UIApplicationDidEnterBackgroundNotification, UIApplicationWillTerminateNotification})
-        NotificationCenter::shared().addObserver(&form, name, [&form, keep](const Notification&) {
-            if (isOpen(form)) keep();
+        center.addObserver(&form, name, [keepIfOpen](const Notification&) {
+            keepIfOpen();
+            UserDefaults::standard().synchronize();
         });
+
+    const auto isDue = std::make_shared<bool>(false);
+    const auto keepSoon = [=, &form](const Notification&) {
+        if (std::exchange(*isDue, true)) return;
+        mainQueueAfter(pauseBetweenCopies, &form, [=] {
+            *isDue = false;
+            keepIfOpen();
+        });
+    };
+    for (const QString& name : {UITextFieldTextDidChangeNotification, UITextViewTextDidChangeNotification})
+        center.addObserver(&form, name, keepSoon);
 }
 
 QVariantMap TextDraft::unfinishedForm(Object& form, const QString& key,
                                       const std::function<QVariantMap()>& read) {
-    whenApplicationIsLeft(form, [=] { store(key, read()); });
+    whenTextMayBeLost(form, [=] { store(key, read()); });
     QObject::connect(&form, &QObject::destroyed, [key] { store(key, QVariantMap()); });
     return loadForm(key);
 }

@@ -10,9 +10,9 @@ QVariantMap loadForm(const QString& key);
 // When the page is left. What is on its way is forgotten once it has arrived.
 void keep(const QString& key, const QString& text, const AsyncTask<>& sending);
 void keep(const QString& key, const QVariantMap& form, const AsyncTask<>& sending);
-// Calls it also when the application is left with the page or pop-up open, be it below others; it may never
-// come back.
-void whenApplicationIsLeft(Object& form, const std::function<void()>& keep);
+// Calls it while the page or pop-up is open, be it below others: soon after something was typed, as a phone
+// may lose its power, and when the application is left, which may never come back.
+void whenTextMayBeLost(Object& form, const std::function<void()>& keep);
 
 // For a form whose way back gives up what it holds: only an application that ends with the form keeps the
 // values that were read from it. They are empty when there is nothing to keep.

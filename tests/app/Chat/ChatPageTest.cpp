@@ -229,7 +229,9 @@ TEST_F(ChatPage, AReportNamesThePartnerAndSucceedsOnlyWhenItIsAccepted) {
     signInAs(lin);
     openChatWith(zhou);
     tap("更多");
-    tap("举报");
+    press(Qt::Key_Down);
+    press(Qt::Key_Down);
+    press(Qt::Key_Return);
     tap("版权");
     tap("广告");
     seller.setReply("addReport", {.code = 1, .message = "服务繁忙"});

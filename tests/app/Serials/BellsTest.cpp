@@ -120,6 +120,21 @@ TEST_P(Bells, APriceThatHasChangedIsShownBeforeItIsPaid) {
     EXPECT_EQ(bells(), purse - 2 * price);
 }
 
+TEST_P(Bells, AutomaticBuyingAsksAgainWhenAChapterIsDearer) {
+    const auto [book, first, price, _] = GetParam();
+    read();
+    goTo(first);
+    buyWithAllThatFollow();
+    seller.world().run("UPDATE books SET priceUnit = priceUnit * 2 WHERE id = ?", {book});
+    goTo(first + 1);
+    see(QString("%1铃铛").arg(2 * price));
+    EXPECT_EQ(bells(), purse - price);
+    tap("购买本章");
+    goTo(first + 2);
+    EXPECT_EQ(place(), first + 2);
+    EXPECT_EQ(bells(), purse - 5 * price);
+}
+
 TEST_P(Bells, WhoLeavesWhileAChapterIsBoughtPaysItOnce) {
     const int first = GetParam().paid;
     read();
@@ -145,8 +160,7 @@ TEST_P(Bells, AChapterIsBoughtAlsoWhileItIsFetchedInTheBackground) {
     signInWith(purse);
     const auto book = ZQEBook::buildEbook();
     book->bookId = QString::number(id);
-    book->autoBuy = true;
-    ZQGlobal::setIsAutoBuyEnabled(true);
+    ChapterFetch::letBuyByItself(*book, price);
     const auto chapter = make<ZQOutline>();
     chapter->chapterId = QString::number(standin::chapterIdOf(id, first));
     const auto fetch = [&](ChapterFetch::Price price) {

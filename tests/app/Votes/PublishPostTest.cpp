@@ -69,6 +69,30 @@ TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
 }
 
+TEST_F(PublishPost, StarsWaitWithTheTextForTheirBook) {
+    signInAs(standin::People::lin);
+    const auto write = [&](const QString& title) {
+        const QString book = seller.world().text("SELECT id FROM books WHERE title = ? ORDER BY id", {title});
+        open("sb://BookStore/BookDetailController",
+             {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 1}});
+        tap("发贴");
+    };
+    write("红楼梦");
+    tap("评分");
+    type("内容", "常读常新");
+    tap("返回");
+    tap("确定");
+    write("红楼梦");
+    EXPECT_EQ(page().starRatingView->value(), 3);
+    tap("返回");
+    tap("确定");
+    write("西游记");
+    see("常读常新");
+    EXPECT_EQ(page().starRatingView->value(), 0);
+    tap("返回");
+    tap("确定");
+}
+
 TEST_F(PublishPost, StarsThatWereNotTakenAreReported) {
     signInAs(standin::People::lin);
     const QString book = seller.world().text("SELECT id FROM books WHERE title = '红楼梦' ORDER BY id");

@@ -74,7 +74,7 @@ protected:
 };
 }
 
-TEST_F(Unsent, WhatIsBeingTypedOutlivesAClosedWindow) {
+TEST_F(Unsent, WhatIsBeingTypedOutlivesACrash) {
     struct Page {
         QString link;
         QVariantMap parameters;
@@ -100,7 +100,7 @@ TEST_F(Unsent, WhatIsBeingTypedOutlivesAClosedWindow) {
             signInAs(People::lin);
             open(page.link, page.parameters);
             type(page.field, text);
-            UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+            pass(3);
             kill();
         });
         life([&] {
@@ -151,6 +151,25 @@ TEST_F(Unsent, ACommentStays) {
             press(Qt::Key_Return);
         },
         "SELECT count(*) FROM comments WHERE content = ?");
+}
+
+TEST_F(Unsent, ASentCommentIsNoDraftAfterACrash) {
+    const auto openPost = [this] {
+        open("code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}});
+    };
+    life([&] {
+        signInAs(People::zhou);
+        openPost();
+        type("我有重要的见解！", text);
+        pass(3);
+        press(Qt::Key_Return);
+        pass(3);
+        kill();
+    });
+    life([&] {
+        openPost();
+        see("我有重要的见解！");
+    });
 }
 
 TEST_F(Unsent, FeedbackStays) {
