@@ -141,6 +141,20 @@ TEST(TextLayout, TruncatesWhereItIsTold) {
     EXPECT_TRUE(TextLayout("一\n二", narrow(1)).isTruncated());
 }
 
+// A label that is as wide as its text shows no less of it.
+TEST(TextLayout, ATruncatedTextFitsItsOwnSize) {
+    for (const char* text : {"苏小满\n二", "Walden\n2", "三国 abc\n😀", "苏小满\n二\n三"})
+        for (const int lines : {1, 2}) {
+            auto options = narrow(lines);
+            options.width = TextLayout::Unlimited;
+            const TextLayout natural(text, options);
+            options.width = natural.size().width();
+            const TextLayout shown(text, options);
+            EXPECT_EQ(shown.size(), natural.size()) << text;
+            EXPECT_EQ(shown.lines().last().range, natural.lines().last().range) << text << lines;
+        }
+}
+
 TEST(TextLayout, FindsTheLinkUnderAPoint) {
     NSAttributedString text("见《红楼梦》一书");
     text.addAttribute(NSLinkAttributeName, "book:1", {1, 5});

@@ -70,11 +70,10 @@ AsyncTask<> BookCatalogBusiness::getPbookCatalog(const QString& text, const QStr
 }
 
 AsyncTask<> BookCatalogBusiness::publish(const Ref<CatalogRow>& heading, const CellViewModels& entries) {
-    if (entries.isEmpty()) {
+    if (entries.isEmpty())
         setError({"zqapi", emptyResult, emptyMessage});
-        return AsyncTask<>::withError(error());
-    }
-    setModel(QVariant::fromValue(CellViewModels{heading} + entries));
+    else
+        setModel(QVariant::fromValue(CellViewModels{heading} + entries));
     return AsyncTask<>::withValue({});
 }
 

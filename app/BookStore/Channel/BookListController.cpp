@@ -14,6 +14,9 @@ AsyncTask<> BookListBusiness::loadBookListWithID(const QString& bookListId) {
             CellViewModels rows{ZQ50TableViewCellViewModel::modelWithNib("BookListHeaderCell", answer)};
             for (const Ref<StrategySearchBookModel>& book : answer->bookList->books)
                 rows << ZQ50TableViewCellViewModel::modelWithNib("BookListBookCell", book);
+            if (rows.size() == 1)
+                rows << ZQ50TableViewCellViewModel::modelWithNib("ChannelEmptyCell",
+                                                                 QVariantMap{{"title", "书单里还没有书"}});
             return ListPart::byNumber(rows, false);
         });
 }

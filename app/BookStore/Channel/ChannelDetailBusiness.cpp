@@ -16,6 +16,8 @@ CellViewModels rowsAboveArticles(const Ref<ChannelDetailRequest>& detail) {
     for (const Ref<ChannelBookList>& list : detail->bookLists)
         rows << ChannelRow::modelWithNib("ChannelBookListCell", list);
     if (!detail->articles.isEmpty()) rows << headingRow("文章");
+    if (rows.size() == 1)
+        rows << ChannelRow::modelWithNib("ChannelEmptyCell", QVariantMap{{"title", "频道里还没有内容"}});
     return rows;
 }
 }

@@ -59,9 +59,10 @@ AsyncTask<> DiscoverNearbyBusiness::getNearbyPeople(int start) {
     return ask(fix->locate())
         .then(this, search)
         .then(this,
-              [this](const Ref<DiscoverNearbyListRequest>& answer) {
+              [=, this](const Ref<DiscoverNearbyListRequest>& answer) {
                   setHasLocation(true);
                   setModel(QVariant::fromValue(nearbyRows(*answer)));
+                  if (start == 0 && answer->nearbyList.isEmpty()) setError({"Location", nobodyIsNear});
               })
         .continueWithError(this, [](const AsyncTask<>& failed) {
             if (failed.error()) LogInfo("%1", failed.error());

@@ -7,7 +7,7 @@
 class DiscoverNearbyBusiness : public ZQBusiness {
     Q_OBJECT
 public:
-    static constexpr int locationIsOff = 2; // the code of that error
+    static constexpr int locationIsOff = 2, nobodyIsNear = 101; // the codes of those errors
 
     static QString distanceText(double kilometres);
 

@@ -61,13 +61,16 @@ void DiscoverNearbyController::follow(const AsyncTask<>& load) {
 
 void DiscoverNearbyController::showPromptViewForPromptType(int code) {
     // Others may still see where the user was before.
-    if (code != LocationFix::failure().code) navigationItem()->setRightBarButtonItem(nullptr);
+    if (code != LocationFix::failure().code && code != DiscoverNearbyBusiness::nobodyIsNear)
+        navigationItem()->setRightBarButtonItem(nullptr);
     ZQTableContentWithProxyViewController::showPromptViewForPromptType(code);
 }
 
 ZQPromptMetadata DiscoverNearbyController::promptMetadataForError(int code) {
     const Error noPlace = LocationFix::failure();
     if (code == noPlace.code) return {"network_server_error", noPlace.message, refreshAnswer()};
+    if (code == DiscoverNearbyBusiness::nobodyIsNear)
+        return {"blank_wodedushu_shuyou", "附近还没有书友", refreshAnswer()};
     if (code != DiscoverNearbyBusiness::locationIsOff) return {};
     return {"network_server_error",
             "请在[设置]->[隐私]->[定位服务]中打开Velmora读书的定位服务来查找附近的人"};

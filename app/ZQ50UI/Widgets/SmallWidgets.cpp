@@ -23,6 +23,10 @@ QSizeF ZQIntrinsicButton::intrinsicContentSize() const {
     return UIButton::intrinsicContentSize() + QSizeF(insets.left() + insets.right(), 0);
 }
 
+QRectF ZQIntrinsicButton::contentRectForBounds(const QRectF& bounds) const {
+    return UIButton::contentRectForBounds(bounds).adjusted(insets.left(), 0, -insets.right(), 0);
+}
+
 FirstCell::FirstCell(Style style, const QString& reuseIdentifier) : UITableViewCell(style, reuseIdentifier) {
     selectionStyle = SelectionNone;
     setBackgroundColor(Look::background());

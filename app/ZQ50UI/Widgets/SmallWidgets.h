@@ -18,6 +18,7 @@ class ZQIntrinsicButton : public UIButton {
 public:
     using UIButton::UIButton;
     QSizeF intrinsicContentSize() const override;
+    QRectF contentRectForBounds(const QRectF& bounds) const override;
 };
 
 // A row whose contents take touches also where they reach out of it.

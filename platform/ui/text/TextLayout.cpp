@@ -399,19 +399,26 @@ struct TextLayout::Setting {
         if (lines.isEmpty()) return;
         const Line last = lines.last();
         const bool tooLong = last.range.end() < givenLength || last.rect.width() > options.width + 0.5;
-        const NSLineBreakMode mode = paragraphs.back().style.lineBreakMode;
         if (!tooLong) return;
         cut = {last.range.end(), givenLength - last.range.end()};
+        NSLineBreakMode mode = paragraphs.back().style.lineBreakMode;
         if (!truncates(mode)) return;
+        if (text.string().indexOf('\n', last.range.location) >= 0) mode = NSLineBreakMode::TruncatingTail;
 
-        const qsizetype leftOut = givenLength - text.length();
-        const NSRange tail{last.range.location, text.length() - last.range.location};
-        const double room = options.width - paragraphs.back().style.headIndent;
-        cut = cutOf(tail, room, mode);
-        text.replaceCharacters(cut, QString(Ellipsis));
-        cut.length += leftOut;
         if (options.numberOfLines == 0) options.numberOfLines = int(lines.size());
-        setAll();
+        const NSAttributedString whole = text;
+        const NSRange tail{last.range.location, whole.length() - last.range.location};
+        double room = options.width - paragraphs.back().style.headIndent;
+        // Beside some letters the ellipsis is wider than alone.
+        for (bool fits = false; !fits; room -= 1) {
+            text = whole;
+            cut = cutOf(tail, room, mode);
+            text.replaceCharacters(cut, QString(Ellipsis));
+            setAll();
+            const Line& line = lines.last();
+            fits = room <= 0 || (line.range.end() == text.length() && line.rect.width() <= options.width);
+        }
+        cut.length += givenLength - whole.length();
     }
 
     // The stretch of the tail whose replacement by an ellipsis makes it fit the room.
@@ -430,7 +437,7 @@ struct TextLayout::Setting {
         const QTextLine whole = line.createLine();
         line.endLayout();
         const UIFont font = fontOf(text.attributesAtIndex(shown.location));
-        const double left = room - QFontMetricsF(font.qFont()).horizontalAdvance(Ellipsis) - 0.5;
+        const double left = room - QFontMetricsF(font.qFont()).horizontalAdvance(Ellipsis);
 
         const auto fitting = [&](double width) { // characters from the start that fit the width
             int count = width <= 0 ? 0 : whole.xToCursor(width, QTextLine::CursorOnCharacter);

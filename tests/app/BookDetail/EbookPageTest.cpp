@@ -414,4 +414,5 @@ TEST_F(EbookPage, AnEmptyCatalogueSaysSo) {
     openAsLin(Books::journeyWest);
     tap("目录（");
     see("此书没有目录，精彩内容尽在阅读中");
+    EXPECT_FALSE(hasHUD()) << "says it twice";
 }

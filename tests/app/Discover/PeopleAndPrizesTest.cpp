@@ -130,6 +130,18 @@ TEST_F(Nearby, AGuestStaysUnseenAndWithoutAPositionThePageSaysSo) {
     see("中打开Velmora读书的定位服务");
 }
 
+TEST_F(Nearby, WhereNobodyIsThePageSaysSoAndOneCanStillWithdraw) {
+    signInAs(standin::People::lin);
+    seller.setReply("nearbySearch", {{{"nearbyList", QJsonArray()}}});
+    enter("附近的人");
+    see("附近还没有书友");
+    see("清除位置");
+    seller.clearReply("nearbySearch");
+    tap("刷新");
+    see("半夏");
+    dontSee("附近还没有书友");
+}
+
 TEST(NearbyDistance, IsToldInBands) {
     const QMap<double, QString> bands{{0, "100 米以内"},    {0.31, "400 米以内"}, {0.9, "900 米以内"},
                                       {0.95, "1 千米以内"}, {1, "1 千米以内"},    {1.01, "2 千米以内"},

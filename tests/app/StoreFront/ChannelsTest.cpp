@@ -76,6 +76,28 @@ TEST_F(Channels, ArticlesPageAndFollowWhatTheirPageTells) {
     see("札记22");
 }
 
+TEST_F(Channels, EmptyOnesAndEmptyBookListsSaySo) {
+    standin::World& world = seller.world();
+    world.run("DELETE FROM articles WHERE channelId = ?", {classics});
+    const qint64 list = world.number("SELECT id FROM bookLists WHERE channelId = ?", {classics});
+    const QString listTitle = world.text("SELECT title FROM bookLists WHERE id = ?", {list});
+    world.run("DELETE FROM bookLists WHERE channelId = ? AND id != ?", {classics, list});
+    seller.distort = [](QJsonObject& answer) {
+        QJsonObject data = answer["data"].toObject(), books = data["bookList"].toObject();
+        if (!books.isEmpty()) books["books"] = QJsonArray();
+        data["bookList"] = books;
+        answer["data"] = data;
+    };
+    openClassics();
+    dontSee("频道里还没有内容");
+    tap(listTitle);
+    see("书单里还没有书");
+    goBack();
+    world.remove("bookLists", list);
+    pullToRefresh();
+    see("频道里还没有内容");
+}
+
 TEST_F(Channels, AChannelThatIsGoneOrUnreachableSaysSo) {
     stopServer();
     openClassics();

@@ -2,6 +2,7 @@
 
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
+#include "platform/ui/input/ByHand.h"
 #include "tests/app/support/AppTest.h"
 
 using Waits = AppTest;
@@ -39,4 +40,18 @@ TEST_F(Waits, AFailureIsToldAndOutlastsTheLoadingHUD) {
     task.fail({"ZQAPI", 7, "余额不足"});
     pass(0);
     EXPECT_EQ(hud(), "余额不足");
+}
+
+TEST_F(Waits, NothingTurnsOverThePromptOfAPageThatTriesAgainByItself) {
+    const auto page = push(make<ZQViewController>());
+    page->setError({"ZQAPI", 3});
+    AsyncTask<> byItself, asked;
+    showLoadingWhile(page, byItself);
+    EXPECT_FALSE(hasHUD());
+    const ByHand byHand;
+    showLoadingWhile(page, asked);
+    EXPECT_TRUE(hasHUD());
+    asked.complete();
+    EXPECT_FALSE(hasHUD());
+    byItself.complete();
 }
