@@ -24,7 +24,9 @@ CellViewModels rowsOfBook(const DigestDetail& article) {
     if (article.type == ArticleKind::BookGuide || !book || book->productId.isEmpty()) return {};
     const auto others = AlsoViewCellDataSource::initWithMediaID(book->productId);
     others->bShowAuthor = false;
-    return {ArticleRow::modelWithReuseIdentifier("AlsoViewCell", others, "AlsoViewSimpleCell"), spaceRow()};
+    const auto strip = ArticleRow::modelWithReuseIdentifier("AlsoViewCell", others, "AlsoViewSimpleCell");
+    strip->isStill = true; // only its books are tapped
+    return {strip, spaceRow()};
 }
 
 CellViewModels rowsOfRelated(const Ref<RecommendarticleRequest>& related) {
