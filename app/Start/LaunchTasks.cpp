@@ -75,8 +75,7 @@ void LaunchTasks::warnOfFullDisk() {
     static Subscription full;
     full = NotificationCenter::shared().addObserver(nullptr, DiskIsFullNotification, [](const Notification&) {
         full.cancel();
-        askInAlert(nullptr, "存储空间不足", "新的阅读进度、书签和笔记可能无法保存，请先清理一些空间。",
-                   {{"知道了"}});
+        askInAlert(nullptr, "存储空间不足", "阅读进度和笔记可能无法保存，\n请先清理一些空间。", {{"知道了"}});
     });
 }
 

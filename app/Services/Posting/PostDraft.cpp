@@ -2,6 +2,7 @@
 
 #include "app/Common/Owner.h"
 #include "app/ZQFramework/Category/NSString/Digest.h"
+#include "platform/core/Files.h"
 #include "platform/core/PropertyList.h"
 
 #include <QFile>
@@ -32,7 +33,7 @@ bool PostDraft::save() const {
     QVariantList archived;
     for (const Ref<SaveImageModel>& picture : pictures)
         archived << picture->archive();
-    return PropertyList::writeFile(
-        postDraftPath(),
+    const auto draft = PropertyList::write(
         QVariantMap{{"postTitle", title}, {"postContent", content}, {"postImages", archived}});
+    return draft && Files::writeWithoutWaiting(postDraftPath(), *draft);
 }
