@@ -6,6 +6,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/UIViewController.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 #include "platform/ui/input/ViewAt.h"
@@ -55,7 +56,7 @@ void ZQHelperView::leaveWithPage() {
     opening.cancel();
     opening = NotificationCenter::shared().addObserver(
         this, NavigationWentOnNotification, [this, page](const Notification& note) {
-            const auto* opened = static_cast<UIViewController*>(note.object);
+            auto* opened = static_cast<UIViewController*>(note.object);
             if (superview() && opened != page && opened->view()->isDescendantOf(superview())) dismiss(false);
         });
 }
