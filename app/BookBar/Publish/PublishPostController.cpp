@@ -105,7 +105,7 @@ void PublishPostController::loadDraft() {
 
 void PublishPostController::saveDraft() {
     const bool isSaved = PostDraft{titleTextView->text(), contentTextView->text(), store.pictures()}.save();
-    if (hasContent()) ZQHUD::alertWithMessage(isSaved ? "您的内容保存成功" : "您的内容保存失败");
+    if (isSaved && hasContent()) ZQHUD::alertWithMessage("您的内容保存成功");
 }
 
 // --- texts

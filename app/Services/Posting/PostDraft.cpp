@@ -2,7 +2,6 @@
 
 #include "app/Common/Owner.h"
 #include "app/ZQFramework/Category/NSString/Digest.h"
-#include "platform/core/Files.h"
 #include "platform/core/PropertyList.h"
 
 #include <QFile>
@@ -33,7 +32,7 @@ bool PostDraft::save() const {
     QVariantList archived;
     for (const Ref<SaveImageModel>& picture : pictures)
         archived << picture->archive();
-    const auto draft = PropertyList::write(
+    return PropertyList::writeFile(
+        postDraftPath(),
         QVariantMap{{"postTitle", title}, {"postContent", content}, {"postImages", archived}});
-    return draft && Files::writeWithoutWaiting(postDraftPath(), *draft);
 }
