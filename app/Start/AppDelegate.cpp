@@ -111,6 +111,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     registerForPush();
 
     LaunchTasks::firstStartup();
+    LaunchTasks::warnOfFullDisk();
     LaunchTasks::deliverLocalNotifications();
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();

@@ -15,11 +15,13 @@
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50API/Start/Activation.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Share/ZQShareConfigure.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/FullDisk.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -67,6 +69,14 @@ void LaunchTasks::startOutsideServices() {
                               key(hosts.online() ? "MessagingAppKey" : "MessagingTestAppKey"),
                               key("MessagingPushCertificate"));
     ZQIMMsgManager::baseConfiguration();
+}
+
+void LaunchTasks::warnOfFullDisk() {
+    static Subscription full;
+    full = NotificationCenter::shared().addObserver(nullptr, DiskIsFullNotification, [](const Notification&) {
+        full.cancel();
+        askInAlert(nullptr, "存储空间不足", "阅读进度和笔记可能无法保存，\n请先清理一些空间。", {{"知道了"}});
+    });
 }
 
 void LaunchTasks::deliverLocalNotifications() {

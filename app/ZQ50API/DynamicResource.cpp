@@ -32,5 +32,5 @@ QVariantMap DynamicResource::getDataWithName(const QString& code) {
 void DynamicResource::saveData(const QVariantMap& data, const QString& code) {
     if (data.isEmpty()) return;
     if (const auto content = PropertyList::write(data))
-        Files::writeAtomically(Sandbox::caches() + '/' + pathFor(code), *content);
+        Files::writeWithoutWaiting(Sandbox::caches() + '/' + pathFor(code), *content);
 }

@@ -1,5 +1,6 @@
 #include "platform/core/Files.h"
 
+#include "platform/core/FullDisk.h"
 #include "platform/core/Log.h"
 
 #include <QDateTime>
@@ -22,6 +23,12 @@ bool failed(Error* error, const QString& path, const QString& why) {
     return false;
 }
 
+// Without room for the data that was the reason, whatever else the system says.
+void tellIfFull(const QString& folder, const QByteArray& data) {
+    const qint64 room = Files::freeDiskSpace(folder);
+    if (room >= 0 && room < data.size()) tellOfFullDisk();
+}
+
 QByteArray attributeName(const QString& name) { return "user." + name.toUtf8(); }
 
 std::optional<struct statvfs> fileSystem(const QString& path) {
@@ -38,16 +45,22 @@ bool Files::writeAtomically(const QString& path, const QByteArray& data, Readers
     if (!file.open(QIODevice::WriteOnly)) return failed(error, path, file.errorString());
     if (readers == Readers::Owner && !file.setPermissions(QFile::ReadOwner | QFile::WriteOwner))
         return failed(error, path, file.errorString());
-    if (file.write(data) != data.size() || !file.commit()) return failed(error, path, file.errorString());
-    return true;
+    // commit() alone doesn't notice that the disk has not taken the last bytes, and puts a torn file there.
+    if (file.write(data) == data.size() && file.flush() && file.commit()) return true;
+    tellIfFull(folder, data);
+    return failed(error, path, file.errorString());
 }
 
 bool Files::writeWithoutWaiting(const QString& path, const QByteArray& data) {
-    QDir().mkpath(QFileInfo(path).path());
+    const QString folder = QFileInfo(path).path();
+    QDir().mkpath(folder);
     QTemporaryFile file(path + ".XXXXXX");
     const bool isWritten = file.open() && file.write(data) == data.size() && file.flush() &&
                            std::rename(QFile::encodeName(file.fileName()), QFile::encodeName(path)) == 0;
-    if (!isWritten) LogWarning("%1 is not written: %2", path, file.errorString());
+    if (!isWritten) {
+        LogWarning("%1 is not written: %2", path, file.errorString());
+        tellIfFull(folder, data);
+    }
     file.setAutoRemove(!isWritten);
     return isWritten;
 }

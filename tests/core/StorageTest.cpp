@@ -15,9 +15,11 @@
 #include <QTemporaryDir>
 
 #include <atomic>
+#include <csignal>
 #include <filesystem>
 #include <thread>
 
+#include <sys/resource.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 
@@ -255,6 +257,21 @@ TEST(Sandbox, ClosesThePhonesFoldersToOthers) {
         EXPECT_EQ(bool(QFile::permissions(home) & everybody), home == full);
     }
     Sandbox::setHome(before);
+}
+
+TEST_F(FileServices, KeepTheOldFileWhenTheDiskIsFull) {
+    ASSERT_TRUE(Files::writeAtomically(file, "old"));
+    const auto formerHandler = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit former;
+    getrlimit(RLIMIT_FSIZE, &former);
+    const rlimit none{0, former.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+    const bool isWritten = Files::writeAtomically(file, "new"),
+               isCopied = Files::writeWithoutWaiting(file, "new");
+    setrlimit(RLIMIT_FSIZE, &former);
+    std::signal(SIGXFSZ, formerHandler);
+    EXPECT_FALSE(isWritten || isCopied);
+    EXPECT_EQ(Files::read(file), "old");
 }
 
 TEST_F(FileServices, TellTheSpaceOnTheDisk) {

@@ -70,6 +70,16 @@ protected:
 const QString longSlogan = "读书不觉已春深，一寸光阴一寸金。不是道人来引笑，周情孔思正追寻。";
 }
 
+TEST_F(ComponentsTest, TheArrowsMoveACarouselThatHasTheRing) {
+    const auto carousel = putCovers({0, 100, 375, 160}, false);
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Right, Qt::Key_Right, Qt::Key_Left}) {
+        QKeyEvent press(QEvent::KeyPress, key, {});
+        UIApplication::sharedApplication().pressKey(press);
+        wait(1);
+    }
+    EXPECT_EQ(carousel->currentItemIndex(), 1);
+}
+
 TEST_F(ComponentsTest, SearchBarTellsWhatIsTypedClearedAndAskedFor) {
     const auto bar = put<UISearchBar>({0, 20, 375, 44});
     bar->delegate = static_cast<ComponentsTest*>(this);

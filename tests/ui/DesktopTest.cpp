@@ -8,6 +8,7 @@
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/ScreenWidget.h"
 #include "platform/ui/input/WindowPlace.h"
+#include "tests/core/Wait.h"
 
 #include <QDropEvent>
 #include <QInputMethodEvent>
@@ -239,6 +240,16 @@ TEST(Desktop, StaysWholeOnTheScreenWhenThePhoneTurns) {
     ScreenWidget again;
     WindowPlace::restore(again);
     EXPECT_EQ(again.geometry(), place);
+}
+
+TEST(Desktop, TurnsWithThePhoneOnceItIsNoLongerMaximized) {
+    ScreenWidget window;
+    window.setGeometry(100, 100, 300, 534);
+    window.showMaximized();
+    UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight);
+    window.showNormal();
+    EXPECT_TRUE(waitUntil([&] { return window.size() == QSize(534, 300); }));
+    UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::Portrait);
 }
 
 TEST(Desktop, MinimizedWindowIsAnApplicationInTheBackground) {

@@ -19,17 +19,24 @@ using ArticleRow = ZQ50TableViewCellViewModel;
 
 Ref<ArticleRow> spaceRow() { return ArticleRow::modelWithNib("SpaceCell", {}, 15); }
 
+// Only what stands in it can be tapped.
+Ref<ArticleRow> still(const Ref<ArticleRow>& row) {
+    row->isStill = true;
+    return row;
+}
+
 CellViewModels rowsOfBook(const DigestDetail& article) {
     const Ref<EbookInfo> book = article.ebookInfo;
     if (article.type == ArticleKind::BookGuide || !book || book->productId.isEmpty()) return {};
     const auto others = AlsoViewCellDataSource::initWithMediaID(book->productId);
     others->bShowAuthor = false;
-    return {ArticleRow::modelWithReuseIdentifier("AlsoViewCell", others, "AlsoViewSimpleCell"), spaceRow()};
+    return {still(ArticleRow::modelWithReuseIdentifier("AlsoViewCell", others, "AlsoViewSimpleCell")),
+            spaceRow()};
 }
 
 CellViewModels rowsOfRelated(const Ref<RecommendarticleRequest>& related) {
     if (!related || related->articles.isEmpty()) return {};
-    CellViewModels rows{ArticleRow::modelWithNib("ReferenceReadTitle", {})};
+    CellViewModels rows{still(ArticleRow::modelWithNib("ReferenceReadTitle", {}))};
     for (const Ref<Articles>& article : related->articles)
         rows << ArticleRow::modelWithNib("ReferenceReadItemNoImageCell", article, 43);
     rows.last()->sep_visible = false;

@@ -6,6 +6,7 @@
 #include "app/Reader/Cartoon/ZQOriginalCartoonViewController.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 #include "app/Reader/Serial/SerialFollowing.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/input/DeskKeys.h"
 
@@ -47,8 +48,9 @@ void ZQCartoonViewController::goBackBtnClicked() {
 }
 
 void ZQCartoonViewController::bookmarkBtnClicked() {
-    content().hasBookmarkForCurPage() ? content().removeBookmarkForCurPage()
-                                      : content().addBookmarkForCurPage();
+    const bool hadBookmark = content().hasBookmarkForCurPage();
+    if (!(hadBookmark ? content().removeBookmarkForCurPage() : content().addBookmarkForCurPage()))
+        ZQHUD::alertWithMessage(hadBookmark ? "书签删除失败" : "书签保存失败", view());
     topToolBar->setHasBookmark(content().hasBookmarkForCurPage());
     hideToolbar();
 }

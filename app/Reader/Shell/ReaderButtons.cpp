@@ -13,6 +13,7 @@
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/input/DeskKeys.h"
@@ -103,6 +104,8 @@ void ZQReaderViewController::bookmarkBtnClicked(UIControl* sender) {
     const bool hadBookmark = content.hasBookmarkForCurPage();
     if (hadBookmark ? content.removeBookmarkForCurPage() : content.addBookmarkForCurPage())
         addReaderClick(QString(hadBookmark ? "delLable" : "addLable") + (sender ? "InColumn" : "InReading"));
+    else
+        ZQHUD::alertWithMessage(hadBookmark ? "书签删除失败" : "书签保存失败", view());
     curPageBookmarkStateChanged(content.hasBookmarkForCurPage());
     if (sender) controls->setHidden(true, true);
 }

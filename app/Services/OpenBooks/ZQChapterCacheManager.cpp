@@ -39,7 +39,7 @@ bool ZQChapterCacheManager::cacheChapterList(const QList<Ref<ZQOutline>>& chapte
     for (const auto& chapter : chapters)
         archives.append(QCborMap::fromVariantMap(chapter->archive()));
     const QCborMap content{{sourceKey, stampOf(sourceFile)}, {chaptersKey, archives}};
-    return Files::writeAtomically(path, content.toCborValue().toCbor());
+    return Files::writeWithoutWaiting(path, content.toCborValue().toCbor());
 }
 
 QList<Ref<ZQOutline>> ZQChapterCacheManager::cachedChapterListForBook(const QString& bookId,

@@ -34,7 +34,7 @@ bool PictureStore::add(const UIImage& image) {
     picture->setLocalFileUrl(pictureFolderName + '/' + newPictureName());
     picture->originUrl = picture->localFileUrl();
     const QByteArray jpeg = image.jpegData(0.9);
-    if (jpeg.isEmpty() || !Files::writeAtomically(fileOfPicture(*picture), jpeg)) return false;
+    if (jpeg.isEmpty() || !Files::writeWithoutWaiting(fileOfPicture(*picture), jpeg)) return false;
     held << picture;
     return true;
 }

@@ -1,12 +1,16 @@
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 
 #include "app/ZQFramework/Category/SafeCollections.h"
+#include "app/ZQFramework/Route/CurrentPage.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/UIViewController.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 #include "platform/ui/input/ViewAt.h"
+#include "platform/ui/navigation/Notifications.h"
 
 #include <QKeyEvent>
 
@@ -42,6 +46,19 @@ void ZQHelperView::showInView(UIView* view, std::function<void()> block) {
     setAutoresizingMask(FlexibleWidth | FlexibleHeight);
     view->addSubview(this);
     if (autoDismiss) dismissLater();
+    leaveWithPage();
+}
+
+// Over the bars it would hide a page that opens from outside.
+void ZQHelperView::leaveWithPage() {
+    const UIViewController* page = currentPage();
+    if (!page) return;
+    opening.cancel();
+    opening = NotificationCenter::shared().addObserver(
+        this, NavigationWentOnNotification, [this, page](const Notification& note) {
+            auto* opened = static_cast<UIViewController*>(note.object);
+            if (superview() && opened != page && opened->view()->isDescendantOf(superview())) dismiss(false);
+        });
 }
 
 void ZQHelperView::dismissLater() {

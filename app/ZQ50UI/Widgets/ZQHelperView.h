@@ -36,6 +36,7 @@ public:
     bool keyPressed(QKeyEvent& event) override;
 
 private:
+    void leaveWithPage();
     void dismissLater();
     void waitUntilSeen(); // by whoever is still busy with the welcome, or with a question
     bool isCovered() const;
@@ -43,5 +44,5 @@ private:
 
     QList<UIImage> images_;
     QList<QRectF> frames_;
-    Subscription leaving;
+    Subscription leaving, opening;
 };

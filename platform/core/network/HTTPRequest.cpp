@@ -36,6 +36,8 @@ Error URLError::make(int code, const QString& reason) {
     case NoConnection:
     case ConnectionLost:
         return {domain, code, "连接失败，请检查你的网络", reason};
+    case CannotWriteFile:
+        return {domain, code, "无法保存到手机，请检查存储空间", reason};
     default:
         return {domain, code, "请求失败", reason};
     }

@@ -1,6 +1,7 @@
 #include "platform/core/records/SQLite.h"
 
 #include "platform/core/Files.h"
+#include "platform/core/FullDisk.h"
 #include "platform/core/Log.h"
 #include "platform/core/Properties.h"
 
@@ -116,6 +117,7 @@ std::optional<QueryResult> SQLite::run(const QString& sql, const QVariantList& v
 
 std::optional<QueryResult> SQLite::failed(const QString& sql) const {
     LogError("%1 in %2: %3", sqlite3_errmsg(connection), QFileInfo(path).fileName(), sql);
+    if (sqlite3_errcode(connection) == SQLITE_FULL) tellOfFullDisk();
     return {};
 }
 

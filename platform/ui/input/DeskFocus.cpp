@@ -2,6 +2,7 @@
 
 #include "platform/ui/UISlider.h"
 #include "platform/ui/UITableView.h"
+#include "platform/ui/components/CarouselView.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/input/FocusRing.h"
 #include "platform/ui/input/FocusTrail.h"
@@ -81,6 +82,15 @@ void moveThumb(UISlider& slider, double way) {
     TouchDispatcher::shared().move(finger, start + QPointF(way * slider.width(), 0));
     TouchDispatcher::shared().lift(finger);
 }
+
+// Whether the arrows move something in it.
+bool step(UIView& ringed, int way) {
+    auto* slider = qobject_cast<UISlider*>(&ringed);
+    auto* carousel = qobject_cast<CarouselView*>(&ringed);
+    if (slider) moveThumb(*slider, way * 0.1);
+    if (carousel) carousel->scrollToItemAtIndex(carousel->currentItemIndex() + way, true);
+    return slider || carousel;
+}
 }
 
 bool DeskFocus::move(bool forward, const UIView* from) {
@@ -123,9 +133,8 @@ bool DeskFocus::keyPressed(const QKeyEvent& event) {
         return false;
     }
     if (!ringed) return false;
-    auto* slider = qobject_cast<UISlider*>(ringed->view.data());
-    if (slider && isStep) moveThumb(*slider, key == Qt::Key_Left ? -0.1 : 0.1);
-    return slider || (isTap && tapByKey(*ringed, event));
+    if (isStep) return step(*ringed->view, key == Qt::Key_Left ? -1 : 1);
+    return qobject_cast<UISlider*>(ringed->view.data()) || tapByKey(*ringed, event);
 }
 
 void DeskFocus::hide() {

@@ -13,6 +13,7 @@
 #include <QMimeData>
 #include <QMouseEvent>
 #include <QPainter>
+#include <QTimer>
 
 #include <cmath>
 
@@ -148,9 +149,11 @@ void ScreenWidget::resizeEvent(QResizeEvent*) { refresh(); }
 
 // A minimized window is an application in the background.
 void ScreenWidget::changeEvent(QEvent* event) {
-    if (event->type() == QEvent::WindowStateChange)
+    if (event->type() == QEvent::WindowStateChange) {
         UIApplication::sharedApplication().setApplicationState(isMinimized() ? UIApplication::Background
                                                                              : UIApplication::Active);
+        QTimer::singleShot(100, this, &ScreenWidget::turn); // the desktop may have given an old size back
+    }
     QWidget::changeEvent(event);
 }
 

@@ -21,12 +21,13 @@ bool isWhereItTurned(const QWidget& window) {
 
 QRect roomOn(const QScreen& screen) { return screen.availableGeometry().adjusted(0, titleBar, 0, 0); }
 
-int frameOf(const QWidget& window) { return window.frameGeometry().height() - window.height(); }
+QSize frameOf(const QWidget& window) { return window.frameGeometry().size() - window.size(); }
 
 // Where its frame begins.
-QPoint within(const QRect& room, const QPoint& corner, const QSize& size, int frame) {
-    const int lowest = room.bottom() + 1 - size.height() - frame;
-    return {std::clamp(corner.x(), room.left(), room.right() + 1 - size.width()),
+QPoint within(const QRect& room, const QPoint& corner, const QSize& size, const QSize& frame) {
+    const int lowest = room.bottom() + 1 - size.height() - frame.height();
+    const int rightmost = room.right() + 1 - size.width() - frame.width();
+    return {std::max(room.left(), std::min(corner.x(), rightmost)),
             std::max(room.top() - titleBar, std::min(corner.y(), lowest))};
 }
 
@@ -46,9 +47,9 @@ void WindowPlace::restore(QWidget& window) {
     const bool liesAcross = window.width() > window.height(); // the first page has turned the screen
     wanted = !last.isEmpty() ? last : liesAcross ? window.size().transposed() : window.size();
     const QSize size = sizeWithin(liesAcross ? wanted.transposed() : wanted, room.size());
-    fitted = liesAcross ? size.transposed() : size;
     window.resize(size);
-    if (screen) window.move(within(room, corner, size, known.value("frame", titleBar).toInt()));
+    fitted = liesAcross ? window.size().transposed() : window.size(); // maybe its smallest
+    if (screen) window.move(within(room, corner, size, {0, known.value("frame", titleBar).toInt()}));
     if (known["isMaximized"].toBool()) window.setWindowState(Qt::WindowMaximized);
 }
 
@@ -79,6 +80,6 @@ void WindowPlace::remember(const QWidget& window) {
                                                        {"y", corner.y()},
                                                        {"width", size.width()},
                                                        {"height", size.height()},
-                                                       {"frame", frameOf(window)},
+                                                       {"frame", frameOf(window).height()},
                                                        {"isMaximized", window.isMaximized()}});
 }

@@ -1,6 +1,9 @@
 #include "platform/core/records/Database.h"
 #include "platform/core/Files.h"
+#include "platform/core/FullDisk.h"
+#include "platform/core/NotificationCenter.h"
 #include "tests/core/LogCapture.h"
+#include "tests/core/Wait.h"
 
 #include <gtest/gtest.h>
 
@@ -222,6 +225,18 @@ TEST_F(Records, FailQuietlyWhenTheFileCannotBeMade) {
     EXPECT_FALSE(nowhere.insert(*book("x")));
     EXPECT_TRUE(nowhere.search<StoredBook>().isEmpty());
     EXPECT_TRUE(log.has("can't be opened"));
+}
+
+TEST_F(Records, AFullDiskIsTold) {
+    ASSERT_TRUE(database.insert(*book("x")));
+    ASSERT_TRUE(database.execute("PRAGMA max_page_count = 1")); // no more than it has
+    bool isTold = false;
+    Subscription full = NotificationCenter::shared().addObserver(nullptr, DiskIsFullNotification,
+                                                                 [&](const Notification&) { isTold = true; });
+    LogCapture log;
+    EXPECT_FALSE(database.insert(*book(QString(100'000, 'x'))));
+    EXPECT_TRUE(waitUntil([&] { return isTold; }));
+    full.cancel();
 }
 
 TEST(Databases, ThereIsOneForEachFile) {
