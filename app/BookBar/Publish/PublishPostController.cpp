@@ -81,7 +81,8 @@ void PublishPostController::viewDidDisappear(bool animated) {
     ZQViewController::viewDidDisappear(animated);
     const bool isStacked = navigationController() && navigationController()->viewControllers().contains(this);
     if (isStacked || isPublished) return;
-    if (saveDraft() && hasContent()) ZQHUD::alertWithMessage("您的内容保存成功");
+    const bool isSaved = saveDraft();
+    if (hasContent()) ZQHUD::alertWithMessage(isSaved ? "您的内容保存成功" : "您的内容保存失败");
 }
 
 void PublishPostController::followKeyboard(double height, const QVariantMap& change) {

@@ -2,6 +2,7 @@
 
 #include "app/Common/Owner.h"
 #include "app/ZQFramework/Category/NSString/Digest.h"
+#include "platform/core/Files.h"
 #include "platform/core/PropertyList.h"
 
 #include <QFile>
@@ -36,9 +37,10 @@ bool PostDraft::save() const {
     QVariantList archived;
     for (const Ref<SaveImageModel>& picture : pictures)
         archived << picture->archive();
-    return PropertyList::writeFile(postDraftPath(), QVariantMap{{"postTitle", title},
-                                                                {"postContent", content},
-                                                                {"postImages", archived},
-                                                                {"postRatedBook", ratedBook},
-                                                                {"postStars", stars}});
+    const auto draft = PropertyList::write(QVariantMap{{"postTitle", title},
+                                                       {"postContent", content},
+                                                       {"postImages", archived},
+                                                       {"postRatedBook", ratedBook},
+                                                       {"postStars", stars}});
+    return draft && Files::writeWithoutWaiting(postDraftPath(), *draft); // somebody is typing
 }
