@@ -87,9 +87,9 @@ TEST(AsyncTask, AFailureThatNobodyAsksForIsToldOnce) {
 
     // A new failure on the way counts for itself, though the chain was made before.
     AsyncTask<int> task;
-    AsyncTask<int>::withValue(1)
-        .then(nullptr, [&](int) { return task; })
-        .then(nullptr, [](int) { return AsyncTask<int>::withError({"test", 8, "refused"}); });
+    AsyncTask<int>::withValue(1).then(nullptr, [&](int) { return task; }).then(nullptr, [](int) {
+        return AsyncTask<int>::withError({"test", 8, "refused"});
+    });
     task.tellUnlessRead(tell);
     task.complete(1);
     settle();
