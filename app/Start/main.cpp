@@ -64,9 +64,9 @@ int complain(const QString& what) {
 }
 
 // While the program connects to the desktop: without one it would leave a core dump.
-void endWithoutDisplay(QtMsgType kind, const QMessageLogContext&, const QString& text) {
+void endWithoutDisplay(QtMsgType kind, const QMessageLogContext& place, const QString& text) {
     if (kind == QtFatalMsg) std::_Exit(complain("There is no display on which Velmora can open its window"));
-    std::fprintf(stderr, "%s\n", qPrintable(text));
+    std::fprintf(stderr, "%s\n", qPrintable(qFormatLogMessage(kind, place, text)));
 }
 
 // Not when one screen is asked for, nor for the picture of something that the welcome would cover for good.

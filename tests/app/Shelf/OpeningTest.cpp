@@ -99,7 +99,7 @@ TEST_F(Opening, AFileThatCantBeReadChangesNothing) {
         for (const QString& folder :
              {ZQSandbox::importedEpubBooksDirectory(), ZQSandbox::importedPDFBooksDirectory(),
               ZQSandbox::importedTxtBooksDirectory()})
-            EXPECT_FALSE(QFileInfo::exists(folder + '/' + name)) << name;
+            EXPECT_FALSE(QFileInfo::exists(folder + '/' + name));
         EXPECT_TRUE(QFileInfo::exists(file));
     }
 }
