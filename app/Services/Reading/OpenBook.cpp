@@ -93,18 +93,6 @@ void slide(UINavigationController& stack, CATransition::Direction direction) {
 
 QPointer<UIAlertView> refusal; // of a file, over whatever was open
 
-// Says so when it can't.
-bool canBeRead(const ZQEBook& book) {
-    if (book.isSerial()) return true;
-    const auto file = ZQKernel::kernelByLoadingDocumentPath(preparedFilePath(book));
-    const QString objection = objectionToFile(file.get(), book);
-    if (objection.isEmpty()) return true;
-    ZQShelfInterface::discardUnreadableFile(book.bookId);
-    NotificationCenter::shared().post(BookShelfRefresh);
-    refusal = askInAlert(nullptr, objection, {}, {{"确定"}}).get();
-    return false;
-}
-
 void showReader(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack, const Block& closed,
                 int from) {
     const auto show = [stack](Reader* reader) {
@@ -124,8 +112,19 @@ void showReader(const Ref<ZQEBook>& book, const QPointer<UINavigationController>
 }
 }
 
-void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
+bool canBeRead(const ZQEBook& book) {
     withdraw(refusal);
+    if (book.isSerial()) return true;
+    const auto file = ZQKernel::kernelByLoadingDocumentPath(preparedFilePath(book));
+    const QString objection = objectionToFile(file.get(), book);
+    if (objection.isEmpty()) return true;
+    ZQShelfInterface::discardUnreadableFile(book.bookId);
+    NotificationCenter::shared().post(BookShelfRefresh);
+    refusal = askInAlert(nullptr, objection, {}, {{"确定"}}).get();
+    return false;
+}
+
+void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
     if (!mayRead(*book)) return tellWhyNot(book, page);
     if (book->monthlyPaymentType != 0) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     const QPointer<UINavigationController> stack =

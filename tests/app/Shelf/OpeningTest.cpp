@@ -85,6 +85,8 @@ TEST_F(Opening, AFileThatComesAgainOpensAtItsPlace) {
 TEST_F(Opening, AFileThatCantBeReadChangesNothing) {
     handOver(written(outside.filePath("a.txt")));
     const UIViewController* open = reader();
+    const auto over = make<UIViewController>();
+    reader()->presentViewController(over, false);
     const QStringList before = ids();
     for (const QString name : {"torn.epub", "torn.pdf", "empty.txt"}) {
         const QString file = written(outside.filePath(name), name.startsWith("torn") ? "torn" : "");
@@ -95,6 +97,7 @@ TEST_F(Opening, AFileThatCantBeReadChangesNothing) {
         tap("确定");
         dontSee("文件已损坏，无法打开");
         EXPECT_EQ(reader(), open);
+        EXPECT_EQ(open->presentedViewController(), over.get());
         EXPECT_EQ(ids(), before);
         for (const QString& folder :
              {ZQSandbox::importedEpubBooksDirectory(), ZQSandbox::importedPDFBooksDirectory(),
