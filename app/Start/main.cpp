@@ -63,6 +63,12 @@ int complain(const QString& what) {
     return 1;
 }
 
+// While the program connects to the desktop: without one it would leave a core dump.
+void endWithoutDisplay(QtMsgType kind, const QMessageLogContext& place, const QString& text) {
+    if (kind == QtFatalMsg) std::_Exit(complain("There is no display on which Velmora can open its window"));
+    std::fprintf(stderr, "%s\n", qPrintable(qFormatLogMessage(kind, place, text)));
+}
+
 // Not when one screen is asked for, nor for the picture of something that the welcome would cover for good.
 bool wantsWelcome(const QCommandLineParser& options) {
     if (options.isSet("screen") || options.isSet("layout")) return false;
@@ -137,9 +143,14 @@ int main(int count, char** arguments) {
     engine::useLargeHeapPages();
     QCommandLineParser options;
     describe(options);
-    options.parse(QStringList(arguments, arguments + count));
-    if (options.isSet("help") || options.isSet("help-all")) qputenv("QT_QPA_PLATFORM", "offscreen");
+    const bool isUnderstood = options.parse(QStringList(arguments, arguments + count)); // Qt has its own, too
+    const bool hasDisplay =
+        qEnvironmentVariableIsSet("DISPLAY") || qEnvironmentVariableIsSet("WAYLAND_DISPLAY");
+    if (options.isSet("help") || options.isSet("help-all") || (!isUnderstood && !hasDisplay))
+        qputenv("QT_QPA_PLATFORM", "offscreen"); // for a text
+    const auto usual = qInstallMessageHandler(endWithoutDisplay);
     QApplication program(count, arguments);
+    qInstallMessageHandler(usual);
     program.setApplicationName("Velmora");
     options.process(program);
 

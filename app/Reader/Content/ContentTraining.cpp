@@ -129,7 +129,7 @@ bool ContentTraining::gotoTrainingPageNum(int number) {
 }
 
 void ContentTraining::showTrainingUnfinishedPage(int chapterIndex, int elementIndex) {
-    if (!tracker || !content.engineKernel()) return;
+    if (!tracker || !content.engineKernel() || content.delegate().isPageCoveredByTips()) return;
     if (const auto pages =
             tracker->calcTodayReadTodalPage(content.kernel()->outlines(), chapterIndex, elementIndex))
         ZQHUD::alertWithMessage(

@@ -24,6 +24,7 @@ public:
     virtual void willCaculateTotalPage() {}
     virtual void didCaculateTotalPage() {}
 
+    virtual bool isPageCoveredByTips() { return false; }
     virtual bool isToolbarVisible() { return false; }
     virtual void setToolbarHidden(bool /*hidden*/, bool /*animated*/) {}
 

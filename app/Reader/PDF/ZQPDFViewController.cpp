@@ -74,16 +74,13 @@ void ZQPDFViewController::viewWillAppear(bool animated) {
 
 void ZQPDFViewController::viewDidAppear(bool animated) {
     ZQBaseReaderViewController::viewDidAppear(animated);
-    if (contentController->pageCount() > 0 || refusal) return;
-    const ZQPdfKernel* kernel = contentController->pdfKernel();
-    const bool isLocked = kernel && kernel->isNeedPassword();
+    const QString objection = objectionToFile(contentController->pdfKernel(), *book);
+    if (objection.isEmpty() || refusal) return;
     ZQShelfInterface::discardUnreadableFile(book->bookId); // the answer may never come
     const auto leave = [this] {
         if (navigationController()) close(); // another book may have taken its place
     };
-    refusal = askInAlert(this, isLocked ? "暂不支持打开受密码保护的PDF文件" : damagedFileText(*book), {},
-                         {{"确定", leave}})
-                  .get();
+    refusal = askInAlert(this, objection, {}, {{"确定", leave}}).get();
 }
 
 void ZQPDFViewController::viewWillDisappear(bool animated) {

@@ -12,6 +12,7 @@
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Speech/ReaderSpeech.h"
 #include "app/Reader/Sync/ReaderSync.h"
+#include "app/Reader/Tips/ReaderTips.h"
 #include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/DamagedFile.h"
@@ -143,7 +144,7 @@ void ZQReaderViewController::loadTxtChaptersInThread() {
 
 void ZQReaderViewController::loadBookContent() {
     ZQKernel* kernel = contentViewController->kernel();
-    if (!kernel || !kernel->hasContent()) {
+    if (!kernel || !kernel->hasContent() || kernel->outlines().isEmpty()) {
         contentViewController->loading = ZQEpubContentViewController::Failed;
         if (isOnScreen()) showOpenBookFailedAlert();
         return;
@@ -201,6 +202,8 @@ void ZQReaderViewController::ttsDidFinished() { speech->turnOffTTSBtnClicked(); 
 void ZQReaderViewController::setTodayTrainingRage(float share) { training->setTodayTrainingRage(share); }
 
 void ZQReaderViewController::readTrainingStopTTS() { speech->readTrainingStopTTS(); }
+
+bool ZQReaderViewController::isPageCoveredByTips() { return tips->areOverPage(); }
 
 bool ZQReaderViewController::isToolbarVisible() { return !controls->isHidden(); }
 

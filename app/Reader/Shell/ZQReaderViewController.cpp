@@ -121,6 +121,7 @@ void ZQReaderViewController::connectParts() {
     });
     connect(settings.get(), &ReaderSettings::brightnessChosen, this,
             [this] { tips->showBightnessTipIfNecessary(); });
+    tips->didLeavePage = [this] { resumeAfterInterruption(); };
     sync->isReaderFree = [this] {
         return view()->window() && !presentedViewController() && !drawer->isLeftViewVisible() &&
                !speech->isPlayingTTS();

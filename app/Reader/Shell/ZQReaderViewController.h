@@ -98,6 +98,7 @@ private:
     void scrollViewWillBeginDragging() override { setToolbarHidden(true, true); }
     void willCaculateTotalPage() override;
     void didCaculateTotalPage() override;
+    bool isPageCoveredByTips() override;
     bool isToolbarVisible() override;
     void setToolbarHidden(bool hidden, bool animated) override;
     void ttsDidFinished() override;

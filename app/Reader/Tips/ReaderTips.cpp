@@ -25,6 +25,7 @@ std::function<void()> ReaderTips::continuation(void (ReaderTips::*next)()) {
 
 void ReaderTips::showReaderTipIfNecessary() {
     if (ZQGlobal::hasOpenNewReader()) return showTTSTipIfNecessary();
+    coverPage = true;
     ZQGlobal::setHasOpenNewReader(true);
     make<ZQReaderTipView>()->showInView(reader.view(), continuation(&ReaderTips::showTTSTipIfNecessary));
 }
@@ -32,10 +33,18 @@ void ReaderTips::showReaderTipIfNecessary() {
 void ReaderTips::showTTSTipIfNecessary() {
     const Ref<UIButton> button = controls.bottomView->ttsButton;
     const bool canListen = button && !book.imported && ZQ50AppSettings::settings().iphoneListeningBook;
-    if (ZQGlobal::isAlreadyShowTTSTip() || !canListen) return;
+    if (ZQGlobal::isAlreadyShowTTSTip() || !canListen) return leavePage();
+    coverPage = true;
     ZQGlobal::setIsAlreadyShowTTSTip(true);
     make<ZQTTSTipView>(button)->play(reader.view());
-    mainQueueAfter(ZQTTSTipView::duration - 0.1, this, [this] { controls.setHidden(false, true); });
+    mainQueueAfter(ZQTTSTipView::duration - 0.1, this, [this] {
+        controls.setHidden(false, true);
+        leavePage();
+    });
+}
+
+void ReaderTips::leavePage() {
+    if (std::exchange(coverPage, false)) didLeavePage();
 }
 
 void ReaderTips::showSettingTipIfNecessary() {

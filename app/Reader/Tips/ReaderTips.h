@@ -12,7 +12,10 @@ public:
     ReaderTips(UIViewController& reader, ReaderControls& controls, const ZQReadBook& book)
         : reader(reader), controls(controls), book(book) {}
 
-    void showReaderTipIfNecessary();  // where to tap; then the button that reads aloud
+    void showReaderTipIfNecessary();               // where to tap; then the button that reads aloud
+    bool areOverPage() const { return coverPage; } // these two
+    Block didLeavePage;
+
     void showSettingTipIfNecessary(); // then the question what the application shall open with
     void showCategoryTipIfNecessary();
     void showBightnessTipIfNecessary();
@@ -20,6 +23,7 @@ public:
 
 private:
     void showTTSTipIfNecessary();
+    void leavePage();
     void showOpenLastReadTip();
     void showBand(const QString& image, double aboveMiddle);
     std::function<void()> continuation(void (ReaderTips::*next)());
@@ -28,4 +32,5 @@ private:
     ReaderControls& controls;
     const ZQReadBook& book;
     QPointer<UIAlertView> question;
+    bool coverPage = false;
 };

@@ -7,9 +7,11 @@
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/Services/Reading/LoanRenewal.h"
 #include "app/Services/Reading/MonthlyRight.h"
 #include "app/Services/Reading/PlanRight.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -89,9 +91,10 @@ void slide(UINavigationController& stack, CATransition::Direction direction) {
     stack.view()->layer()->addAnimation(transition);
 }
 
+QPointer<UIAlertView> refusal; // of a file, over whatever was open
+
 void showReader(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack, const Block& closed,
                 int from) {
-    if (comesWhole(*book)) return fetchWhole(book);
     const auto show = [stack](Reader* reader) {
         if (!stack) return;
         slide(*stack, CATransition::FromTop);
@@ -109,6 +112,18 @@ void showReader(const Ref<ZQEBook>& book, const QPointer<UINavigationController>
 }
 }
 
+bool canBeRead(const ZQEBook& book) {
+    withdraw(refusal);
+    if (book.isSerial()) return true;
+    const auto file = ZQKernel::kernelByLoadingDocumentPath(preparedFilePath(book));
+    const QString objection = objectionToFile(file.get(), book);
+    if (objection.isEmpty()) return true;
+    ZQShelfInterface::discardUnreadableFile(book.bookId);
+    NotificationCenter::shared().post(BookShelfRefresh);
+    refusal = askInAlert(nullptr, objection, {}, {{"确定"}}).get();
+    return false;
+}
+
 void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
     if (!mayRead(*book)) return tellWhyNot(book, page);
     if (book->monthlyPaymentType != 0) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
@@ -118,13 +133,18 @@ void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& clo
     if (page && !stackOf(page)) dismissPopUpViewController(page);
 
     Reader* open = readerIn(*stack);
+    const bool isOpen = open && book->_id > 0 && open->book->_id == book->_id;
+    // The book that is open stays when nothing takes its place.
+    if (!isOpen && comesWhole(*book)) return fetchWhole(book);
+    if (!isOpen && !canBeRead(*book)) return;
     if (!open) return showReader(book, stack, closed, from);
     // Only a reader that closes saves its place, and the book that is asked for may be its own.
     open->closeReaderWithHideBlock([=](Reader* left) {
-        const bool isSameRow = book->_id > 0 && left->book->_id == book->_id;
-        const Ref<ZQEBook> saved = isSameRow ? ZQShelfInterface::eBookFromShelf(book->bookId) : nullptr;
+        const Ref<ZQEBook> saved = isOpen ? ZQShelfInterface::eBookFromShelf(book->bookId) : nullptr;
+        const Ref<ZQEBook> next = saved ? saved : book;
         popWithAllAbove(left);
-        if (stack) showReader(saved ? saved : book, stack, closed, from);
+        if (comesWhole(*next)) return fetchWhole(next);
+        if (stack) showReader(next, stack, closed, from);
     });
 }
 

@@ -56,6 +56,7 @@ bool refuse(const QString& path) {
 bool openBookFromThirdApps(const QUrl& file) {
     const auto book = takeOntoShelf(file.toLocalFile());
     if (!book) return refuse(file.toLocalFile());
+    if (!canBeRead(*book)) return true; // and what is open stays
     uncoverPages();
     mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {
         if (const auto book = ZQShelfInterface::eBookFromShelf(bookId))

@@ -4,6 +4,7 @@
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "platform/core/Queue.h"
+#include "platform/ui/UIAlertView.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINavigationItem.h"
@@ -50,6 +51,21 @@ UIView* lastWindow() {
     return windows.isEmpty() ? nullptr : windows.last();
 }
 
+const UIAlertView* alertIn(const UIView* window) {
+    for (const Ref<UIView>& view : window->subviews()) {
+        const auto* alert = qobject_cast<const UIAlertView*>(view.get());
+        if (alert && alert->isVisible()) return alert;
+    }
+    return nullptr;
+}
+
+// An open alert would hide what is told below its window.
+UIWindow* hostOfAlerts() {
+    const auto& windows = UIApplication::sharedApplication().windows();
+    const auto covering = std::find_if(windows.rbegin(), windows.rend(), alertIn);
+    return covering == windows.rend() ? ZQHUD::topWindow() : *covering;
+}
+
 void replaceLatest(UIView* view) {
     if (auto hud = ProgressHUD::latestIn<ZQHUD>(view)) hud->hide(false);
 }
@@ -68,6 +84,8 @@ Ref<ZQHUD> showAlert(const QString& title, const QString& message, UIView* view)
     hud->setUserInteractionEnabled(false);
     hud->label()->setText(title);
     hud->detailsLabel()->setText(message);
+    if (const UIAlertView* alert = alertIn(view)) // it stays readable
+        hud->setFrame(view->bounds().adjusted(0, alert->frame().bottom(), 0, 0));
     hud->hideAfter(alertTime);
     return hud;
 }
@@ -114,10 +132,11 @@ UIWindow* ZQHUD::topWindow() {
 }
 
 Ref<ZQHUD> ZQHUD::alertWithTitle(const QString& title, const QString& message, UIView* view) {
-    if (onMainThread()) return showAlert(title, message, view ? view : topWindow());
+    if (onMainThread()) return showAlert(title, message, view ? view : hostOfAlerts());
     const bool onTop = !view;
-    mainQueue(nullptr,
-              [=, host = QPointer(view)] { showAlert(title, message, onTop ? topWindow() : host.data()); });
+    mainQueue(nullptr, [=, host = QPointer(view)] {
+        showAlert(title, message, onTop ? hostOfAlerts() : host.data());
+    });
     return nullptr;
 }
 

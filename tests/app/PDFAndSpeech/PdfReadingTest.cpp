@@ -110,7 +110,7 @@ TEST_F(PdfReading, OnePageIsAllOfIt) {
     EXPECT_EQ(reader().book->readProgress, 1);
 }
 
-TEST_F(PdfReading, ALockedAndADamagedOneSaySoAndLeadBack) {
+TEST_F(PdfReading, ALockedAndADamagedOneSaySo) {
     const QString plain = write("plain.pdf", samplePdf(3).toStdString()), locked = write("Locked.pdf", "");
     ASSERT_EQ(QProcess::execute("mutool", {"clean", "-E", "aes-256", "-U", "open", plain, locked}), 0);
     const std::pair<QString, QString> cases[] = {
@@ -119,11 +119,8 @@ TEST_F(PdfReading, ALockedAndADamagedOneSaySoAndLeadBack) {
     for (const auto& [path, message] : cases) {
         openFromOutside(path);
         see(message);
-        const QPointer<ZQPDFViewController> shown = &reader();
-        const Ref<ZQReadBook> book = shown->book;
         tap("确定");
-        EXPECT_FALSE(shown);
-        EXPECT_EQ(book->readProgress, 0);
+        dontSee(message);
     }
     openFromOutside(write("Torn again.pdf", "%PDF-1.4 torn"));
     see("文件已损坏，无法打开");

@@ -82,17 +82,27 @@ TEST_F(Opening, AFileThatComesAgainOpensAtItsPlace) {
     EXPECT_GT(ZQShelfInterface::eBookFromShelf("a.txt")->readProgress, 0);
 }
 
-TEST_F(Opening, AFileThatCantBeReadLeavesNothingBehind) {
+TEST_F(Opening, AFileThatCantBeReadChangesNothing) {
+    handOver(written(outside.filePath("a.txt")));
+    const UIViewController* open = reader();
+    const auto over = make<UIViewController>();
+    reader()->presentViewController(over, false);
     const QStringList before = ids();
     for (const QString name : {"torn.epub", "torn.pdf", "empty.txt"}) {
         const QString file = written(outside.filePath(name), name.startsWith("torn") ? "torn" : "");
-        EXPECT_EQ(handOver(file), name);
-        const QString copy = reader()->book->filePath;
+        openFromOutside(file);
         see("文件已损坏，无法打开");
+        EXPECT_EQ(handOver(written(outside.filePath("a.doc"))), "refused");
+        EXPECT_EQ(hud(), "只能打开 EPUB、PDF 和 TXT 格式的图书");
         tap("确定");
-        EXPECT_FALSE(reader());
+        dontSee("文件已损坏，无法打开");
+        EXPECT_EQ(reader(), open);
+        EXPECT_EQ(open->presentedViewController(), over.get());
         EXPECT_EQ(ids(), before);
-        EXPECT_FALSE(QFileInfo::exists(copy)) << copy.toStdString();
+        for (const QString& folder :
+             {ZQSandbox::importedEpubBooksDirectory(), ZQSandbox::importedPDFBooksDirectory(),
+              ZQSandbox::importedTxtBooksDirectory()})
+            EXPECT_FALSE(QFileInfo::exists(folder + '/' + name));
         EXPECT_TRUE(QFileInfo::exists(file));
     }
 }

@@ -15,6 +15,7 @@
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "standin/wallet/Wallet.h"
+#include "tests/app/support/SeenTips.h"
 
 namespace {
 struct Reading : Training {
@@ -38,6 +39,19 @@ struct Reading : Training {
         tap("确定");
     }
 };
+}
+
+TEST_F(Reading, TheTaskWaitsUntilTheReaderIsExplained) {
+    joinAndSignIn();
+    SeenTips::forget();
+    openPlan();
+    tapRead();
+    see("点击中间");
+    waitForPages();
+    EXPECT_EQ(hud(), "");
+    tap(forwardSide);
+    pass(3); // the button that reads aloud
+    EXPECT_TRUE(hud().startsWith("今天你的任务是读完")) << hud().toStdString();
 }
 
 TEST_F(Reading, ADayIsReadCelebratedOnceAndTheNextOneGoesOn) {

@@ -19,6 +19,7 @@ public:
     void unloadDocument() override;
     // Also told of a document that didn't open for this reason.
     bool isNeedPassword() const { return needsPassword; }
+    bool hasContent() override { return totalPageNumber() > 0; }
 
     // The page in the box, with its proportions, times the scale. Sizes are in pixels.
     QSize fitPageNumber(int pageNumber, QSizeF box, double scale);

@@ -44,6 +44,8 @@ bool ZQTxtKernel::openInEngine(const QString& path) {
            0;
 }
 
+bool ZQTxtKernel::hasContent() { return QFileInfo(documentPath()).size() > 0 && useEngine(); }
+
 engine::CEBookParams ZQTxtKernel::paramsFor(const ZQOutline& outline, int pageNumber) const {
     engine::CEBookParams params(outline.documentPath.toStdString(), engine::BookType::Txt);
     params.setStartByte(int(outline.startByte));

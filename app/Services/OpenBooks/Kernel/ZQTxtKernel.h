@@ -8,6 +8,7 @@ class ZQTxtKernel : public ZQEngineKernel {
     Q_OBJECT
 public:
     QString getBookName() const;
+    bool hasContent() override; // without a search for its chapters, which may take long
     // Those that were found before, so that the text isn't searched again.
     void setOutlines(const QList<Ref<ZQOutline>>& outlines) override;
 
