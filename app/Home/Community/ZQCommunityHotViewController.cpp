@@ -2,7 +2,6 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Common/TabBadgeBusiness.h"
-#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -23,7 +22,7 @@ void ZQCommunityHotViewController::buildUI() {
 }
 
 void ZQCommunityHotViewController::loadData(const QVariant& cursor) {
-    showLoading(tellServersWords(homeListBusiness->loadFirstPageDetailWithTime(cursor)));
+    showLoading(homeListBusiness->loadFirstPageDetailWithTime(cursor));
 }
 
 void ZQCommunityHotViewController::viewWillAppear(bool animated) {

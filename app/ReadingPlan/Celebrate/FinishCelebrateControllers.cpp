@@ -6,7 +6,6 @@
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
-#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -30,7 +29,7 @@ void FinishCelebrateController::buildUI() {
     loadData({});
 }
 
-void FinishCelebrateController::loadData(const QVariant&) { showLoading(tellServersWords(fetch())); }
+void FinishCelebrateController::loadData(const QVariant&) { showLoading(fetch()); }
 
 Schemes ReadPlanTrainFinishCelebrateViewController::schemes() const {
     return {{"trainId", {Scheme::Required, "NSNumber"}},

@@ -1,7 +1,6 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanSearchViewController.h"
 
 #include "app/Shared/Plans/PlanBars.h"
-#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -57,7 +56,7 @@ void ReadPlanCreatePlanSearchViewController::loadData(const QVariant&) {
         defaultView->setHidden(false);
         return searchBusiness->clear();
     }
-    tellServersWords(searchBusiness->searchTrainingWithKeyWord(textField->text()))
+    searchBusiness->searchTrainingWithKeyWord(textField->text())
         .continueWith(this, [this](const AsyncTask<>& search) { showResults(search); });
 }
 

@@ -19,11 +19,16 @@
 REGISTER_CLASS(ZQViewController)
 
 namespace {
-enum ErrorCode { WeakNetwork = 4, ServerFault = 200, NotFound = 404, LoginRefused = -1003 };
+enum ErrorCode { NoNetwork = 3, WeakNetwork = 4, ServerFault = 200, NotFound = 404, LoginRefused = -1003 };
 
 bool needsLogin(int code) { return code == Refusal::LoginExpired || code == LoginRefused; }
 bool mayPass(int code) {
     return code != ZQViewController::emptyResult && code != NotFound && !needsLogin(code);
+}
+
+// The server has answered, and its words say why there is nothing to show.
+bool isRefusal(const Error& error) {
+    return error.domain == ZQAPI::domain && error.code > NoNetwork && !error.message.isEmpty();
 }
 
 void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
@@ -160,6 +165,7 @@ ZQPromptMetadata ZQViewController::commonPrompt(int code) {
     case NotFound:
         return {"blank_404", "抱歉，页面找不到了"};
     default:
+        if (isRefusal(error())) return {"blank_404", error().message, refreshAnswer()};
         return {"network_none", "连接失败，请检查你的网络", refreshAnswer()};
     }
 }

@@ -2,7 +2,6 @@
 
 #include "app/ZQ50API/MyScore.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Controller/ServersWords.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
 
@@ -42,7 +41,7 @@ void ZQMyScoreViewController::buildUI() {
 }
 
 void ZQMyScoreViewController::loadData(const QVariant& cursor) {
-    showLoading(tellServersWords(myScoreBusiness->loadData(cursor)));
+    showLoading(myScoreBusiness->loadData(cursor));
     signinBusiness->checkSigninState();
 }
 
