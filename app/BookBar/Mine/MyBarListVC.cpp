@@ -3,6 +3,7 @@
 #include "app/Links/BarPages.h"
 #include "app/ZQ50API/Bar/BarRecords.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(MyBarListVC)
@@ -33,13 +34,13 @@ void MyBarListVC::loadData(const QVariant& cursor) {
         promptEdgeInsets = {};
         searchView->searchBar->setText({});
     }
-    showLoading(myBarListBusiness->loadMyBarList(cursor, searchedName));
+    showLoading(tellServersWords(myBarListBusiness->loadMyBarList(cursor, searchedName)));
 }
 
 void MyBarListVC::loadSearchData(const QString& name) {
     searchedName = name;
     promptEdgeInsets = makeInsets(tableView->y(), 0, 0, 0); // a new search stays in reach
-    showLoading(myBarListBusiness->loadMyBarList({}, name));
+    showLoading(tellServersWords(myBarListBusiness->loadMyBarList({}, name)));
 }
 
 void MyBarListVC::searchButtonPress(const QString& text) {

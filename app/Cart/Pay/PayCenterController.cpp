@@ -3,6 +3,7 @@
 #include "app/Cart/Pay/PayFinishedControllers.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(PayCenterController)
@@ -12,7 +13,7 @@ Signal<CellViewModels> PayCenterController::tableViewDataSourceSignal() {
 }
 
 void PayCenterController::loadData(const QVariant&) {
-    if (payable()) showLoading(payCenterBusiness->getPayVendors(*payable()));
+    if (payable()) showLoading(tellServersWords(payCenterBusiness->getPayVendors(*payable())));
 }
 
 void PayCenterController::handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent&) {

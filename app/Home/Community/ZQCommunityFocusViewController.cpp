@@ -1,6 +1,7 @@
 #include "app/Home/Community/ZQCommunityFocusViewController.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/LoginPage.h"
@@ -30,7 +31,7 @@ void ZQCommunityFocusViewController::buildUI() {
 
 void ZQCommunityFocusViewController::loadData(const QVariant& cursor) {
     if (!UserInfo::isUserLogin()) return focusBusiness->showSignedOut();
-    showLoading(focusBusiness->getBookFriendMoments(cursor));
+    showLoading(tellServersWords(focusBusiness->getBookFriendMoments(cursor)));
 }
 
 ZQPromptMetadata ZQCommunityFocusViewController::promptMetadataForError(int code) {

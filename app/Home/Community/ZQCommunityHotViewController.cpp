@@ -2,6 +2,7 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Common/TabBadgeBusiness.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -22,7 +23,7 @@ void ZQCommunityHotViewController::buildUI() {
 }
 
 void ZQCommunityHotViewController::loadData(const QVariant& cursor) {
-    showLoading(homeListBusiness->loadFirstPageDetailWithTime(cursor));
+    showLoading(tellServersWords(homeListBusiness->loadFirstPageDetailWithTime(cursor)));
 }
 
 void ZQCommunityHotViewController::viewWillAppear(bool animated) {

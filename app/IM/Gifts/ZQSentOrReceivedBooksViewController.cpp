@@ -3,6 +3,7 @@
 #include "app/Links/BookPages.h"
 #include "app/Shared/Gifts/GiftViews.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 
@@ -23,7 +24,7 @@ void ZQSentOrReceivedBooksViewController::buildUI() {
 }
 
 void ZQSentOrReceivedBooksViewController::loadData(const QVariant& cursor) {
-    const AsyncTask<> load = list->loadData(cursor);
+    const AsyncTask<> load = tellServersWords(list->loadData(cursor));
     if (cursor.isNull()) showLoadingWhile(this, load);
     load.continueWith(this, [this](const AsyncTask<>& ended) {
         showBooks();

@@ -6,6 +6,7 @@
 #include "app/Services/Plans/Notifications.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -35,8 +36,9 @@ void MyReadingActivityListVC::buildUI() {
 }
 
 void MyReadingActivityListVC::loadData(const QVariant& cursor) {
-    showLoading(columnCode.isEmpty() ? activityBusiness->getMyActivityListWithPage(cursor)
-                                     : activityBusiness->fetchMoreFeatureWithBookCode(columnCode, cursor));
+    showLoading(tellServersWords(columnCode.isEmpty()
+                                     ? activityBusiness->getMyActivityListWithPage(cursor)
+                                     : activityBusiness->fetchMoreFeatureWithBookCode(columnCode, cursor)));
 }
 
 ZQPromptMetadata MyReadingActivityListVC::promptMetadataForError(int code) {

@@ -8,6 +8,7 @@
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
@@ -37,7 +38,9 @@ void ReadActivityRankViewController::buildUI() {
     loadData({});
 }
 
-void ReadActivityRankViewController::loadData(const QVariant&) { showLoading(fetch(*rankBusiness)); }
+void ReadActivityRankViewController::loadData(const QVariant&) {
+    showLoading(tellServersWords(fetch(*rankBusiness)));
+}
 
 void ReadActivityRankViewController::handleTableCellEvent(const CellEvent& event) {
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
@@ -72,7 +75,9 @@ void ReadActivityFinishViewController::configureRightBarButtonItem() {
         {spacer(), PlanBars::item("ReadPlan_shareBlack", "分享", this, share)});
 }
 
-void ReadActivityFinishViewController::loadData(const QVariant&) { showLoading(fetchUntilRewarded()); }
+void ReadActivityFinishViewController::loadData(const QVariant&) {
+    showLoading(tellServersWords(fetchUntilRewarded()));
+}
 
 // The server may need a moment to rank and to reward.
 AsyncTask<> ReadActivityFinishViewController::fetchUntilRewarded() {

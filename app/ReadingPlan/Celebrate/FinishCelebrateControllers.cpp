@@ -6,6 +6,7 @@
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -29,7 +30,7 @@ void FinishCelebrateController::buildUI() {
     loadData({});
 }
 
-void FinishCelebrateController::loadData(const QVariant&) { showLoading(fetch()); }
+void FinishCelebrateController::loadData(const QVariant&) { showLoading(tellServersWords(fetch())); }
 
 Schemes ReadPlanTrainFinishCelebrateViewController::schemes() const {
     return {{"trainId", {Scheme::Required, "NSNumber"}},

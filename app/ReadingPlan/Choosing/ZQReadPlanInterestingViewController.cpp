@@ -2,6 +2,7 @@
 
 #include "app/ReadingPlan/Choosing/ZQReadPlanRecommendViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIColor.h"
@@ -36,7 +37,7 @@ void ZQReadPlanInterestingViewController::buildUI() {
 }
 
 void ZQReadPlanInterestingViewController::loadData(const QVariant&) {
-    showLoadingWhile(this, interestingBusiness->getIntersetingTags());
+    showLoadingWhile(this, tellServersWords(interestingBusiness->getIntersetingTags()));
 }
 
 ZQPromptMetadata ZQReadPlanInterestingViewController::promptMetadataForError(int code) {

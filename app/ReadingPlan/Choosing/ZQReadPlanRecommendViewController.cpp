@@ -3,6 +3,7 @@
 #include "app/ReadingPlan/Choosing/ReadPlanPlanViewController.h"
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/CAAnimation.h"
@@ -32,7 +33,7 @@ void ZQReadPlanRecommendViewController::buildUI() {
 }
 
 void ZQReadPlanRecommendViewController::loadData(const QVariant&) {
-    showLoading(recommendBusiness->getRecommendPlans(tagId));
+    showLoading(tellServersWords(recommendBusiness->getRecommendPlans(tagId)));
 }
 
 void ZQReadPlanRecommendViewController::handleReadPlanRecommendCustomCellEvent(ReadPlanRecommendCustomCell*,

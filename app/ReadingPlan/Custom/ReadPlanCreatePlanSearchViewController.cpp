@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanSearchViewController.h"
 
 #include "app/Shared/Plans/PlanBars.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -56,7 +57,7 @@ void ReadPlanCreatePlanSearchViewController::loadData(const QVariant&) {
         defaultView->setHidden(false);
         return searchBusiness->clear();
     }
-    searchBusiness->searchTrainingWithKeyWord(textField->text())
+    tellServersWords(searchBusiness->searchTrainingWithKeyWord(textField->text()))
         .continueWith(this, [this](const AsyncTask<>& search) { showResults(search); });
 }
 

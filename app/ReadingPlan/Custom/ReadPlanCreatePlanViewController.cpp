@@ -10,6 +10,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -71,7 +72,7 @@ void ReadPlanCreatePlanViewController::buildBar() {
 }
 
 void ReadPlanCreatePlanViewController::loadData(const QVariant&) {
-    const AsyncTask<> page = trainingBusiness->getReadingPlanRecommendTraining(tagId);
+    const AsyncTask<> page = tellServersWords(trainingBusiness->getReadingPlanRecommendTraining(tagId));
     if (trainingBusiness->resultArr.isEmpty()) showLoadingWhile(this, page);
     page.continueWith(this, [this](const AsyncTask<>& ended) {
         endLoadingMore(bool(ended.error()));

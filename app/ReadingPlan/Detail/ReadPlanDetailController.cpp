@@ -11,6 +11,7 @@
 #include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
@@ -90,7 +91,8 @@ void ReadPlanDetailController::observeNotifications() {
 }
 
 void ReadPlanDetailController::loadData(const QVariant&) {
-    showLoadingWhile(this, planDetailBusiness->fetchReadPlanDetailWithPlanId(planId, 0, "0"))
+    showLoadingWhile(this,
+                     tellServersWords(planDetailBusiness->fetchReadPlanDetailWithPlanId(planId, 0, "0")))
         .continueWith(this, [this](const AsyncTask<>& load) {
             if (load.isCancelled()) return;
             if (load.error() && plan()) showRows(); // which are from the last time

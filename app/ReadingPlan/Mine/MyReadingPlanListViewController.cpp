@@ -5,6 +5,7 @@
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Shared/Plans/MyReadingPlanListCell.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -37,11 +38,11 @@ void MyReadingPlanListViewController::viewWillAppear(bool animated) {
 void MyReadingPlanListViewController::loadPlans(const QVariant& cursor, qsizetype count) {
     const auto request = planBusiness->getMyReadingPlanListWithStatus(fromType == Picker ? "0,1" : "0,1,2",
                                                                       cursor.toLongLong(), count);
-    const auto task = pages->loadPage(cursor, request, [this](const auto& answer) {
+    const auto task = tellServersWords(pages->loadPage(cursor, request, [this](const auto& answer) {
         const auto& plans = answer->myPlanList;
         return ListPart::byCursor(planBusiness->model().value<CellViewModels>(), plans.size() % pageSize == 0,
                                   plans.isEmpty() ? QVariant() : plans.last()->joinPlanDate);
-    });
+    }));
     if (proxy->cellViewModels.isEmpty()) return showLoading(task);
     task.continueWith(this, [this](const AsyncTask<>&) { endRefreshing(); });
 }

@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Controller/AdvertCaption.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
@@ -26,11 +27,6 @@ bool mayPass(int code) {
     return code != ZQViewController::emptyResult && code != NotFound && !needsLogin(code);
 }
 
-// The server has answered, and its words say why there is nothing to show.
-bool isRefusal(const Error& error) {
-    return error.domain == ZQAPI::domain && error.code > NoNetwork && !error.message.isEmpty();
-}
-
 void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
 
 // Whether the page's list has something to read.
@@ -46,6 +42,13 @@ bool hasRows(const ZQViewController& page) {
             if (grid->numberOfItemsInSection(section) > 0) return true;
     return false;
 }
+}
+
+bool isPromptInServersWords(const Error& error) {
+    static const QList<int> worded{ZQViewController::emptyResult, NoNetwork, WeakNetwork, ServerFault,
+                                   NotFound};
+    return error.domain == ZQAPI::domain && error.code > 0 && !needsLogin(error.code) &&
+           !worded.contains(error.code) && !error.message.isEmpty();
 }
 
 constinit PassingMessage showPassingMessage = [](const QString&) {};
@@ -165,7 +168,7 @@ ZQPromptMetadata ZQViewController::commonPrompt(int code) {
     case NotFound:
         return {"blank_404", "抱歉，页面找不到了"};
     default:
-        if (isRefusal(error())) return {"blank_404", error().message, refreshAnswer()};
+        if (isPromptInServersWords(error())) return {"blank_404", error().message, refreshAnswer()};
         return {"network_none", "连接失败，请检查你的网络", refreshAnswer()};
     }
 }

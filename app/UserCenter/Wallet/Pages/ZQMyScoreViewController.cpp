@@ -2,6 +2,7 @@
 
 #include "app/ZQ50API/MyScore.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
 
@@ -41,7 +42,7 @@ void ZQMyScoreViewController::buildUI() {
 }
 
 void ZQMyScoreViewController::loadData(const QVariant& cursor) {
-    showLoading(myScoreBusiness->loadData(cursor));
+    showLoading(tellServersWords(myScoreBusiness->loadData(cursor)));
     signinBusiness->checkSigninState();
 }
 
