@@ -3,6 +3,7 @@
 #include "platform/core/Queue.h"
 #include "platform/ui/UISlider.h"
 #include "platform/ui/UITableView.h"
+#include "platform/ui/UIWindow.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/input/FocusRing.h"
 #include "platform/ui/input/FocusTrail.h"
