@@ -9,6 +9,7 @@
 #include "app/Links/UserPages.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Notifications.h"
+#include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
 #include "app/Services/Account/ZQLoginBusiness.h"
 #include "app/Services/Following/ZQFollowBooksBusiness.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
@@ -139,7 +140,10 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     }
     if (UserInfo::isUserLogin()) ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
     ZQLoginBusiness::offerMerge();
-    mainQueue(nullptr, [] { LaunchView::afterwards(UnclaimedPrize::offer); });
+    mainQueue(nullptr, [] {
+        LaunchView::afterwards(UnclaimedPrize::offer);
+        LaunchView::afterwards(PlanFinishReleaseFeelingViewController::goOnWriting);
+    });
     ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan();
     Analytics::start(serviceKey("SecondAnalyticsAppID"), "AppStore");
     return true;

@@ -37,13 +37,19 @@ void PublishReadingActivityController::buildUI() {
     footerView = UINib::view<ActivityAwardedFooterView>("ActivityAwardedFooterView");
     showFooter("参加活动的目标人数越多，获得推荐的几率越高；完成计划的人数越多，获得的奖励越多！");
     postBusiness->getPostActivityData();
-    showPlan();
+    const QVariantMap keptPlan = kept["plan"].toMap();
+    plan || keptPlan.isEmpty() ? showPlan()
+                               : setReadingPlanModel(ZQModel::modelWithDictionary<PlanDetail>(keptPlan));
 }
 
 QVariantMap PublishReadingActivityController::draft() const {
     const QVariantList pictures = addPicView ? addPicView->archive() : keptPictures;
-    if (activityParam.title.isEmpty() && activityParam.content.isEmpty() && pictures.isEmpty()) return {};
-    return {{"title", activityParam.title}, {"content", activityParam.content}, {"pictures", pictures}};
+    if (activityParam.title.isEmpty() && activityParam.content.isEmpty() && pictures.isEmpty() && !plan)
+        return {};
+    return {{"title", activityParam.title},
+            {"content", activityParam.content},
+            {"pictures", pictures},
+            {"plan", plan ? plan->toDictionary() : QVariantMap()}};
 }
 
 void PublishReadingActivityController::showFooter(const QString& text) {

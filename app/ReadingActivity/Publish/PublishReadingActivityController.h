@@ -11,7 +11,7 @@
 #include "app/ZQFramework/Route/Scheme.h"
 
 // sb://ReadingActivity/PublishReadingActivityController: writes an activity on one of the user's plans into a
-// bar. Texts and pictures that were there when the application ended are there again.
+// bar. What was chosen and written when the application ended is there again.
 class PublishReadingActivityController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
     FIELD(QString, barID)

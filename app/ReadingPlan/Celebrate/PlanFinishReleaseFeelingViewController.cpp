@@ -4,10 +4,16 @@
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(PlanFinishReleaseFeelingViewController)
+
+namespace {
+QString openPageKey() { return Owner::key("openFeeling"); }
+}
 
 Schemes PlanFinishReleaseFeelingViewController::schemes() const {
     return {{"trainingId", {Scheme::Required, "NSNumber"}},
@@ -26,6 +32,8 @@ void PlanFinishReleaseFeelingViewController::buildUI() {
     connect(textView.get(), &UITextView::textChanged, this, [this] { followText(); });
     textView->setText(TextDraft::load(draftKey()));
     TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
+    TextDraft::unfinishedForm(*this, openPageKey(),
+                              [this] { return isInputEmpty() ? QVariantMap() : parameters(); });
     followText();
     textView->becomeFirstResponder();
 }
@@ -33,6 +41,23 @@ void PlanFinishReleaseFeelingViewController::buildUI() {
 void PlanFinishReleaseFeelingViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
     keepDraft();
+}
+
+QVariantMap PlanFinishReleaseFeelingViewController::parameters() const {
+    QVariantMap values;
+    for (const QString& name : schemes().keys())
+        values[name] = property(name.toUtf8());
+    return values;
+}
+
+void PlanFinishReleaseFeelingViewController::goOnWriting() {
+    const QVariantMap unfinished = TextDraft::loadForm(openPageKey());
+    if (unfinished.isEmpty()) return;
+    askInTurn([unfinished]() -> Ref<Object> {
+        ZQRoute::route().pushViewWithURL("sb://ReadingPlan/PlanFinishReleaseFeelingViewController",
+                                         unfinished);
+        return nullptr;
+    });
 }
 
 QString PlanFinishReleaseFeelingViewController::draftKey() const {

@@ -7,7 +7,8 @@
 #include "platform/ui/UITextView.h"
 
 // sb://ReadingPlan/PlanFinishReleaseFeelingViewController: a few words for the news of a training.
-// Unpublished ones are there again.
+// Unpublished ones are there again, and so is the page when the application has ended with it: nothing leads
+// there a second time.
 class PlanFinishReleaseFeelingViewController : public ZQViewController, public Routable {
     Q_OBJECT
     FIELD(qint64, trainingId)
@@ -27,7 +28,10 @@ public:
     UIStatusBarStyle preferredStatusBarStyle() override { return UIStatusBarStyle::Default; }
     Q_SLOT void releaseBtnAction();
 
+    static void goOnWriting(); // after a start, once the tabs are in sight
+
 private:
+    QVariantMap parameters() const;
     void buildBar();
     bool isInputEmpty() const { return textView->text().trimmed().isEmpty(); }
     void followText();

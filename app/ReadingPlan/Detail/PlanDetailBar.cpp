@@ -51,10 +51,11 @@ void PlanDetailBar::showMonth(const QDate& month) { monthLabel->setText(month.to
 
 void PlanDetailBar::followScrolling(double offset) {
     opaque = offset >= 10;
-    const double density = opaque ? 0.05 * offset : 0;
+    const double density =
+        opaque ? std::min(0.05 * offset, 1.0) : 0; // full before the plan's name is behind it
     if (UIView* background = page.navigationBarBackground())
-        background->setBackgroundColor(UIColor::withAlpha(PlanBars::lightColor, std::min(density, 0.95)));
-    page.shadowView()->setBackgroundColor(UIColor::colorWithRGB(230, 230, 230, std::min(density, 1.0)));
+        background->setBackgroundColor(UIColor::withAlpha(PlanBars::lightColor, density));
+    page.shadowView()->setBackgroundColor(UIColor::colorWithRGB(230, 230, 230, density));
     title->setTextColor(opaque ? PlanBars::textColor : QColor(Qt::white));
     back->setImage(UIImage::imageNamed(opaque ? "ReadPlan_back" : "ReadPlan_backwhite"));
     calendar->setImage(UIImage::imageNamed(opaque ? "ReadPlan_riliBlack" : "ReadPlan_riliWhite"));

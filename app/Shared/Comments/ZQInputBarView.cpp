@@ -62,6 +62,7 @@ void ZQInputBarView::setSendCommand(const Ref<Command>& command, const QString& 
     sendCommand = command;
     textView->setPlaceholder(placeholder);
     showAnswered();
+    layOutPictures();
 }
 
 void ZQInputBarView::resignDefaultCommand() { setSendCommand(nullptr, "我有重要的见解！"); }
@@ -115,18 +116,26 @@ void ZQInputBarView::setSupportsSharing(bool supported) {
     layOutOthers();
 }
 
-void ZQInputBarView::setShowNone(bool showsNone) {
-    showButtons(!showsNone, !showsNone, 30);
-    if (photoView) photoView->setHidden(showsNone || imageModels().isEmpty());
+void ZQInputBarView::setShowNone(bool showsNone) { showButtons(showsNone ? 0 : 30, !showsNone); }
+
+void ZQInputBarView::setOnlyShowPicBtn(bool onlyPictures) {
+    showButtons(onlyPictures ? 50 : 0, !onlyPictures);
 }
 
-void ZQInputBarView::setOnlyShowPicBtn(bool onlyPictures) { showButtons(onlyPictures, !onlyPictures, 50); }
-
-void ZQInputBarView::showButtons(bool pictures, bool others, double pictureButtonWidth) {
-    picButtonWCons->setConstant(pictures ? pictureButtonWidth : 0);
-    picButton->setHidden(!pictures);
+void ZQInputBarView::showButtons(double roomForPictures, bool others) {
+    pictureButtonWidth = roomForPictures;
     showsOthers = others;
+    layOutPictures();
     layOutOthers();
+}
+
+// Only comments have pictures. Those that wait for one come back after a reply.
+void ZQInputBarView::layOutPictures() {
+    const double width = isReply() ? 0 : pictureButtonWidth;
+    picButtonWCons->setConstant(width);
+    picButton->setHidden(width == 0);
+    if (photoView) photoView->setHidden(width == 0 || imageModels().isEmpty());
+    setNeedsLayout();
 }
 
 void ZQInputBarView::layOutOthers() {

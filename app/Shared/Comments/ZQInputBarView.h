@@ -71,7 +71,8 @@ private:
     Q_SLOT void collectTapped();
     Q_SLOT void shareTapped();
     Q_SLOT void rewardTapped();
-    void showButtons(bool pictures, bool others, double pictureButtonWidth);
+    void showButtons(double roomForPictures, bool others);
+    void layOutPictures();
     void layOutOthers();
     void showPictures();
     void placeStrip();
@@ -82,5 +83,6 @@ private:
     bool isCollected = false;
     bool supportsReward = false;
     bool supportsSharing = true;
-    bool showsOthers = true; // than the picture button
+    double pictureButtonWidth = 30; // 0 without one
+    bool showsOthers = true;        // than the picture button
 };

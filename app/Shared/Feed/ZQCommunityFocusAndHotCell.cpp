@@ -107,7 +107,9 @@ void ZQCommunityFocusAndHotCell::showVote(const ZQBFMPostInfo& post) {
     if (!voteDescLabel) return;
     if (wordVoteGroupView) wordVoteGroupView->setWordOptionListInfo(post.voteInfo);
     if (imageVoteGroupView) imageVoteGroupView->setImageOptionListInfo(post.voteInfo);
-    voteCountBtn->setTitle(QString("共%1票").arg(post.voteInfo->voteCount));
+    votes.cancel();
+    votes =
+        followVoteCount(post.voteInfo, this, [this](const QString& count) { voteCountBtn->setTitle(count); });
     voteDescLabel->setAttributedText(
         totalOptionLabelTextAttibute(post.voteInfo->items.size(), post.deadline, "个投票选项"));
 }

@@ -45,5 +45,5 @@ private:
     void showVote(const ZQBFMPostInfo& post);
     void praiseBtnClicked();
 
-    Subscription following;
+    Subscription following, votes;
 };

@@ -3,18 +3,11 @@
 #include "app/Shared/Votes/VoteStatus.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Properties.h"
 
 REGISTER_CLASS(WordVotePostCell)
 REGISTER_CLASS(ImageVotePostCell)
 
 void BasePostCell::showBody() {
-    voteObservation.cancel();
-    voteObservation =
-        observe(post().get(), "voteInfo.hasVote", this, [this](const QVariant&) { showVote(); });
-}
-
-void BasePostCell::showVote() {
     showOptions(post()->voteInfo);
     lblTotalOptionCount->setAttributedText(
         post()->voteInfo ? totalOptionLabelTextAttibute(post()->articleItemsCount, post()->deadline)

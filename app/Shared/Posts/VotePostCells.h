@@ -11,11 +11,6 @@ protected:
     QString titleOfPost() const override { return "［投票］" + post()->title; }
     void showBody() override;
     virtual void showOptions(const Ref<VoteItemListInfo>& vote) = 0; // null for a post without
-
-private:
-    void showVote();
-
-    Subscription voteObservation;
 };
 
 class WordVotePostCell : public BasePostCell {

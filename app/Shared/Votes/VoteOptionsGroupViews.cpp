@@ -1,6 +1,7 @@
 #include "app/Shared/Votes/VoteOptionsGroupViews.h"
 
 #include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
 #include "platform/ui/components/Collapsible.h"
 
 REGISTER_CLASS(WordVoteOptionsGroupView)
@@ -18,22 +19,26 @@ void showOptionBars(const QList<Ref<BarView>>& views, const VoteItemListInfo& vo
 }
 }
 
-void WordVoteOptionsGroupView::setWordOptionListInfo(const Ref<VoteItemListInfo>& vote) {
-    if (vote) showOptionBars(wordVoteOptionGroup, *vote);
+void VoteOptionsGroupView::follow(const Ref<VoteItemListInfo>& vote) {
+    if (!vote) return;
+    following.cancel();
+    following = observe(vote.get(), "hasVote", this, [this, vote = vote.get()](auto&) { show(*vote); });
 }
 
-void ImageVoteOptionsGroupView::setImageOptionListInfo(const Ref<VoteItemListInfo>& vote) {
-    if (!vote) return;
+void WordVoteOptionsGroupView::show(const VoteItemListInfo& vote) {
+    showOptionBars(wordVoteOptionGroup, vote);
+}
+
+void ImageVoteOptionsGroupView::show(const VoteItemListInfo& vote) {
     for (int index = 0; index < imageOptionViewList.size(); ++index) {
         imageOptionViewList[index]->configVoteStatus(ImageVoteOptionView::Preview);
-        imageOptionViewList[index]->setVoteInfo(vote->items.value(index));
-        imageOptionViewList[index]->setHidden(index >= vote->items.size());
+        imageOptionViewList[index]->setVoteInfo(vote.items.value(index));
+        imageOptionViewList[index]->setHidden(index >= vote.items.size());
     }
 }
 
-void LeftImageVoteOptionsGroupView::setImageOptionListInfo(const Ref<VoteItemListInfo>& vote) {
-    if (!vote) return;
-    showOptionBars(imageOptionViewList, *vote);
+void LeftImageVoteOptionsGroupView::show(const VoteItemListInfo& vote) {
+    showOptionBars(imageOptionViewList, vote);
     imageOptionViewList.last()->setHidden(isCollapsed(imageOptionViewList.last().get()));
 }
 

@@ -3,6 +3,8 @@
 #include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 
+#include "platform/core/Properties.h"
+
 #include <QDateTime>
 
 NSAttributedString totalOptionLabelTextAttibute(qint64 optionCount, qint64 deadline, const QString& unit) {
@@ -13,4 +15,13 @@ NSAttributedString totalOptionLabelTextAttibute(qint64 optionCount, qint64 deadl
                                   .attributes;
     return attributeStringWithParts(
         {{"共" + QString::number(optionCount) + unit, {}}, {hasEnded ? "（已结束）" : "（进行中）", state}});
+}
+
+Subscription followVoteCount(const Ref<VoteItemListInfo>& vote, const Context& row,
+                             const std::function<void(const QString& count)>& show) {
+    show({});
+    if (!vote) return {};
+    return observe(vote.get(), "hasVote", row, [show, vote = vote.get()](const QVariant&) {
+        show(QString("共%1票").arg(vote->voteCount));
+    });
 }

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Publications/PublishedCells.h"
 
+#include "app/Shared/Votes/VoteStatus.h"
 #include "app/ZQ50API/People/Publications.h"
 #include "platform/core/Classes.h"
 
@@ -17,7 +18,10 @@ void PostPublishCell_Base::setModel(const QVariant& model) {
     ListedItemCell::setModel(model);
     showTexts(post->title, post->remark);
     showBodyOfPost(*post, post->createDateLong);
-    if (lblTotalVoteCount) lblTotalVoteCount->setText(QString("共%1票").arg(post->voteCount));
+    votes.cancel();
+    if (lblTotalVoteCount)
+        votes = followVoteCount(post->voteInfo, this,
+                                [this](const QString& count) { lblTotalVoteCount->setText(count); });
 }
 
 void ArticlePublishCell_Base::setModel(const QVariant& model) {

@@ -10,6 +10,9 @@ class PostPublishCell_Base : public ListedItemCell {
 public:
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;
+
+private:
+    Subscription votes;
 };
 
 // A PublishArticleModel, in the layouts ArticlePublishCell_BigImage and StrategyPublishedCell.

@@ -89,7 +89,9 @@ void OtherUserCenterCell::showVote(const PublishPostModel& post) {
     }
     voteDescLabel->setAttributedText(totalOptionLabelTextAttibute(
         post.voteInfo ? post.voteInfo->items.size() : 0, qint64(post.deadline), "个投票选项"));
-    voteCountBtn->setTitle(QString("共%1票").arg(post.voteCount));
+    votes.cancel();
+    votes =
+        followVoteCount(post.voteInfo, this, [this](const QString& count) { voteCountBtn->setTitle(count); });
 }
 
 void OtherUserCenterCell::showMarks(const Deeds& deeds) {

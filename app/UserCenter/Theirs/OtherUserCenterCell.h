@@ -75,5 +75,5 @@ private:
                      const QString& placeholder = "logo-pd-750x500");
     void praiseBtnClicked();
 
-    Subscription following;
+    Subscription following, votes;
 };

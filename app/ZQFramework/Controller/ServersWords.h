@@ -3,12 +3,18 @@
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
-// A page's prompt says little of why the server has refused to fill it, so its own words are told beside the
-// prompt. A failing network has none.
+// Whether the prompt for a failure says why the server has refused. For some codes all pages say the same
+// instead.
+bool isPromptInServersWords(const Error& error);
+
+// For a page that says the same as others: the server's words are told beside its prompt. A failing network
+// has none.
 template <typename T>
 AsyncTask<T> tellServersWords(const AsyncTask<T>& load) {
     load.continueWithError(nullptr, [](const AsyncTask<T>& failed) {
-        if (const Error error = failed.error(); error.domain == ZQAPI::domain) tellFailure(error);
+        if (const Error error = failed.error();
+            error.domain == ZQAPI::domain && !isPromptInServersWords(error))
+            tellFailure(error);
     });
     return load;
 }

@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Controller/AdvertCaption.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Controller/ServersWords.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
@@ -19,7 +20,7 @@
 REGISTER_CLASS(ZQViewController)
 
 namespace {
-enum ErrorCode { WeakNetwork = 4, ServerFault = 200, NotFound = 404, LoginRefused = -1003 };
+enum ErrorCode { NoNetwork = 3, WeakNetwork = 4, ServerFault = 200, NotFound = 404, LoginRefused = -1003 };
 
 bool needsLogin(int code) { return code == Refusal::LoginExpired || code == LoginRefused; }
 bool mayPass(int code) {
@@ -41,6 +42,13 @@ bool hasRows(const ZQViewController& page) {
             if (grid->numberOfItemsInSection(section) > 0) return true;
     return false;
 }
+}
+
+bool isPromptInServersWords(const Error& error) {
+    static const QList<int> worded{ZQViewController::emptyResult, NoNetwork, WeakNetwork, ServerFault,
+                                   NotFound};
+    return error.domain == ZQAPI::domain && error.code > 0 && !needsLogin(error.code) &&
+           !worded.contains(error.code) && !error.message.isEmpty();
 }
 
 constinit PassingMessage showPassingMessage = [](const QString&) {};
@@ -160,6 +168,7 @@ ZQPromptMetadata ZQViewController::commonPrompt(int code) {
     case NotFound:
         return {"blank_404", "抱歉，页面找不到了"};
     default:
+        if (isPromptInServersWords(error())) return {"blank_404", error().message, refreshAnswer()};
         return {"network_none", "连接失败，请检查你的网络", refreshAnswer()};
     }
 }

@@ -1,7 +1,9 @@
 #include "platform/ui/input/DeskFocus.h"
 
+#include "platform/core/Queue.h"
 #include "platform/ui/UISlider.h"
 #include "platform/ui/UITableView.h"
+#include "platform/ui/UIWindow.h"
 #include "platform/ui/components/CarouselView.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/input/FocusRing.h"
@@ -40,6 +42,21 @@ TapStop stopBesideSent(const TapStop& field, const TapStops& stops, bool forward
         return &stop > &field && qobject_cast<UITableView*>(stop.list());
     });
     return row ? *row : nextStop(field, stops, true);
+}
+
+// The buttons beside a field may be hidden for as long as somebody writes in it. They come back once the
+// keyboard has gone, and before what follows on the page.
+void goToWhatComesBack(const QPointer<UIView>& field, const TapStops& before) {
+    mainQueue(field, [field, before, step = FocusTrail::steps()] {
+        if (!field->window() || FocusTrail::steps() != step) return;
+        field->window()->layoutIfNeeded();
+        const TapStops stops = tapStopsOnScreen();
+        const TapStop* left = findStop(stops, [=](const TapStop& stop) { return stop.view == field; });
+        if (!left || left == &stops.last()) return;
+        const TapStop& beside = left[1];
+        const auto isBeside = [&](const TapStop& stop) { return stop.view == beside.view; };
+        if (!findStop(before, isBeside)) FocusTrail::goTo(beside);
+    });
 }
 
 // The end of a list that loads its next rows. Tab waits there, and goes on to the first of them.
@@ -109,9 +126,11 @@ bool DeskFocus::move(bool forward, const UIView* from) {
     if (now && hasRing && forward && hasGoneToNewRows(*now)) return true;
     if (!now) now = stopOf(from);
     const TapStop* sent = hasRing ? nullptr : stopOf(typedIn);
+    const QPointer field(qobject_cast<UIView*>(UIResponder::firstResponder()));
     FocusTrail::goTo(now    ? nextStop(*now, stops, forward)
                      : sent ? stopBesideSent(*sent, stops, forward)
                             : startAmong(stops, forward));
+    if (forward && field && !UIResponder::firstResponder()) goToWhatComesBack(field, stops);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 #include "platform/core/Now.h"
+#include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "tests/app/Activities/ActivitySteps.h"
 
@@ -237,6 +238,20 @@ TEST_F(Publishing, NoFailurePublishesOrLosesAnything) {
     seller.clearReply("publishArticle");
     publish();
     EXPECT_EQ(published(), 1);
+}
+
+TEST_F(Publishing, WhatWasChosenAndWrittenOutlivesAClosedWindow) {
+    life([&] {
+        fillIn();
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        ActivitySteps::openPublishing(*this);
+        see("每天读一点古诗词");
+        publish();
+        EXPECT_EQ(published(), 1);
+    });
 }
 
 TEST_F(Publishing, LeavingAsksOnlyWhenSomethingWouldBeLost) {

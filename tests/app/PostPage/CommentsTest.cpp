@@ -294,6 +294,7 @@ TEST_F(InputBar, AHalfWrittenReplyStaysOneAndSaysSo) {
     bar().textView->resignFirstResponder(); // as by a look at the other comments
     see("回复苏小满：");
     see("点赞");
+    dontSee("添加图片"); // only comments have some
     tap(bar().textView);
     dontSee("添加图片");
     press(Qt::Key_Return);
@@ -301,6 +302,7 @@ TEST_F(InputBar, AHalfWrittenReplyStaysOneAndSaysSo) {
 
     tap("问");
     bar().textView->resignFirstResponder(); // nothing was written
+    see("添加图片");
     comment("另起一楼");
     EXPECT_EQ(rows(), (QStringList{"另起一楼", "问|答"}));
 }

@@ -86,13 +86,15 @@ TEST_F(PostRows, AVoteShowsThreeSharesOfAllItsVotesAndFollowsThem) {
     ASSERT_EQ(all<WordVoteOptionView>().size(), 3);
     EXPECT_NEAR(first<WordVoteOptionView>().forgroundView()->width(), 345.0 * 4 / 9, 0.5);
 
-    vote->deadline = QDateTime::currentMSecsSinceEpoch() - 1000;
     ++vote->voteInfo->items[0]->voteCount;
     ++vote->voteInfo->voteCount;
     vote->voteInfo->setHasVote(1);
-    see("共4个选项（已结束）");
     settle();
     EXPECT_NEAR(first<WordVoteOptionView>().forgroundView()->width(), 345.0 / 2, 0.5);
+
+    vote->deadline = QDateTime::currentMSecsSinceEpoch() - 1000;
+    show({postRow(vote)});
+    see("共4个选项（已结束）");
 }
 
 TEST_F(PostRows, APinnedPostAlwaysSaysSomething) {

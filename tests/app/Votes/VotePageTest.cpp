@@ -63,6 +63,19 @@ TEST_F(VotePage, ANewWordVoteIsVotedInAndItsListLearnsOfIt) {
     EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->width(), 345);
 }
 
+TEST_F(VotePage, AVoteCountsInTheListsOfOtherPages) {
+    signInAs(standin::People::lin);
+    open("sb://UserCenter/TheirsUserCenterController",
+         {{"userPubID", QString::number(standin::People::shen)}});
+    tap("如果能和一位做朋友，你选谁？");
+    tap("薛宝钗");
+    tap(&button());
+    see("已投10票");
+    goBack();
+    see("共10票");
+    EXPECT_NEAR(first<WordVoteOptionView>().forgroundView()->width(), 345 * 0.4, 0.5);
+}
+
 TEST_F(VotePage, AChoiceTooManyPushesTheEarliestOutAndAFailureKeepsTheRest) {
     change(standin::Posts::imageVote, {{"maxSelectionCount", 2}});
     signInAs(standin::People::xu);

@@ -3,6 +3,7 @@
 #include "platform/ui/input/DeskFocus.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
+#include "standin/posts/Posts.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
 #include "tests/engine/support/TemporaryFolder.h"
@@ -75,6 +76,16 @@ TEST_F(Keyboard, CommentsInAFieldThatWaitsForItsTap) {
         press(0, {}, letter);
     pressAndWait(Qt::Key_Return);
     EXPECT_EQ(seller.world().number("SELECT count(*) FROM comments WHERE content = 'ok'"), 1);
+}
+
+TEST_F(Keyboard, GoesFromAReplyToTheButtonsThatComeBackBesideIt) {
+    signInAs(standin::People::lin);
+    open("code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}});
+    tap("她的风筝是一只凤凰，后来线断了。");
+    type("是啊");
+    pressAndWait(Qt::Key_Tab);
+    ASSERT_TRUE(DeskFocus::view());
+    EXPECT_EQ(DeskFocus::view()->accessibilityLabel, "分享");
 }
 
 TEST_F(Keyboard, WritesAPostAboutABookAndRatesIt) {

@@ -110,6 +110,31 @@ TEST_F(Unsent, WhatIsBeingTypedOutlivesACrash) {
     }
 }
 
+TEST_F(Unsent, WordsAboutABookAreThereAgainWhenTheApplicationStarts) {
+    life([&] {
+        signInAs(People::lin);
+        open("sb://ReadingPlan/PlanFinishReleaseFeelingViewController", {{"trainingId", 7},
+                                                                         {"mediaId", 7},
+                                                                         {"lastSynDate", 7},
+                                                                         {"trainName", "唐诗"},
+                                                                         {"sourceType", 2}});
+        type("说说你的读书感想吧", text);
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        launch();
+        see("完成《唐诗》的训练");
+        see(text);
+        tap("返回");
+        dontSee(text);
+    });
+    life([&] {
+        launch();
+        dontSee(text);
+    });
+}
+
 TEST_F(Unsent, WhatIsBeingTypedInAPopUpOutlivesAClosedWindow) {
     const auto openIntroduction = [this] {
         open("sb://UserCenter/ZQPersonalInfoController");

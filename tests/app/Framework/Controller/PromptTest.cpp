@@ -52,7 +52,7 @@ TEST_F(Prompts, TellEachErrorAndLoadAgainWithTheirButton) {
         QString image, text;
     } cases[] = {{3, "network_none", noConnection},
                  {-1004, "network_none", noConnection},
-                 {500, "network_none", noConnection},
+                 {500, "blank_404", "服务器自己的话"},
                  {4, "network_broken", "网络质量太差，请稍后重试"},
                  {200, "network_server_error", "抱歉，服务器故障，请稍后重试"},
                  {2, "example_empty", "还没有公告"}};
