@@ -111,7 +111,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     registerForPush();
 
     LaunchTasks::firstStartup();
-    LaunchTasks::warnOfFullDisk();
+    LaunchTasks::warnOfStorageTroubles();
     LaunchTasks::deliverLocalNotifications();
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();
