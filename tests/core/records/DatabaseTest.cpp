@@ -227,7 +227,7 @@ TEST_F(Records, WhatADamagedFileStillTellsIsKept) {
         for (int i = 0; i < books; ++i)
             whole.insert(*book(QString::number(i) + QString(lengthOfName, 'x')));
         whole.insert(*mark("7", 1, "a note"));
-        whole.execute("CREATE TRIGGER last AFTER DELETE ON StoredMark BEGIN DELETE FROM StoredBook; END");
+        whole.execute("CREATE TRIGGER last AFTER DELETE ON StoredMark BEGIN DELETE FROM BOOKS; END");
     }
     QByteArray content = *Files::read(damaged);
     constexpr int page = 4096;
@@ -253,6 +253,7 @@ TEST_F(Records, WhatADamagedFileStillTellsIsKept) {
         EXPECT_LT(left, books);
         EXPECT_TRUE(mended.insert(*book("new")));
         EXPECT_EQ(mended.value("PRAGMA integrity_check"), "ok");
+        EXPECT_EQ(mended.value("SELECT count(*) FROM sqlite_master WHERE type = 'trigger'"), 1);
         EXPECT_TRUE(waitUntil([&] { return isTold; }));
         EXPECT_FALSE(QDir(folder.path()).entryList({"damaged.db.broken-*"}).isEmpty());
     }
