@@ -36,6 +36,7 @@
 #include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Share/ZQShareConfigure.h"
+#include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
@@ -82,6 +83,7 @@ QString serviceKey(const QString& name) {
 
 bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     ZQDatabaseUpgrade::upgradeDatabase();
+    ZQDatabaseManager::endUsesToCome();
     ZQReaderFontManager::prepareAtLaunch();
     ZQPresetBookManager::handlePresetBooks();
     ZQImportBookManager::finishInterruptedImports();
@@ -112,7 +114,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     registerForPush();
 
     LaunchTasks::firstStartup();
-    LaunchTasks::warnOfFullDisk();
+    LaunchTasks::warnOfStorageTroubles();
     LaunchTasks::deliverLocalNotifications();
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();

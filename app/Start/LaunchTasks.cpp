@@ -21,9 +21,9 @@
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Share/ZQShareConfigure.h"
 #include "platform/core/Bundle.h"
-#include "platform/core/FullDisk.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/StorageTroubles.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/core/network/Reachability.h"
 #include "platform/services/Analytics.h"
@@ -34,6 +34,8 @@
 #include "platform/ui/UIScreen.h"
 
 #include <QCoreApplication>
+
+#include <map>
 
 namespace {
 void takeSwitches(const ZQ50API::FeatureSwitches& switches) {
@@ -71,12 +73,20 @@ void LaunchTasks::startOutsideServices() {
     ZQIMMsgManager::baseConfiguration();
 }
 
-void LaunchTasks::warnOfFullDisk() {
-    static Subscription full;
-    full = NotificationCenter::shared().addObserver(nullptr, DiskIsFullNotification, [](const Notification&) {
-        full.cancel();
-        askInAlert(nullptr, "存储空间不足", "阅读进度和笔记可能无法保存，\n请先清理一些空间。", {{"知道了"}});
-    });
+void LaunchTasks::warnOfStorageTroubles() {
+    static std::map<QString, Subscription> troubles;
+    const auto warnOnceOf = [](const QString& trouble, const QString& title, const QString& text) {
+        const auto warn = [=](const Notification&) {
+            askInAlert(nullptr, title, text, {{"知道了"}});
+            troubles[trouble].cancel();
+        };
+        troubles[trouble] = NotificationCenter::shared().addObserver(nullptr, trouble, warn);
+    };
+    warnOnceOf(DiskIsFullNotification, "存储空间不足", "阅读进度和笔记可能无法保存，\n请先清理一些空间。");
+    warnOnceOf(DataIsDamagedNotification, "部分数据已损坏",
+               "能读出的内容已经恢复，\n请检查书架、笔记和设置是否完整。");
+    warnOnceOf(DataIsOutOfReachNotification, "无法读写数据",
+               "书架和笔记暂时无法显示或保存，\n请检查存放数据的文件夹的权限。");
 }
 
 void LaunchTasks::deliverLocalNotifications() {

@@ -4,7 +4,7 @@
 // fails is tried again at a later one.
 namespace LaunchTasks {
 void startOutsideServices();
-void warnOfFullDisk();            // once, when something can't be saved for want of room
+void warnOfStorageTroubles();     // of each once: no room, damaged files, no access
 void deliverLocalNotifications(); // to the delegate while the application is in front
 void loadUser();
 void sendWhatWasRead();        // and couldn't be sent; now, at a sign-in and whenever the network returns

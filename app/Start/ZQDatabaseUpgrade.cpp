@@ -86,8 +86,9 @@ bool ZQDatabaseUpgrade::upgradeDatabase() {
         LogError(" ---- 升级出错 ---- ");
         return false;
     }
-    // Without a file everything is made. One that was moved here, or has no version, is as old as can be.
-    const bool hasVersion = QFileInfo::exists(currentDatabasePath()) && !ZQGlobal::stored<bool>(wasMoved);
+    // Without a shelf everything is made, also in the place of a damaged file. A database that was moved
+    // here, or has no version, is as old as can be.
+    const bool hasVersion = getUsingDBHelper().hasTable<ZQEBook>() && !ZQGlobal::stored<bool>(wasMoved);
     const auto version =
         hasVersion ? QVersionNumber::fromString(ZQGlobal::getInstalledDatabaseVersion()) : QVersionNumber();
     if (version >= QVersionNumber::fromString(currentVersion)) return true;

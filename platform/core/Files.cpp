@@ -1,7 +1,7 @@
 #include "platform/core/Files.h"
 
-#include "platform/core/FullDisk.h"
 #include "platform/core/Log.h"
+#include "platform/core/StorageTroubles.h"
 
 #include <QDateTime>
 #include <QDir>
@@ -26,7 +26,7 @@ bool failed(Error* error, const QString& path, const QString& why) {
 // Without room for the data that was the reason, whatever else the system says.
 void tellIfFull(const QString& folder, const QByteArray& data) {
     const qint64 room = Files::freeDiskSpace(folder);
-    if (room >= 0 && room < data.size()) tellOfFullDisk();
+    if (room >= 0 && room < data.size()) tellOfTrouble(DiskIsFullNotification);
 }
 
 QByteArray attributeName(const QString& name) { return "user." + name.toUtf8(); }
@@ -76,6 +76,7 @@ std::optional<QByteArray> Files::read(const QString& path, Error* error) {
 }
 
 QString Files::setAside(const QString& path, const QString& reason) {
+    tellOfTrouble(DataIsDamagedNotification);
     const QString name = path + ".broken-" + QDateTime::currentDateTime().toString(u"yyyyMMdd-HHmmss");
     QString free = name;
     for (int number = 2; !QFile::rename(path, free); ++number) {

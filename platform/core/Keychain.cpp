@@ -6,6 +6,7 @@
 #include "platform/core/Log.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
+#include "platform/core/StorageTroubles.h"
 
 #include <QFileInfo>
 #include <QUuid>
@@ -46,6 +47,7 @@ std::optional<QVariantMap> items() {
     const auto data = Files::read(file(), &error);
     if (!data) {
         LogError("the keychain can't be read: %1", error);
+        tellOfTrouble(DataIsOutOfReachNotification);
         return {};
     }
     const QVariant list = PropertyList::parse(*data, &error);

@@ -28,11 +28,11 @@ QString closedToOthers(const QString& home) {
     return home;
 }
 
+// Also when it can't be made: without it, what is kept or removed below would lie somewhere else on the disk.
 QString folder(const QString& name) {
     const QString path = Sandbox::home() + name;
-    if (QFileInfo(path).isDir() || makeForOwner(path)) return path;
-    LogError("the folder %1 can't be made", path);
-    return "";
+    if (!QFileInfo(path).isDir() && !makeForOwner(path)) LogError("the folder %1 can't be made", path);
+    return path;
 }
 }
 

@@ -3,7 +3,7 @@
 #include <QString>
 
 // The application's own folders. All lie below one home, which the environment variable VELMORA_HOME or a
-// test may choose. A folder is made when it is asked for; an empty text means that it can't be.
+// test may choose. A folder is made when it is asked for.
 namespace Sandbox {
 QString home();
 void setHome(const QString& path); // before anything else uses the sandbox

@@ -77,6 +77,7 @@ void LocalNotifications::presentNow(const QString& body, const QString& actionTi
 }
 
 QList<LocalNotification> LocalNotifications::scheduled() {
+    const QDateTime latest = currentDateTime().addDays(1).addSecs(3600); // of those that come daily
     QList<LocalNotification> all;
     for (const QVariant& stored : UserDefaults::standard().array(scheduleKey)) {
         const QVariantMap each = stored.toMap();
@@ -86,6 +87,9 @@ QList<LocalNotification> LocalNotifications::scheduled() {
                                  each["alertAction"].toString(),
                                  each["badge"].toInt(),
                                  each["userInfo"].toMap()};
+        // The device's clock may have been days ahead.
+        while (all.last().repeatsDaily && all.last().fireDate > latest)
+            all.last().fireDate = all.last().fireDate.addDays(-1);
     }
     return all;
 }

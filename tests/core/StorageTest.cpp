@@ -259,6 +259,16 @@ TEST(Sandbox, ClosesThePhonesFoldersToOthers) {
     Sandbox::setHome(before);
 }
 
+TEST(Sandbox, NamesNoFolderOutsideOfTheHome) {
+    const QTemporaryDir home;
+    const QString before = Sandbox::home();
+    Files::writeAtomically(home.filePath("Library"), "a file in the folder's place");
+    Sandbox::setHome(home.path());
+    LogCapture log;
+    EXPECT_EQ(Sandbox::caches(), home.filePath("Library/Caches"));
+    Sandbox::setHome(before);
+}
+
 TEST_F(FileServices, KeepTheOldFileWhenTheDiskIsFull) {
     ASSERT_TRUE(Files::writeAtomically(file, "old"));
     const auto formerHandler = std::signal(SIGXFSZ, SIG_IGN);

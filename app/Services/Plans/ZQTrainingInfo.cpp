@@ -91,7 +91,9 @@ void ZQTrainingInfo::resetTodayEndWeightIndex() {
 }
 
 bool ZQTrainingInfo::isCanUpdateReadProgress() const {
-    return !hasFullAuthority() || ZQReaderPlanManager::hesternalReadTime(training->synReadProgressStartTime);
+    // A day to come was stamped by a clock that went ahead.
+    const QDateTime start = QDateTime::fromSecsSinceEpoch(qint64(training->synReadProgressStartTime));
+    return !hasFullAuthority() || start.date() != currentDateTime().date();
 }
 
 void ZQTrainingInfo::updateReadProgress(int chapterIndex, int elementIndex, int weightIndex) {

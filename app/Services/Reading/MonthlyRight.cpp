@@ -12,6 +12,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
 
 namespace {
@@ -62,7 +63,10 @@ MonthlyRight::Verdict MonthlyRight::verdictFor(const ZQEBook& book) {
     const auto copy = ZQMonthlyPaymentBusiness::loadGetUserChannelBookListByLocalJSON();
     const auto isThisBook = [&](const auto& entry) { return entry->mediaId == book.bookId; };
     if (!copy || std::ranges::none_of(copy->mediaList, isThisBook)) return Returned;
-    return QDateTime::currentMSecsSinceEpoch() - serverTime <= longestTimeOffline ? Granted : Unconfirmed;
+    // A phone whose clock is wrong is not offline, and one whose clock was set back is not confirmed for
+    // ever.
+    const qint64 now = millisecondsSince1970() - UserDefaults::standard().integer("ClockAhead");
+    return std::abs(now - serverTime) <= longestTimeOffline ? Granted : Unconfirmed;
 }
 
 void MonthlyRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* controller) {

@@ -31,8 +31,9 @@ bool isFromSeller(const QByteArray& body) { return QJsonDocument::fromJson(body)
 
 QVariantMap withRequestId(QVariantMap parameters) {
     const double now = secondsSince1970();
-    QVariantMap requests = unansweredWithout(
-        [now](const QVariantMap& request) { return now - request["time"].toDouble() > timeToRepeat; });
+    QVariantMap requests = unansweredWithout([now](const QVariantMap& request) {
+        return std::abs(now - request["time"].toDouble()) > timeToRepeat; // the clock may have been set back
+    });
     const QString digest = digestOf(parameters);
     if (!requests.contains(digest))
         requests[digest] = QVariantMap{{"id", QUuid::createUuid().toString(QUuid::Id128)}, {"time", now}};

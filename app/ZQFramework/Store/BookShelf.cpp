@@ -104,6 +104,17 @@ void ZQDatabaseManager::updateDownloadProgress(const ZQEBook& book) {
                                     Where("_id = ?", book._id));
 }
 
+void ZQDatabaseManager::endUsesToCome() {
+    constexpr double day = 86400; // phones differ, and their times are shared
+    const double now = secondsSince1970();
+    const auto isToCome = [&](const QString& column) {
+        return Where("CAST(" + column + " AS REAL) > ?", now + day);
+    };
+    for (const char* column : {"operationTime", "lastReadTime"})
+        database().updateWhere<ZQEBook>({{column, now}}, isToCome(column));
+    database().updateWhere<ZQEBookGroup>({{"lastOperaTime", now}}, isToCome("lastOperaTime"));
+}
+
 bool ZQDatabaseManager::createAllBookShelfTables() {
     return database().createTable<ZQEBook>() && database().createTable<ZQEBookGroup>() &&
            database().createTable<ZQEBookCategory>();

@@ -51,6 +51,8 @@ void updateNovelBookType(const QString& productId, qint64 newChapterIndex, bool 
 bool updateMonthlyPamentBookEndTime(const QString& productId, quint64 endTime);
 void updateDownloadProgress(const ZQEBook& book);
 
+void endUsesToCome(); // which a wrong clock has noted, so that what is read now comes first again
+
 bool createAllBookShelfTables();
 bool createAllBookShelfTriggers(); // a group goes with its last book
 }

@@ -1,11 +1,13 @@
 #include "platform/core/records/SQLite.h"
 
 #include "platform/core/Files.h"
-#include "platform/core/FullDisk.h"
 #include "platform/core/Log.h"
 #include "platform/core/Properties.h"
+#include "platform/core/StorageTroubles.h"
+#include "platform/core/records/Salvage.h"
 
 #include <QDir>
+#include <QFile>
 #include <QFileInfo>
 
 #include <memory>
@@ -51,22 +53,37 @@ QVariant valueOf(sqlite3_stmt* statement, int column) {
     }
 }
 
-// The database's own notes beside it: left there, they would be applied to the file that takes its place.
+const char* const notes = "-wal"; // what the database has written last, beside its file
+
+// Left there, the notes would be applied to the file that takes its place.
 void setAside(const QString& path, const QString& reason) {
-    for (const char* ending : {"", "-journal", "-wal"})
+    for (const char* ending : {"", "-journal", notes})
         if (QFileInfo::exists(path + ending)) Files::setAside(path + ending, reason);
+}
+
+QString salvagedFile(const QString& path) { return path + ".salvaged"; }
+
+void takeSalvagedFile(const QString& path, const QString& reason) {
+    setAside(path, reason);
+    QFile::rename(salvagedFile(path), path);
+}
+
+// The notes may hold all that a lost or emptied file held, but are thrown away unless it has a first page.
+void keepNotesOfEmptyFile(const QString& path) {
+    constexpr int page = 4096;
+    if (QFileInfo(path).size() == 0 && QFileInfo(path + notes).size() > 0) {
+        QFile file(path);
+        if (file.open(QIODevice::ReadWrite)) file.resize(page);
+    }
 }
 }
 
 SQLite::SQLite(const QString& path) : path(path) {
     QDir().mkpath(QFileInfo(path).path());
-    if (!open()) return;
-    const int state = sqlite3_exec(connection, "PRAGMA schema_version", nullptr, nullptr, nullptr);
-    if (state != SQLITE_NOTADB && state != SQLITE_CORRUPT) return;
-    const QString reason = sqlite3_errmsg(connection);
-    close();
-    setAside(path, reason);
-    open();
+    if (!QFileInfo::exists(path) && QFileInfo::exists(salvagedFile(path)))
+        takeSalvagedFile(path, "its salvage was cut short");
+    keepNotesOfEmptyFile(path);
+    if (open()) run("PRAGMA schema_version"); // finds out whether it is a database
 }
 
 SQLite::~SQLite() { close(); }
@@ -81,13 +98,33 @@ bool SQLite::open() {
         return true;
     }
     LogError("%1 can't be opened: %2", path, sqlite3_errmsg(connection));
+    tellOfTrouble(DataIsOutOfReachNotification);
     close();
     return false;
 }
 
 void SQLite::close() { sqlite3_close_v2(std::exchange(connection, nullptr)); }
 
+// The damaged file is kept. Once is enough: what breaks again at once lies on a broken disk.
+bool SQLite::mend() {
+    if (!isDamaged || wasMended || !sqlite3_get_autocommit(connection)) return false;
+    wasMended = true;
+    const QString reason = sqlite3_errmsg(connection);
+    close();
+    QFile::remove(salvagedFile(path));
+    salvageDatabase(path, salvagedFile(path));
+    takeSalvagedFile(path, reason);
+    return open();
+}
+
 std::optional<QueryResult> SQLite::run(const QString& sql, const QVariantList& values) {
+    if (!connection) return {};
+    mend(); // what was found in a transaction
+    const auto result = attempt(sql, values);
+    return result || !mend() ? result : attempt(sql, values);
+}
+
+std::optional<QueryResult> SQLite::attempt(const QString& sql, const QVariantList& values) {
     if (!connection) return {};
     sqlite3_stmt* prepared = nullptr;
     const QByteArray text = sql.toUtf8();
@@ -115,9 +152,12 @@ std::optional<QueryResult> SQLite::run(const QString& sql, const QVariantList& v
     return step == SQLITE_DONE ? std::optional(result) : failed(sql);
 }
 
-std::optional<QueryResult> SQLite::failed(const QString& sql) const {
+std::optional<QueryResult> SQLite::failed(const QString& sql) {
+    const int error = sqlite3_errcode(connection);
     LogError("%1 in %2: %3", sqlite3_errmsg(connection), QFileInfo(path).fileName(), sql);
-    if (sqlite3_errcode(connection) == SQLITE_FULL) tellOfFullDisk();
+    if (error == SQLITE_FULL) tellOfTrouble(DiskIsFullNotification);
+    if (error == SQLITE_READONLY || error == SQLITE_CANTOPEN) tellOfTrouble(DataIsOutOfReachNotification);
+    isDamaged |= error == SQLITE_CORRUPT || error == SQLITE_NOTADB;
     return {};
 }
 

@@ -12,10 +12,12 @@ struct QueryResult {
     QList<QVariantList> rows;
 };
 
-// One connection to a database file. Failures are logged, with the statement but never with its values.
+// One connection to a database file. Failures are logged, with the statement but never with its values. When
+// a file turns out to be damaged, or no database at all, it is set aside, and what it still tells goes into a
+// new one.
 class SQLite {
 public:
-    explicit SQLite(const QString& path); // makes the file; one that is no database is set aside
+    explicit SQLite(const QString& path); // makes the file
     ~SQLite();
     SQLite(const SQLite&) = delete;
     SQLite& operator=(const SQLite&) = delete;
@@ -29,10 +31,13 @@ public:
 private:
     bool open();
     void close();
-    std::optional<QueryResult> failed(const QString& sql) const;
+    bool mend();
+    std::optional<QueryResult> attempt(const QString& sql, const QVariantList& values);
+    std::optional<QueryResult> failed(const QString& sql);
 
     const QString path;
     sqlite3* connection = nullptr;
+    bool isDamaged = false, wasMended = false;
 };
 
 QString quotedName(QString name); // of a table or column, for use in a statement

@@ -1,4 +1,5 @@
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/core/Now.h"
 
 #include <gtest/gtest.h>
 
@@ -30,6 +31,12 @@ TEST_F(Shelf, ListsTheBookThatWasUsedLastFirst) {
     add("first"), add("second"), add("third"); // at 9, 10 and 11: no order of texts
     EXPECT_EQ(names(getAllEBooks()), (QStringList{"third", "second", "first"}));
     EXPECT_TRUE(getEBooksWithGroupId(5).isEmpty());
+
+    add("read while the clock was ahead",
+        [](ZQEBook& book) { book.operationTime = secondsSince1970() + 1e7; });
+    endUsesToCome();
+    add("read now", [](ZQEBook& book) { book.operationTime = secondsSince1970() + 1; });
+    EXPECT_EQ(names(getAllEBooks()).value(0), "read now");
 }
 
 TEST_F(Shelf, FindsBooksByTheirKind) {

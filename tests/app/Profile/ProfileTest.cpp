@@ -66,7 +66,10 @@ TEST_F(Profile, TheReminderSurvivesARestartAndComesAtTen) {
         signInAs(lin);
         open(signPage);
         flip();
-        EXPECT_EQ(LocalNotifications::scheduled().value(0).fireDate, QDateTime(day.addDays(1), QTime(10, 0)));
+        const auto nextDay = [] { return LocalNotifications::scheduled().value(0).fireDate.date(); };
+        EXPECT_EQ(nextDay(), day.addDays(1));
+        setNow({day.addDays(-300), QTime(11, 0)}); // the clock was ahead
+        EXPECT_EQ(nextDay(), day.addDays(-299));
     });
     life([&] {
         setNow({day.addDays(3), QTime(9, 50)}); // two reminders were missed

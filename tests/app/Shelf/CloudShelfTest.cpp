@@ -179,6 +179,16 @@ TEST_F(CloudShelf, AVipBookOpensOfflineWithinADay) {
     top<ZQBaseReaderViewController>();
 }
 
+TEST_F(CloudShelf, AVipBookOpensOnAPhoneWhoseClockIsWrong) {
+    setNow(QDateTime::currentDateTime().addDays(3));
+    signInAndOpen("VIP");
+    tap("金银岛");
+    EXPECT_TRUE(isWhole("金银岛"));
+    EXPECT_EQ(MonthlyRight::verdictFor(*rowOf("金银岛")), MonthlyRight::Granted);
+    setNow(QDateTime::currentDateTime());
+    EXPECT_EQ(MonthlyRight::verdictFor(*rowOf("金银岛")), MonthlyRight::Unconfirmed);
+}
+
 TEST_F(CloudShelf, AnExpiredVipBookIsBoughtOrDeleted) {
     signInAndOpen("VIP");
     tap("金银岛");

@@ -74,6 +74,11 @@ TEST_F(DatabaseUpgrade, MakesANewDatabase) {
         EXPECT_TRUE(getUsingDBHelper().hasTable(table)) << table;
     EXPECT_EQ(getUsingDBHelper().value("SELECT count(*) FROM sqlite_master WHERE type = 'trigger'"), 2);
     EXPECT_TRUE(upgradeDatabase());
+
+    // So does one that was lost later on.
+    getUsingDBHelper().dropTable("BOOKS");
+    EXPECT_TRUE(upgradeDatabase());
+    EXPECT_EQ(getUsingDBHelper().value("SELECT count(*) FROM sqlite_master WHERE type = 'trigger'"), 2);
 }
 
 TEST_F(DatabaseUpgrade, GivesBookmarksTheirOwnEnd) {

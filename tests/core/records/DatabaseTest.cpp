@@ -1,7 +1,7 @@
 #include "platform/core/records/Database.h"
 #include "platform/core/Files.h"
-#include "platform/core/FullDisk.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/StorageTroubles.h"
 #include "tests/core/LogCapture.h"
 #include "tests/core/Wait.h"
 
@@ -217,6 +217,53 @@ TEST_F(Records, AFileThatIsNoDatabaseIsKeptAside) {
     const QStringList aside = QDir(folder.path()).entryList({"broken.db.broken-*"});
     ASSERT_EQ(aside.size(), 1);
     EXPECT_EQ(Files::read(folder.filePath(aside[0])), content);
+}
+
+TEST_F(Records, WhatADamagedFileStillTellsIsKept) {
+    constexpr int books = 40, lengthOfName = 1000;
+    const QString damaged = folder.filePath("damaged.db");
+    {
+        Database whole(damaged);
+        for (int i = 0; i < books; ++i)
+            whole.insert(*book(QString::number(i) + QString(lengthOfName, 'x')));
+        whole.insert(*mark("7", 1, "a note"));
+        whole.execute("CREATE TRIGGER last AFTER DELETE ON StoredMark BEGIN DELETE FROM BOOKS; END");
+    }
+    QByteArray content = *Files::read(damaged);
+    constexpr int page = 4096;
+    const qsizetype place = content.indexOf(QByteArray("20") + QByteArray(lengthOfName, 'x')) / page * page;
+    ASSERT_GT(place, 0);
+    const struct {
+        const char* name;
+        QByteArray content;
+        int least; // of the books
+    } cases[]{
+        {"a lost page", content.left(place) + QByteArray(page, 0) + content.mid(place + page), books - 4},
+        {"a lost end", content.left(place), books / 4}};
+    for (const auto& [name, content, least] : cases) {
+        SCOPED_TRACE(name);
+        Files::writeAtomically(damaged, content);
+        LogCapture log;
+        bool isTold = false;
+        const Subscription trouble = NotificationCenter::shared().addObserver(
+            nullptr, DataIsDamagedNotification, [&](const Notification&) { isTold = true; });
+        Database mended(damaged);
+        const int left = int(mended.search<StoredBook>().size());
+        EXPECT_GE(left, least);
+        EXPECT_LT(left, books);
+        EXPECT_TRUE(mended.insert(*book("new")));
+        EXPECT_EQ(mended.value("PRAGMA integrity_check"), "ok");
+        EXPECT_EQ(mended.value("SELECT count(*) FROM sqlite_master WHERE type = 'trigger'"), 1);
+        EXPECT_TRUE(waitUntil([&] { return isTold; }));
+        EXPECT_FALSE(QDir(folder.path()).entryList({"damaged.db.broken-*"}).isEmpty());
+    }
+}
+
+TEST_F(Records, OutliveALostFileInTheNotesBesideIt) {
+    ASSERT_TRUE(database.insert(*book("x")));
+    const QString copy = folder.filePath("copy.db");
+    ASSERT_TRUE(QFile::copy(file + "-wal", copy + "-wal"));
+    EXPECT_EQ(Database(copy).rowCount<StoredBook>(), 1);
 }
 
 TEST_F(Records, FailQuietlyWhenTheFileCannotBeMade) {

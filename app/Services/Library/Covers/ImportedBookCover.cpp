@@ -3,7 +3,7 @@
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/Services/Library/Covers/ZQImportBookCoverFetchManager.h"
 
-#include <QFileInfo>
+#include <QImageReader>
 
 namespace {
 constexpr char pendingKey[] = "pendingCover";
@@ -25,7 +25,8 @@ void showCover(UIImageView* view, const QString& bookName, const QSizeF& size, c
     const QString address = cacheImageAddress(bookName, size);
     if (const QImage cover = ImageCache::shared().imageInMemory(address); !cover.isNull())
         return fadeIn(view, cover);
-    if (QFileInfo::exists(cacheImagePath(bookName, size))) return view->setImageWithURL(address);
+    // A damaged one is made anew.
+    if (QImageReader(cacheImagePath(bookName, size)).canRead()) return view->setImageWithURL(address);
 
     view->attach(pendingKey, address);
     view->setImage(placeholder);
