@@ -10,6 +10,7 @@
 #include "engine/text/WordSeg.h"
 
 #include <algorithm>
+#include <string_view>
 #include <utility>
 
 namespace engine {
@@ -58,16 +59,36 @@ int findSentenceStart(const BaseReader& reader, int from, int lowest) {
     return from;
 }
 
-// Where a piece that is cut short ends and begins: at a punctuation mark, if it has one.
-int findLastMark(const BaseReader& reader, int first, int last) {
-    for (int i = last; i > first; --i)
-        if (isPunctuationAt(reader, i)) return i;
+bool isBeforeSpace(const BaseReader& reader, int index) {
+    return isSpaceChar(characterAt(reader, index + 1)) || followsSpaceAt(reader, index + 1);
+}
+
+// Not the apostrophe in "don't", nor the point in "3.14".
+bool endsClause(const BaseReader& reader, int index) {
+    const char32_t character = characterAt(reader, index);
+    return isCJKStopMark(character) || character == U'？' ||
+           (isPunctuationOrSpace(character) && !isSpaceChar(character) && isBeforeSpace(reader, index));
+}
+
+bool endsSentence(const BaseReader& reader, int index) {
+    constexpr std::u32string_view ends = U".!?…。！？";
+    return endsClause(reader, index) && ends.find(characterAt(reader, index)) != ends.npos;
+}
+
+// A paragraph that is too long is cut behind a sentence, if it has one, else behind a clause or a word.
+constexpr auto CutsByPreference = {endsSentence, endsClause, isBeforeSpace};
+
+int findPieceEnd(const BaseReader& reader, int first, int last) {
+    for (const auto mayEnd : CutsByPreference)
+        for (int i = last; i > first; --i)
+            if (mayEnd(reader, i)) return i;
     return last;
 }
 
-int findFirstMark(const BaseReader& reader, int first, int last) {
-    for (int i = first; i < last; ++i)
-        if (isPunctuationAt(reader, i)) return i;
+int findPieceStart(const BaseReader& reader, int first, int last) {
+    for (const auto mayEnd : CutsByPreference)
+        for (int i = first; i < last; ++i)
+            if (mayEnd(reader, i)) return i + 1;
     return first;
 }
 
@@ -141,7 +162,7 @@ bool findParagraphRange(const BaseReader& reader, const ParagraphRequest& reques
     if (!request.forward) {
         const int limit = index - request.maximumLength + 1;
         const int start = paragraph->getStartIndex();
-        range = {start >= limit ? start : findFirstMark(reader, limit, index), index};
+        range = {start >= limit ? start : findPieceStart(reader, limit, index), index};
         return true;
     }
     int first = index;
@@ -150,7 +171,7 @@ bool findParagraphRange(const BaseReader& reader, const ParagraphRequest& reques
                                   std::max(request.lowerBound, paragraph->getStartIndex()));
     const int limit = first + request.maximumLength - 1;
     const int end = paragraph->getEndIndex();
-    range = {first, end <= limit ? end : findLastMark(reader, first, limit)};
+    range = {first, end <= limit ? end : findPieceEnd(reader, first, limit)};
     return true;
 }
 

@@ -199,7 +199,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         characters[k] = character;
         mayHaveJoined |= mayJoin(character, character);
         if (character < characterClasses.size()) item.classes = characterClasses[character];
-        bool western = item.classes & westernClasses;
+        const bool western = item.isWestern = item.classes & westernClasses;
         // In Western text, quotes are narrow and stand as any letter.
         if (western) item.classes &= ~(CJKPunctuationClass | LineStartForbiddenClass | LineEndForbiddenClass);
         InlineRun& run = runs.back();

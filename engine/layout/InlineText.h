@@ -50,6 +50,7 @@ struct InlineItem {
     ElementType type = ElementType::None;
     bool followsSpace = false; // that has no element
     bool isTab = false;
+    bool isWestern = false; // text in the Western font, also quotes and dashes among Latin letters
 
     bool isText() const { return glyph; }
     bool is(int characterClass) const { return classes & characterClass; }

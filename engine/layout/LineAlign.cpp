@@ -108,9 +108,7 @@ bool LineFiller::isFixedGap(int index) {
     if (isSlashOrHyphen(text.character(index))) return true;
     while (index > first && isInvisible(text.character(index)))
         --index;
-    auto isLetter = [&](int i) {
-        return text[i].is(WesternClass) && !text[i].is(SpaceClass | WhiteSpaceClass);
-    };
+    auto isLetter = [&](int i) { return text[i].isWestern && !text[i].is(SpaceClass | WhiteSpaceClass); };
     return isLetter(index) && isLetter(next);
 }
 

@@ -529,7 +529,7 @@ void LineFiller::breakLine(int overflowing) {
         return;
     }
     int textAlign = run->textAlign;
-    bool justified = textAlign != TextAlign::Right && textAlign != TextAlign::Center && !run->isCode;
+    bool justified = (textAlign == TextAlign::Justify || !keepsWords()) && !run->isCode;
     // The reader's even edges are not for pages that their maker has set.
     if (run->style->keepsPixelUnits()) justified = textAlign == TextAlign::Justify;
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
@@ -603,7 +603,8 @@ bool LineFiller::hasRoomForHyphen(int index) const {
     return !exceeds(text.place(index).right + widthOfHyphen(index), area.right);
 }
 
-// Titles, and lines whose edge is uneven anyway, part no words that the next line can hold.
+// Titles, and lines whose edge is uneven anyway, aren't stretched and part no words that the next line can
+// hold.
 bool LineFiller::keepsWords() const {
     if (run->textAlign == TextAlign::Right || run->textAlign == TextAlign::Center) return true;
     const BaseLabel* label = run->label;

@@ -87,6 +87,8 @@ void keepWholeWords(const ElementList& elements, SearchHit& hit) {
             ++first;
         hit.contextFirst = first;
     }
+    while (hit.contextFirst < hit.first && isTextOf(elements, hit.contextFirst, isSpaceChar))
+        ++hit.contextFirst;
     if (last < hit.contextLast && !goesOnWithWord(elements, last + 1)) {
         while (last > hit.last && isGap(last))
             --last;

@@ -82,9 +82,8 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     EXPECT_EQ(text(page(0), 0, 99), "a in 1914 b");
     openPage("<p><span style='float: right'>12</span>Chapter</p><p>Tea" + number + "1.20</span></p><p>c</p>");
     EXPECT_EQ(text(page(0), 0, 99), "12 Chapter\nTea 1.20\nc");
-    openPage(
-        "<p>a <q>b <q>c</q></q>, <q lang='de'>d</q> “<q>e</q>” <q>'f'</q> <q style='quotes: none'>g</q> "
-        "dogs’ <q>h</q></p><p>“i”</p><p><q>j</q></p>");
+    openPage("<p>a <q>b <q>c</q></q>, <q lang='de'>d</q> “<q>e</q>” <q>'f'</q> <q style='quotes: none'>g</q> "
+             "dogs’ <q>h</q></p><p>“i”</p><p><q>j</q></p>");
     EXPECT_EQ(text(page(0), 0, 99), "a “b ‘c’”, „d“ “e” 'f' g dogs’ “h”\n“i”\n“j”");
     engine.setBig5EncodingEnabled(true);
     openPage("<p>汉</p>");
@@ -135,6 +134,19 @@ TEST_F(OpenBook, ReadsParagraphsAloud) {
     spoken.clear();
     ASSERT_TRUE(engine.getParagraph(page(0), second + 5, false, false, 500, spoken, range));
     EXPECT_EQ(spoken, u"second");
+}
+
+TEST_F(OpenBook, CutsLongParagraphsBehindASentenceClauseOrWord) {
+    openPage("<p>It don’t cost 3.14 pounds. So he said, and went off home again.</p>");
+    ASSERT_GT(engine.getPageCount(page(0), 1), 0);
+    const auto read = [&](int length) {
+        std::u16string spoken;
+        PageRange range;
+        EXPECT_TRUE(engine.getParagraph(page(0), 0, false, true, length, spoken, range));
+        return spoken;
+    };
+    EXPECT_EQ(read(50), u"It don’t cost 3.14 pounds.");
+    EXPECT_EQ(read(17), u"It don’t cost");
 }
 
 }

@@ -63,6 +63,24 @@ TEST(LineLayout, StretchesNoBreakSpacesLikeOthers) {
     EXPECT_NEAR(document.place(30).right, 380, 0.01);
 }
 
+TEST(LineLayout, StretchesTitlesOnlyWhenAsked) {
+    const std::string title = "<h4>aa bb cccccccccc dddddddddd eeeeeeeeee</h4>";
+    LaidOutDocument left(title, "h4 { font-size: 1em }");
+    EXPECT_FLOAT_EQ(left.placeOf(U"bb").left, left.place(1).right + 10);
+    LaidOutDocument even(title, "h4 { font-size: 1em; text-align: justify }");
+    EXPECT_GT(even.placeOf(U"bb").left, even.place(1).right + 11);
+}
+
+TEST(LineLayout, StretchesNoDashBetweenWords) {
+    LaidOutDocument document("<p>aaaa bbbb cccc.—dddd eeee ffff “dddd”…hhhh " + std::string(30, 'i') + "</p>",
+                             NoIndent);
+    EXPECT_GT(document.placeOf(U"bbbb").left, document.place(4).left + 15);
+    const std::u32string text = U".—dddd”…hhhh";
+    for (const size_t joined : {0, 1, 6, 7})
+        EXPECT_FLOAT_EQ(document.placeOf(text.substr(joined, 2)).right,
+                        document.placeOf(text.substr(joined + 1, 2)).left);
+}
+
 TEST(LineLayout, SetsADroppedSpaceLikeAnyOther) {
     LaidOutDocument plain("<p>aaaa bbbb cccc dddd eeee ffff gggg hhhh iiii</p>", NoIndent);
     LaidOutDocument tagged("<p>aaaa <bdi>bbbb</bdi> cccc dddd eeee ffff gggg <bdi>hhhh</bdi> iiii</p>",

@@ -45,8 +45,10 @@ TEST_F(BaseReaderTest, FindsTextAcrossPictures) {
 
 TEST_F(BaseReaderTest, FindsWordsAsTheyAreRead) {
     read("<p>Ein ti&#173;tle. 汉<ruby>字<rp>(</rp><rt>zi</rt><rp>)</rp></ruby>的。 Ärger ЁЛКА</p>");
-    const std::pair<const char*, std::u32string> cases[] = {{"title", U"title"},  {"ti\u00ADtle", U"title"},
-                                                            {"汉字的", U"汉字的"}, {"ärger", U"Ärger"},
+    const std::pair<const char*, std::u32string> cases[] = {{"title", U"title"},
+                                                            {"ti\u00ADtle", U"title"},
+                                                            {"汉字的", U"汉字的"},
+                                                            {"ärger", U"Ärger"},
                                                             {"ёлка", U"ЁЛКА"}};
     for (const auto& [query, found] : cases) {
         std::u32string context;
@@ -71,6 +73,7 @@ TEST_F(BaseReaderTest, CutsNoWordAroundWhatItFinds) {
     EXPECT_EQ(contextOf("everybody", 6), U"everybody went");
     EXPECT_EQ(contextOf("every", 5), U"everybody");
     EXPECT_EQ(contextOf("nation", 3), U"nternational");
+    EXPECT_EQ(contextOf("walking", 5), U"went walking"); // not from the space before
 }
 
 TEST_F(BaseReaderTest, FindsWhereAReadingAmountEnds) {
