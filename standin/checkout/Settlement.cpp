@@ -36,6 +36,18 @@ void takeWhatIsUsed(const Settlement& order) {
     if (order.points) takePoints(world, order.user, order.points, "购书抵现");
     world.remove("checkouts", order.choices.number("id"));
 }
+
+// The user's phones share one order: another may have changed it since this one showed it.
+void refuseOtherOrder(const Call& call, const Settlement& order) {
+    QList<qint64> books, shown = call.has("productIds") ? call.numbers("productIds") : QList<qint64>();
+    for (const Settlement::Line& line : order.lines)
+        books << line.book.number("id");
+    std::ranges::sort(books);
+    std::ranges::sort(shown);
+    const bool isSame = call.number("addrId", order.address.number("id")) == order.address.number("id") &&
+                        (shown.isEmpty() || shown == books);
+    if (!isSame) refuse(Status::PriceChanged, "订单已在其他设备上修改，请核对后再提交");
+}
 }
 
 const ShipWay& shipWayOfType(qint64 type) {
@@ -92,6 +104,7 @@ STANDIN_ACTION(getOrderFlow) { return {{"result", flowJson(Settlement(call))}}; 
 STANDIN_ACTION(submitOrder) {
     const Settlement order(call);
     if (!order.address) refuse(Status::BadParameter, "请添加收货地址");
+    refuseOtherOrder(call, order);
     if (call.has("payableAmount"))
         refuseOtherPrice(qRound64(call.text("payableAmount").toDouble() * 100), order.payable());
     QList<OrderLine> lines;

@@ -98,14 +98,6 @@ QList<Ref<ProductList>> OrderBusiness::lackProducts() {
     return lacking;
 }
 
-QStringList OrderBusiness::productIDs() const {
-    QStringList ids;
-    for (const Ref<OrderList>& order : orderDetail()->orderList)
-        for (const Ref<ProductList>& product : order->productList())
-            ids << product->productId;
-    return ids;
-}
-
 QStringList OrderBusiness::lackProductsItemID(const QList<Ref<ProductList>>& lacking) {
     QStringList ids;
     for (const Ref<ProductList>& product : lacking)
@@ -129,7 +121,7 @@ Error OrderBusiness::checkOrderStatus() const {
 
 AsyncTask<bool> OrderBusiness::submitOrder() {
     const auto submit = [&] {
-        return ask(ZQ50API::submitOrderWithCartId(cartID, true, orderDetail()->payableAmount, submissionId));
+        return ask(ZQ50API::submitOrderWithCartId(cartID, true, *orderDetail(), submissionId));
     };
     return sendOnce(*this, "submit", submit).then(this, [this](const Ref<SubmitOrderRequest>& answer) {
         submitedOrderDetail = answer->result;

@@ -34,7 +34,6 @@ public:
     void loadOrderItemListWithArray(const QVariantList& ebooks);
     AsyncTask<> saveShipAddress(const Address& address);
 
-    QStringList productIDs() const;
     QList<Ref<ProductList>> lackProducts();
     static QStringList lackProductsItemID(const QList<Ref<ProductList>>& lacking);
     Error checkAddressStatus() const;

@@ -168,7 +168,7 @@ void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
         const Error refusal = refused.error();
         if (refusal.code == Refusal::PriceChanged) {
             NotificationCenter::shared().post(OfferOutdatedNotification, this,
-                                              {{"bookIDs", orderBusiness->productIDs()}});
+                                              {{"bookIDs", orderBusiness->orderDetail()->productIds()}});
             loadData({});
         }
         return refusal ? AsyncTask<bool>::withError(refusal) : refused; // which is still to be told

@@ -141,6 +141,10 @@ void ZQ50InteractiveWebViewController::fetch(const QUrl& address) {
 void ZQ50InteractiveWebViewController::show(const QString& html, const QUrl& base) {
     setError({});
     webView->loadHTMLString(html, base);
+    // It can be read before its pictures have come.
+    disconnect(webView.get(), &UIWebView::laidOut, this, nullptr);
+    const auto uncover = [this] { ZQHUD::hideHUDInView(view(), true); };
+    connect(webView.get(), &UIWebView::laidOut, this, uncover, Qt::SingleShotConnection);
 }
 
 void ZQ50InteractiveWebViewController::fail(const Error& failure) {

@@ -4,6 +4,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Links/PlanPages.h"
 #include "app/Links/UserPages.h"
+#include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/Services/Posting/Deletions.h"
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/UserCenter/Channels/TheirsChannelListController.h"
@@ -119,6 +120,7 @@ void TheirsUserCenterController::goToChatVC() {
     if (!isSignedInOrLogIn()) return;
     if (!profile() || !Messaging::shared().isSignedIn()) {
         ZQHUD::alertWithMessage("网络开小差啦，过会儿才能聊哦！");
+        ZQIMMsgManager::baseConfiguration(); // the user's other phone may have taken the line
         return;
     }
     const ZQImUserInfo& partner = *profile()->imUser;

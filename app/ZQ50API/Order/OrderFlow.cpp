@@ -137,6 +137,14 @@ QList<const PayableOrder*> GetOrderFlowResult::subOrders() const {
     return orders;
 }
 
+QStringList GetOrderFlowResult::productIds() const {
+    QStringList ids;
+    for (const Ref<OrderList>& order : orderList)
+        for (const Ref<ProductList>& product : order->productList())
+            ids << product->productId;
+    return ids;
+}
+
 AsyncTask<Ref<GetOrderFlowRequest>> ZQ50API::getOrderFlowWithCartId(const QString& cartId, bool isPaperBook) {
     return ZQAPI::get<GetOrderFlowRequest>(
         "getOrderFlow", {{"cartId", cartId}, {"isPaperBook", int(isPaperBook)}, {"version", "2"}},
@@ -144,14 +152,15 @@ AsyncTask<Ref<GetOrderFlowRequest>> ZQ50API::getOrderFlowWithCartId(const QStrin
 }
 
 AsyncTask<Ref<SubmitOrderRequest>> ZQ50API::submitOrderWithCartId(const QString& cartId, bool isPaperBook,
-                                                                  double payableAmount,
+                                                                  const GetOrderFlowResult& shown,
                                                                   const QString& requestId) {
-    return getKeyed<SubmitOrderRequest>("submitOrder",
-                                        {{"cartId", cartId},
-                                         {"isPaperBook", isPaperBook ? "true" : "false"},
-                                         {"version", "2"},
-                                         {"payableAmount", QString::number(payableAmount, 'f', 2)},
-                                         {"requestId", requestId}});
+    return getKeyed<SubmitOrderRequest>("submitOrder", {{"cartId", cartId},
+                                                        {"isPaperBook", isPaperBook ? "true" : "false"},
+                                                        {"version", "2"},
+                                                        {"payableAmount", shown.amountText()},
+                                                        {"addrId", shown.firstOrder()->addressDetail->addrId},
+                                                        {"productIds", shown.productIds().join(',')},
+                                                        {"requestId", requestId}});
 }
 
 #include "moc_FurtherFields.cpp"

@@ -265,6 +265,7 @@ class GetOrderFlowResult : public FurtherFlowFields, public PayableOrderExt {
 public:
     bool usesGiftCard() const { return couponType == 2; }
     QString couponInUse() const;
+    QStringList productIds() const;
     Ref<OrderList> firstOrder() const { return orderList.value(0); } // its address is the flow's
 
     qint64 credit() const { return custPoint; }
@@ -303,7 +304,9 @@ class SubmitOrderRequest : public GetOrderFlowRequest {
 
 namespace ZQ50API {
 AsyncTask<Ref<GetOrderFlowRequest>> getOrderFlowWithCartId(const QString& cartId, bool isPaperBook);
-// For the amount that was shown; the server refuses another one.
+// As it was shown: the server refuses another amount, address or book, which may come from the user's other
+// phone.
 AsyncTask<Ref<SubmitOrderRequest>> submitOrderWithCartId(const QString& cartId, bool isPaperBook,
-                                                         double payableAmount, const QString& requestId);
+                                                         const GetOrderFlowResult& shown,
+                                                         const QString& requestId);
 }

@@ -193,8 +193,9 @@ void UIWebView::beginLoading() {
     timeLimit.cancel();
     timeLimit = mainQueueAfter(longestLoad, this, [this] {
         if (!loading) return;
-        stringByEvaluatingJavaScript("0"); // finds a page that hangs, so that the next load replaces it
-        failLoading(URLError::TimedOut);
+        // This also finds a page that hangs, so that the next load replaces it.
+        const bool onlyLacksPictures = stringByEvaluatingJavaScript("document.readyState") == "interactive";
+        onlyLacksPictures ? finishLoading() : failLoading(URLError::TimedOut);
     });
 }
 

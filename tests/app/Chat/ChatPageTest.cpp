@@ -11,6 +11,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/RefreshHeader.h"
+#include "standin/users/Users.h"
 #include "tests/app/Chat/Chatter.h"
 
 using ChatPage = Chatter;
@@ -69,6 +70,20 @@ TEST_F(ChatPage, AFriendIsFollowedAndWrittenTo) {
     ASSERT_EQ(other->received.size(), 2);
     EXPECT_EQ(MessageFormat::decode(other->received[0])["content"].toMap().value("type"), "book_friend");
     EXPECT_EQ(other->contents()[1], "你好");
+}
+
+// The line for messages belongs to the phone that has signed in last.
+TEST_F(ChatPage, WhoHasTwoPhonesCanChatOnTheFirstAgain) {
+    signInAs(lin);
+    const auto secondPhone = phoneOf(lin);
+    settle();
+    EXPECT_FALSE(Messaging::shared().isSignedIn());
+    open("sb://UserCenter/TheirsUserCenterController", {{"userPubID", standin::pubId(zhou)}});
+    tap("私信");
+    see("网络开小差啦，过会儿才能聊哦！");
+    tap("私信");
+    top<ZQChatViewController>();
+    EXPECT_TRUE(secondPhone->isThrownOut);
 }
 
 TEST_F(ChatPage, AFailedMessageIsSentAgainByATapAndArrivesOnce) {

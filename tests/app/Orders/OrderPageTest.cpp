@@ -117,6 +117,20 @@ TEST_F(OrderPage, NobodyOrdersForAnotherAmountThanHeSaw) {
     see("支付中心");
 }
 
+TEST_F(OrderPage, AnOrderThatAnotherPhoneHasChangedIsShownBeforeItIsPlaced) {
+    settleAs(lin);
+    see("林晚晴");
+    standin::World& world = seller.world();
+    const qint64 other = world.number("SELECT id FROM addresses WHERE userId = ? AND name = '林母'", {lin});
+    world.run("UPDATE checkouts SET addressId = ?", {other});
+    tap("提交订单");
+    see("订单已在其他设备上修改，请核对后再提交");
+    see("林母");
+    tap("提交订单");
+    see("支付中心");
+    EXPECT_TRUE(lastOrder().text("address").contains("南开区"));
+}
+
 TEST_F(OrderPage, TheBooksPageShowsThePriceForWhichItsOrderWasRefused) {
     signInAs(lin);
     buyAtOnce();
@@ -203,7 +217,7 @@ TEST_F(OrderPage, ItsAddressFollowsAChangeAndADeletion) {
     settleAs(lin);
     tap("林晚晴");
     tap(the("选择").near("林母"));
-    see("南开区");
+    see("林母");
     tap("林母");
     swipe("林母", leftwards);
     tap("删除");

@@ -10,6 +10,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Sandbox.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/components/ProgressHUD.h"
 #include "platform/ui/components/RefreshHeader.h"
 #include "platform/ui/web/WebHost.h"
 #include "standin/StandIn.h"
@@ -150,6 +151,23 @@ TEST_F(WebPages, APageWithoutAnEndEndsWhenItIsTooLongOrLeft) {
         goBack();
     });
     settle(); // which waits for all work under way
+}
+
+TEST_F(WebPages, APageIsReadWhileItsPicturesAreStillOnTheirWay) {
+    launch();
+    HTTPServer pictures([](const ServerRequest&) { return standin::answerWithHtml(QString(1 << 20, 'x')); });
+    pictures.start();
+    pictures.bytesPerSecond = 1000;
+    const QString body = QString("<p>正文</p><img src='http://127.0.0.1:%1/'>").arg(pictures.port());
+    HTTPServer pages([&](const ServerRequest&) { return standin::answerWithHtml(body); });
+    pages.start();
+    withoutWaiting([&] {
+        open(webLink, {{"pageURL", QString("http://127.0.0.1:%1/").arg(pages.port())}});
+        Web& page = top<Web>();
+        const auto isCovered = [&] { return ProgressHUD::latestIn<ProgressHUD>(page.view()) != nullptr; };
+        EXPECT_TRUE(waitUntil([&] { return page.webView->isLoading() && !isCovered(); }));
+        goBack();
+    });
 }
 
 TEST_F(WebPages, AnEndlessScriptOrAKilledHostFreezesNothing) {

@@ -16,13 +16,33 @@ bool keepOutOfStep(ZQBookMark& local, double knownSince) {
     return saveRecord(local);
 }
 
+// Two devices marked the same passage, and neither knew of the other's mark. One that this device sent
+// without hearing the answer is neither older than the mark here nor newer.
+bool areStrangers(const ZQBookMark& local, const ZQBookMark& cloud) {
+    if (local.cloudModifyTime > 0) return false;
+    return cloud.modifyTime < local.addTime ||
+           (cloud.statusForSync == ZQBookMark::New && cloud.modifyTime > local.modifyTime);
+}
+
+// True when there was something to add.
+bool addNote(ZQBookMark& mark, const QString& text) {
+    if (text.isEmpty() || mark.noteText.contains(text)) return false;
+    mark.noteText = mark.noteText.isEmpty() ? text : mark.noteText + '\n' + text;
+    mark.type = ZQBookMark::Note;
+    return true;
+}
+
 bool mergeOne(ZQBookMark& cloud) {
     if (!cloud.claimPlace()) return false;
     const Ref<ZQBookMark> local = cloud.storedRow();
     if (cloud.statusForSync == ZQBookMark::Deleted)
         return !local || local->modifyTime >= cloud.modifyTime || removeRecord(*local);
-    if (local && !local->isInStep() && local->modifyTime > cloud.modifyTime)
+    const bool haveTwoNotes = local && areStrangers(*local, cloud);
+    if (local && !local->isInStep() && local->modifyTime > cloud.modifyTime) {
+        if (haveTwoNotes) addNote(*local, cloud.noteText);
         return keepOutOfStep(*local, cloud.modifyTime);
+    }
+    if (haveTwoNotes && addNote(cloud, local->noteText)) return cloud.saveAsModified();
     if (local && cloud.statusForSync == ZQBookMark::Modified) cloud.addTime = local->addTime;
     return saveRecord(cloud);
 }

@@ -336,15 +336,47 @@ TEST_F(CloudSync, ADownloadSparesNewerUnsentChanges) {
         int cloudStatus;
         const char* left;
         bool isUnsent;
-    } cases[] = {{10, 10, Modified, "cloud", false}, {15, 10, Modified, "cloud", false},
-                 {30, 10, Modified, "local", true},  {30, 0, New, "local", true},
-                 {30, 10, Deleted, "local", true},   {15, 10, Deleted, "", false}};
+    } cases[] = {{10, 10, Modified, "cloud", false},
+                 {15, 10, Modified, "cloud", false},
+                 {30, 10, Modified, "local", true},
+                 {30, 10, Deleted, "local", true},
+                 {15, 10, Deleted, "", false}};
     for (const auto& each : cases) {
         ASSERT_TRUE(saveRecord(*noteAt(1, "local", each.localTime, each.localCloudTime, Modified)));
         ASSERT_TRUE(CloudMarks::merge({noteAt(1, "cloud", 20, 40, each.cloudStatus)}));
         EXPECT_EQ(noteTexts().value(0).mid(1), each.left) << &each - cases;
         EXPECT_EQ(!unsent().isEmpty(), each.isUnsent) << &each - cases;
     }
+}
+
+// Neither phone had heard of the other's mark.
+TEST_F(CloudSync, NotesAndUnderlinesOfTwoPhonesOnTheSameWordsLoseNothingWritten) {
+    const struct {
+        const char* local;
+        double localTime;
+        const char* cloud;
+        const char* left;
+        bool isUnsent;
+    } cases[] = {{"", 30, "cloud", "cloud", true},
+                 {"local", 15, "", "local", true},
+                 {"local", 30, "cloud", "local\ncloud", true},
+                 {"local", 15, "cloud", "cloud\nlocal", true},
+                 {"same", 15, "same", "same", false}};
+    for (const auto& each : cases) {
+        ASSERT_TRUE(saveRecord(*noteAt(1, each.local, each.localTime, 0, ZQBookMark::New)));
+        ASSERT_TRUE(CloudMarks::merge({noteAt(1, each.cloud, 20, 40, ZQBookMark::New)}));
+        EXPECT_EQ(noteTexts(), QStringList{QStringLiteral("|") + each.left}) << &each - cases;
+        EXPECT_EQ(!unsent().isEmpty(), each.isUnsent) << &each - cases;
+    }
+}
+
+// Its upload was not answered, and it has changed since.
+TEST_F(CloudSync, AnEarlierFormOfANoteThatThisPhoneHasSentDoesNotComeBack) {
+    const auto note = noteAt(1, "after", 30, 0, ZQBookMark::New);
+    note->addTime = 20;
+    ASSERT_TRUE(saveRecord(*note));
+    ASSERT_TRUE(CloudMarks::merge({noteAt(1, "before", 20, 40, ZQBookMark::New)}));
+    EXPECT_EQ(noteTexts(), QStringList{"|after"});
 }
 
 TEST_F(CloudSync, WhatChangesDuringAnUploadGoesWithTheNextOne) {
