@@ -34,8 +34,8 @@ TEST_F(ActivityResults, TheRankingHasTheOwnResultAndTheTenBest) {
 
 TEST_F(ActivityResults, ARankingWithoutAnybodySaysSo) {
     signInAs(lin);
-    seller.setReply(action, {{{"trainingTops", QJsonArray()}}});
     ActivitySteps::openActivity(*this, oldHomes);
+    seller.setReply(action, {{{"trainingTops", QJsonArray()}}});
     tap("排行榜");
     see("空空的排名等你来冲榜...");
 }

@@ -49,6 +49,12 @@ struct Bells : SerialReading, testing::WithParamInterface<Serial> {
             return request.parameter("chapterId") == id;
         }));
     }
+    static Ref<ZQEBook> serialOf(qint64 id) {
+        const auto book = ZQEBook::buildEbook();
+        book->bookId = QString::number(id);
+        book->ycCartoonState = isNovel() ? ZQEBook::NoCartoon : ZQEBook::Cartoon;
+        return book;
+    }
     static Ref<ZQChapterBuyInfo> offerOf(quint64 price, quint64 words) {
         const auto offer = make<ZQChapterBuyInfo>();
         offer->chapterPrice = price;
@@ -170,8 +176,9 @@ TEST_P(Bells, WhoLeavesWhileHeBuysHasAgreedToTheFollowingChapters) {
     withoutWaiting([&] {
         tap("购买本章");
         ASSERT_TRUE(waitUntil([&] { return chaptersPaid() == 1; }));
-        press(Qt::Key_Escape); // the offer, and then the reader
         press(Qt::Key_Escape);
+        ASSERT_TRUE(waitUntil([] { return !isInSight("购买本章"); }));
+        tapInBars("返回");
     });
     seller.server.bytesPerSecond = 0;
     pass(1.1); // the button takes one tap a second
@@ -185,8 +192,7 @@ TEST_P(Bells, WhoLeavesWhileHeBuysHasAgreedToTheFollowingChapters) {
 TEST_P(Bells, AChapterIsBoughtAlsoWhileItIsFetchedInTheBackground) {
     const auto [id, first, price, _] = GetParam();
     signInWith(purse);
-    const auto book = ZQEBook::buildEbook();
-    book->bookId = QString::number(id);
+    const auto book = serialOf(id);
     ChapterFetch::letBuyByItself(*book, *offerOf(price, 3000));
     const auto chapter = make<ZQOutline>();
     chapter->chapterId = QString::number(standin::chapterIdOf(id, first));
@@ -207,10 +213,7 @@ TEST_P(Bells, AChapterIsBoughtAlsoWhileItIsFetchedInTheBackground) {
 }
 
 TEST_P(Bells, AutomaticBuyingPaysForLengthButForNoRaise) {
-    const bool isComic = !isNovel(); // there, words are pages
-    const auto book = ZQEBook::buildEbook();
-    book->bookId = "1";
-    book->ycCartoonState = isComic ? ZQEBook::Cartoon : ZQEBook::NoCartoon;
+    const auto book = serialOf(1);
     ChapterFetch::letBuyByItself(*book, *offerOf(15, 3000));
     const std::tuple<quint64, quint64, bool, bool> offers[] = {
         // price, words, whether it is bought of a novel, and of a comic
@@ -225,7 +228,7 @@ TEST_P(Bells, AutomaticBuyingPaysForLengthButForNoRaise) {
             return AsyncTask<>::withError({"refused", 1});
         };
         ended(ChapterFetch::forReader(book, book, chapter, fetch, [] { return true; }));
-        EXPECT_EQ(paid.has_value(), isComic ? ofComic : ofNovel) << price << " for " << words;
+        EXPECT_EQ(paid.has_value(), isNovel() ? ofNovel : ofComic) << price << " for " << words;
     }
 }
 
