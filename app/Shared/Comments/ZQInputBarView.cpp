@@ -157,7 +157,12 @@ void ZQInputBarView::addImages(const QList<UIImage>& images) {
 
 void ZQInputBarView::takeUpImages(const PictureStore::Pictures& drafted) {
     store.adopt(drafted);
-    if (!imageModels().isEmpty()) showPictures();
+    if (imageModels().isEmpty()) return;
+    showPictures();
+    mainQueue(this, [this] { // once the page that opens has its size
+        if (superview()) superview()->layoutIfNeeded();
+        placeStrip();
+    });
 }
 
 void ZQInputBarView::deleteLocalImages() {
