@@ -18,6 +18,7 @@
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/OpenBooks/Kernel/ZQKernelResourcesHandler.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Posting/PictureStore.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/GoldPromotionBusiness.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -131,6 +132,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
         ZQCloudBooksManager::sharedManager().updateCloudBooks();
     }
     LaunchTasks::sendWhatWasRead();
+    PictureStore::removeForgotten();
 
     Shortcuts::configShortCutItems();
     if (const QString shortcut = options["shortcutItem"].toString(); !shortcut.isEmpty()) {

@@ -52,6 +52,7 @@ AsyncTask<> BarSquareBusiness::loadHotPosts() {
                   for (const Ref<ZQModel>& entry : answer->dataArray)
                       rows << hotPostRowsOf(*entry);
                   setHotPostDataArray(rows);
+                  if (rows.isEmpty()) setError(emptyError());
               })
         .continueWithError(this, &logSquareFailure);
 }

@@ -15,7 +15,7 @@ void SquarePage::buildUI() {
 
 ZQPromptMetadata SquarePage::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return {"blank_shuba", {}, {"重试", [this] { loadData({}); }}};
+    return {"blank_shuba", emptyText, {"重试", [this] { loadData({}); }}};
 }
 
 #include "moc_SquarePage.cpp"

@@ -13,5 +13,10 @@ public:
     ZQPromptMetadata promptMetadataForError(int code) override;
 
 protected:
+    explicit SquarePage(const QString& emptyText) : emptyText(emptyText) {}
+
     const Ref<BarSquareBusiness> squareBusiness = make<BarSquareBusiness>();
+
+private:
+    const QString emptyText; // what a page without content says
 };

@@ -9,6 +9,8 @@ class ZQBookBarHotPostViewController : public SquarePage {
     Q_OBJECT
     FIELD(Ref<ZQ50TableViewWithSectionProxy>, proxy)
 public:
+    ZQBookBarHotPostViewController() : SquarePage("现在还没有热贴") {}
+
     void buildData() override;
     void loadData(const QVariant& cursor) override;
 

@@ -9,6 +9,8 @@ class ZQBookBarSquareTableViewController : public SquarePage,
                                            public UITableViewDelegate {
     Q_OBJECT
 public:
+    ZQBookBarSquareTableViewController() : SquarePage("广场上还没有书吧") {}
+
     void buildData() override;
     void loadData(const QVariant& cursor) override;
     bool hasBars() const { return !sections.isEmpty(); }

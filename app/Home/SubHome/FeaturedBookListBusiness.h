@@ -7,7 +7,5 @@ class FeaturedBookListBusiness : public ZQSupportPagingBusiness {
     Q_OBJECT
     OBSERVED(QString, title, setTitle) // the column's name
 public:
-    FeaturedBookListBusiness() { promptsWhenEmpty = false; }
-
     AsyncTask<> fetchBookListWithBookCode(const QString& code, const QVariant& begin);
 };

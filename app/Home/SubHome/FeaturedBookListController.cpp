@@ -35,4 +35,9 @@ void FeaturedBookListController::handleTableCellEvent(const CellEvent& event) {
     SubHomeLinks::openBookList(*refIn<DigestList>(static_cast<FeaturedBookListCell&>(*event.cell).model()));
 }
 
+ZQPromptMetadata FeaturedBookListController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{"blank_none", "这里还没有书单", refreshAnswer()}
+                               : ZQPromptMetadata();
+}
+
 #include "moc_FeaturedBookListController.cpp"

@@ -15,6 +15,7 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     void handleTableCellEvent(const CellEvent& event) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     const Ref<FeaturedBookListBusiness> featuredBooklistBusiness = make<FeaturedBookListBusiness>();

@@ -109,6 +109,7 @@ AsyncTask<> SubHomeBusiness::fetchNewDiscoverData() {
         for (const auto& module : std::as_const(answer->listArr))
             rows << moduleRows(*module);
         setModel(QVariant::fromValue(rows));
+        if (rows.isEmpty()) setError(emptyError());
     });
 }
 

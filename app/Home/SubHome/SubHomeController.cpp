@@ -77,4 +77,9 @@ void SubHomeController::handleTableCellEvent(const CellEvent& event) {
     }
 }
 
+ZQPromptMetadata SubHomeController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{"blank_none", "社区里还没有内容", refreshAnswer()}
+                               : ZQPromptMetadata();
+}
+
 #include "moc_SubHomeController.cpp"

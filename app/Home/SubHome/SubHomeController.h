@@ -12,6 +12,7 @@ public:
     void loadData(const QVariant&) override;
     void viewWillAppear(bool animated) override;
     void handleTableCellEvent(const CellEvent& event) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     void addBarUpdatesButton();

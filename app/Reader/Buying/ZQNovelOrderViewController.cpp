@@ -95,16 +95,15 @@ void ZQNovelOrderViewController::rechargeBtnClicked() {
 // The HUD keeps all touches away meanwhile, also those beside the card.
 void ZQNovelOrderViewController::buyBtnClicked() {
     if (!haveEnoughMoney()) return rechargeBtnClicked();
-    const bool isWholeBook = offersWholeBook();
+    const bool isWholeBook = offersWholeBook(), boughtByItself = book->autoBuy;
+    if (!isWholeBook) setBuysByItself(chapterOrederView->autoBuyCheckBox->checked()); // he may leave now
     keepWhile(this, showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter(offer->chapterPrice)))
-        .continueWith(this, [this, isWholeBook](const AsyncTask<>& purchase) {
+        .continueWith(this, [=, this](const AsyncTask<>& purchase) {
             if (purchase.succeeded()) return didBuy(isWholeBook);
+            if (!purchase.isCancelled()) setBuysByItself(boughtByItself);
+            ChapterFetch::announceOtherPrice(purchase.error(), *book);
             const bool isOutdated = purchase.error().code == Refusal::PriceChanged;
-            if (isOutdated) {
-                cancelBuyBtnClicked(); // the next one names the new price
-                NotificationCenter::shared().post(OfferOutdatedNotification, nullptr,
-                                                  {{"bookIDs", QStringList{book->bookId}}});
-            }
+            if (isOutdated) cancelBuyBtnClicked(); // the next one names the new price
             ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()),
                                     isOutdated && presenter ? presenter->view()->window() : view());
         });
@@ -123,10 +122,14 @@ AsyncTask<> ZQNovelOrderViewController::buyWholeBook() {
         });
 }
 
+void ZQNovelOrderViewController::setBuysByItself(bool buys) {
+    book->autoBuy = buys;
+    book->saveToShelf();
+}
+
 void ZQNovelOrderViewController::didBuy(bool isWholeBook) {
     if (!isWholeBook) {
-        book->autoBuy = chapterOrederView->autoBuyCheckBox->checked();
-        if (book->autoBuy) ChapterFetch::letBuyByItself(*book, offer->chapterPrice);
+        if (book->autoBuy) ChapterFetch::letBuyByItself(*book, *offer);
     } else {
         book->type = ZQEBook::WholeSerial;
         NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,

@@ -64,6 +64,7 @@ private:
     bool haveEnoughMoney() const;
     void showOffer();
     AsyncTask<> buyWholeBook();
+    void setBuysByItself(bool buys);
     void didBuy(bool isWholeBook);
 
     Ref<ZQChapterBuyInfo> offer;

@@ -102,6 +102,7 @@ void ZQCartoonDownloadView::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
     const auto payment = ZQ50API::buyMedia(book.saleId, book.bookId, {}, info.needPay, chapters);
     keepWhile(page.data(), coverScreenWhile(page, payment))
         .continueWith(this, [this](const AsyncTask<Ref<ZQ50Request>>& purchase) {
+            ChapterFetch::announceOtherPrice(purchase.error(), *downloadManager->book());
             if (!purchase.succeeded())
                 return void(ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()), this));
             ZQHUD::alertWithMessage("购买成功！开始下载");

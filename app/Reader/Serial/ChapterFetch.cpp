@@ -4,6 +4,9 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
+#include "app/Services/Purchases/Notifications.h"
+#include "app/ZQFramework/Network/Refusals.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 
 #include <QFile>
@@ -12,10 +15,19 @@ namespace {
 
 const char* const kBuyInfoKey = "kBuyInfoKey";
 
-QString agreedPricesKey() { return Owner::key("agreedChapterPrices"); } // by the book's id
+QString agreedOffersKey() { return Owner::key("agreedChapterPrices"); } // by the book's id
 
-quint64 agreedPrice(const ZQEBook& book) {
-    return UserDefaults::standard().dictionary(agreedPricesKey())[book.bookId].toULongLong();
+// Novels are sold by the thousand words, comics by the chapter.
+quint64 pricedLength(const ZQEBook& book, const ZQChapterBuyInfo& offer) {
+    return book.isOriginalComic() ? 1 : std::max<quint64>(1, offer.wordCnt);
+}
+
+bool isAgreed(const ZQEBook& book, const ZQChapterBuyInfo& offer) {
+    const QVariantMap agreed = UserDefaults::standard().dictionary(agreedOffersKey())[book.bookId].toMap();
+    const quint64 price = agreed["price"].toULongLong(), length = agreed["length"].toULongLong();
+    if (length == 0) return false;
+    const quint64 priceOfLength = (price * pricedLength(book, offer) + length - 1) / length; // rounded up
+    return offer.chapterPrice <= std::min(priceOfLength, 2 * price);
 }
 
 using StartDownload = std::function<bool(const ZQDownloadManager::Completion&)>;
@@ -95,12 +107,12 @@ AsyncTask<> ChapterFetch::cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQO
 
 bool ChapterFetch::buysByItself(const ZQEBook& book) { return book.autoBuy && ZQGlobal::isAutoBuyEnabled(); }
 
-void ChapterFetch::letBuyByItself(ZQEBook& book, quint64 price) {
+void ChapterFetch::letBuyByItself(ZQEBook& book, const ZQChapterBuyInfo& offer) {
     book.autoBuy = true;
     ZQGlobal::setIsAutoBuyEnabled(true);
-    QVariantMap prices = UserDefaults::standard().dictionary(agreedPricesKey());
-    prices[book.bookId] = price;
-    UserDefaults::standard().set(agreedPricesKey(), prices);
+    QVariantMap offers = UserDefaults::standard().dictionary(agreedOffersKey());
+    offers[book.bookId] = QVariantMap{{"price", offer.chapterPrice}, {"length", pricedLength(book, offer)}};
+    UserDefaults::standard().set(agreedOffersKey(), offers);
 }
 
 AsyncTask<> ChapterFetch::forReader(const Context& reader, const Ref<ZQEBook>& book,
@@ -109,8 +121,8 @@ AsyncTask<> ChapterFetch::forReader(const Context& reader, const Ref<ZQEBook>& b
                                     const std::function<bool()>& isAwaited) {
     return fetch({}).continueWithError(reader, [=](const AsyncTask<>& refused) {
         const Ref<ZQChapterBuyInfo> offer = buyInfo(*chapter);
-        const bool isAgreed = offer && buysByItself(*book) && offer->chapterPrice <= agreedPrice(*book);
-        return isAgreed && isAwaited() ? fetch(offer->chapterPrice) : refused;
+        const bool buys = offer && buysByItself(*book) && isAgreed(*book, *offer) && isAwaited();
+        return buys ? fetch(offer->chapterPrice) : refused;
     });
 }
 
@@ -122,9 +134,16 @@ AsyncTask<> ChapterFetch::novelChapters(const Ref<ZQEBook>& book, const QString&
                                                                                      price, completion);
     };
     return downloadOnce(archive, {}, start).then(nullptr, [=](const ChapterDownload& download) {
+        announceOtherPrice(download.error, *book);
         return download.success ? unpackChapters(archive, SerialChapters::folder(*book))
                                 : outcomeOf(download);
     });
+}
+
+void ChapterFetch::announceOtherPrice(const Error& refusal, const ZQEBook& book) {
+    if (refusal.code == Refusal::PriceChanged)
+        NotificationCenter::shared().post(OfferOutdatedNotification, nullptr,
+                                          {{"bookIDs", QStringList{book.bookId}}});
 }
 
 void ChapterFetch::cancelAll(const ZQEBook& book) {

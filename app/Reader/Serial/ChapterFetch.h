@@ -21,16 +21,20 @@ AsyncTask<> novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter
 AsyncTask<> cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, Price price,
                            const Progress& progress);
 bool buysByItself(const ZQEBook& book); // the book and the user's setting say so
-// The user has seen this price for a chapter and wants the following ones without a question.
-void letBuyByItself(ZQEBook& book, quint64 price);
+// The user has said yes to this offer for a chapter and wants the following ones without a question.
+void letBuyByItself(ZQEBook& book, const ZQChapterBuyInfo& offer);
 // For a reader who has come to the chapter. One that is refused is bought by itself, if he still waits for it
-// and it isn't dearer than what he agreed to.
+// and has agreed to such a price: a longer chapter of a novel may cost more, up to twice as much, a thousand
+// words may not.
 AsyncTask<> forReader(const Context& reader, const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
                       const std::function<AsyncTask<>(Price price)>& fetch,
                       const std::function<bool()>& isAwaited);
 // Buys what is missing of the range for the price of all that, and unpacks it.
 AsyncTask<> novelChapters(const Ref<ZQEBook>& book, const QString& firstId, const QString& lastId,
                           Price price);
+// The pages that show the price which the server has just refused load again.
+void announceOtherPrice(const Error& refusal, const ZQEBook& book);
 
-void cancelAll(const ZQEBook& book); // they fail with URLError::Cancelled
+// All but what is being bought. They fail with URLError::Cancelled.
+void cancelAll(const ZQEBook& book);
 }

@@ -28,16 +28,8 @@ void ZQAddPicView::deleteLocalImages() {
     collectionView->reloadData();
 }
 
-QVariantList ZQAddPicView::archive() const {
-    QVariantList kept;
-    for (const Ref<SaveImageModel>& picture : store.pictures())
-        kept << picture->archive();
-    return kept;
-}
-
 void ZQAddPicView::unarchive(const QVariantList& kept) {
-    for (const QVariant& picture : kept)
-        store.adopt({SaveImageModel::unarchive(picture.toMap())});
+    store.adopt(PictureStore::unarchive(kept));
     collectionView->reloadData();
 }
 

@@ -16,7 +16,8 @@ public:
     QVariantMap getAllSelectedImages() const { return store.files(); } // for the upload
     void addImages(const QList<UIImage>& images);                      // as the picker answers
     void deleteLocalImages();
-    QVariantList archive() const; // what is kept of them when the application ends
+    // What is kept of them when the application ends.
+    QVariantList archive() const { return PictureStore::archive(store.pictures()); }
     void unarchive(const QVariantList& kept);
 
     void layoutSubviews() override;

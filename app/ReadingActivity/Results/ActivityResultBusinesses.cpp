@@ -26,6 +26,7 @@ void ActivityResultBusiness::take(const Answer& answer) {
     end += tops.size();
     hasMoreData = tops.size() >= fullPage;
     setModel(QVariant::fromValue(*rows));
+    if (start == 0 && rows->isEmpty()) setError(emptyError());
 }
 
 std::optional<CellViewModels> ReadActivityRankBusiness::leadingRows(const Answer& firstPage) {

@@ -52,6 +52,11 @@ void ReadActivityRankViewController::handleTableCellEvent(const CellEvent& event
         openPersonalPage(idOf(idOf(entry->myUserInfo).isEmpty() ? entry->userBaseInfo : entry->myUserInfo));
 }
 
+ZQPromptMetadata ReadActivityRankViewController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{"ReadPlan_RankEmpty", "空空的排名等你来冲榜..."}
+                               : ZQPromptMetadata();
+}
+
 // The finish
 
 void ReadActivityFinishViewController::buildUI() {

@@ -29,6 +29,7 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     void handleTableCellEvent(const CellEvent& event) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     const Ref<ReadActivityRankBusiness> rankBusiness = make<ReadActivityRankBusiness>();

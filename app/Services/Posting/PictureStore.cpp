@@ -1,6 +1,8 @@
 #include "app/Services/Posting/PictureStore.h"
 
 #include "platform/core/Files.h"
+#include "platform/core/PropertyList.h"
+#include "platform/core/Queue.h"
 #include "platform/core/Sandbox.h"
 
 #include <QDateTime>
@@ -21,12 +23,61 @@ QString newPictureName() {
     microseconds = std::max(microseconds + 1, QDateTime::currentMSecsSinceEpoch() * 1000);
     return QString::asprintf("%lld.%06lld.jpg", microseconds / 1'000'000, microseconds % 1'000'000);
 }
+
+// Wherever a draft has them.
+QSet<QString> picturesNamedIn(const QVariant& draft) {
+    QSet<QString> names;
+    if (draft.typeId() == QMetaType::QString && draft.toString().startsWith(pictureFolderName + '/'))
+        names << QFileInfo(draft.toString()).fileName();
+    if (draft.typeId() == QMetaType::QVariantList)
+        for (const QVariant& part : draft.toList())
+            names |= picturesNamedIn(part);
+    if (draft.typeId() == QMetaType::QVariantMap)
+        for (const QVariant& part : draft.toMap())
+            names |= picturesNamedIn(part);
+    return names;
+}
+
+// The drafts of posts lie beside their pictures, all others among the defaults.
+void removeForgottenBefore(const QDateTime& start) {
+    QFileInfoList pictures;
+    QSet<QString> kept;
+    for (const QString& folder : {PictureStore::folder(), Sandbox::library() + "/Preferences"})
+        for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files))
+            if (file.suffix() == "jpg")
+                pictures << file;
+            else if (const QVariant drafts = PropertyList::readFile(file.filePath()); drafts.isValid())
+                kept |= picturesNamedIn(drafts);
+            else
+                return; // it may name any of them
+    for (const QFileInfo& picture : std::as_const(pictures))
+        if (picture.lastModified() < start && !kept.contains(picture.fileName()))
+            QFile::remove(picture.filePath());
+}
 }
 
 QString PictureStore::folder() {
     const QString path = Sandbox::caches() + '/' + pictureFolderName;
     QDir().mkpath(path);
     return path;
+}
+
+void PictureStore::removeForgotten() {
+    Queue::background().async([start = QDateTime::currentDateTime()] { removeForgottenBefore(start); });
+}
+
+QVariantList PictureStore::archive(const Pictures& pictures) {
+    QVariantList archive;
+    for (const Ref<SaveImageModel>& picture : pictures)
+        archive << picture->archive();
+    return archive;
+}
+
+PictureStore::Pictures PictureStore::unarchive(const QVariantList& archive) {
+    Pictures pictures;
+    for (const QVariant& picture : archive)
+        pictures << SaveImageModel::unarchive(picture.toMap());
+    return pictures;
 }
 
 bool PictureStore::add(const UIImage& image) {

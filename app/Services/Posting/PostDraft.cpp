@@ -19,14 +19,11 @@ QString postDraftPath() {
 PostDraft PostDraft::load() {
     if (!QFile::exists(postDraftPath())) return {};
     const QVariantMap kept = PropertyList::readFile(postDraftPath()).toMap();
-    PostDraft draft{.title = kept["postTitle"].toString(),
-                    .content = kept["postContent"].toString(),
-                    .pictures = {},
-                    .ratedBook = kept["postRatedBook"].toString(),
-                    .stars = kept["postStars"].toInt()};
-    for (const QVariant& picture : kept["postImages"].toList())
-        draft.pictures << SaveImageModel::unarchive(picture.toMap());
-    return draft;
+    return {.title = kept["postTitle"].toString(),
+            .content = kept["postContent"].toString(),
+            .pictures = PictureStore::unarchive(kept["postImages"].toList()),
+            .ratedBook = kept["postRatedBook"].toString(),
+            .stars = kept["postStars"].toInt()};
 }
 
 bool PostDraft::save() const {
@@ -34,12 +31,9 @@ bool PostDraft::save() const {
         QFile::remove(postDraftPath());
         return true;
     }
-    QVariantList archived;
-    for (const Ref<SaveImageModel>& picture : pictures)
-        archived << picture->archive();
     const auto draft = PropertyList::write(QVariantMap{{"postTitle", title},
                                                        {"postContent", content},
-                                                       {"postImages", archived},
+                                                       {"postImages", PictureStore::archive(pictures)},
                                                        {"postRatedBook", ratedBook},
                                                        {"postStars", stars}});
     return draft && Files::writeWithoutWaiting(postDraftPath(), *draft); // somebody is typing

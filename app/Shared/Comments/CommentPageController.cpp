@@ -289,7 +289,11 @@ void CommentPageController::countComments(int difference) {
 void CommentPageController::takeUpDraft(const QString& key) {
     draftKey = key;
     TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
-    const QVariantMap kept = TextDraft::loadForm(replyDraftKey());
+    const QVariantMap pictures = TextDraft::loadForm(draftKeyHere("picturesOn"));
+    inputView->takeUpImages(PictureStore::unarchive(pictures["pictures"].toList()));
+    connect(inputView.get(), &ZQInputBarView::imagesChanged, this,
+            [this] { keepPictures(AsyncTask<>::cancelled()); });
+    const QVariantMap kept = TextDraft::loadForm(draftKeyHere("replyOn"));
     holdsCommentDraft = kept.isEmpty();
     if (holdsCommentDraft) return inputView->textView->setText(TextDraft::load(Owner::key(draftKey)));
     NewComment begun;
@@ -311,14 +315,21 @@ void CommentPageController::keepDraft() {
                             {"replyId", reply.replyId},
                             {"commentParentId", reply.commentParentId},
                             {"replyCommentId", reply.replyCommentId}};
-    TextDraft::keep(replyDraftKey(), isReply ? begun : QVariantMap(), lastSending);
+    TextDraft::keep(draftKeyHere("replyOn"), isReply ? begun : QVariantMap(), lastSending);
     if (!isReply && !text.isEmpty()) holdsCommentDraft = true;
     if (holdsCommentDraft) TextDraft::keep(Owner::key(draftKey), isReply ? QString() : text, lastSending);
+    keepPictures(isReply ? AsyncTask<>::cancelled() : lastSending); // a reply has none
 }
 
-QString CommentPageController::replyDraftKey() const {
+void CommentPageController::keepPictures(const AsyncTask<>& sending) {
+    const QVariantList pictures = PictureStore::archive(inputView->imageModels());
+    TextDraft::keep(draftKeyHere("picturesOn"),
+                    pictures.isEmpty() ? QVariantMap() : QVariantMap{{"pictures", pictures}}, sending);
+}
+
+QString CommentPageController::draftKeyHere(const QString& kind) const {
     const CommentTarget target = commentTarget();
-    return Owner::key(QString("replyOn %1 %2").arg(target.source).arg(target.id));
+    return Owner::key(QString("%1 %2 %3").arg(kind).arg(target.source).arg(target.id));
 }
 
 // Praise and reports

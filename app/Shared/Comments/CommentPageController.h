@@ -52,7 +52,7 @@ public:
     void report(const QString& targetType, const QString& targetId, const QString& targetContent);
 
     // What is half-written when the page is left, or the application ends, stands in the bar again: a comment
-    // on each page with this key, a reply on this page alone.
+    // on each page with this key, its pictures and a reply on this page alone.
     void takeUpDraft(const QString& key);
 
     void viewWillDisappear(bool animated) override;
@@ -81,7 +81,8 @@ private:
     void goOnWriting();
     void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);
     void keepDraft();
-    QString replyDraftKey() const;
+    void keepPictures(const AsyncTask<>& sending);
+    QString draftKeyHere(const QString& kind) const;
     void countComments(int difference);
     void praise();
 

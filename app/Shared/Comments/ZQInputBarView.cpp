@@ -29,8 +29,6 @@ ZQInputBarView::ZQInputBarView() {
     layOutOthers();
 }
 
-ZQInputBarView::~ZQInputBarView() { store.removeAll(); }
-
 // The text
 
 bool ZQInputBarView::textViewShouldBeginEditing(UITextView*) { return isSignedInOrLogIn(); }
@@ -163,11 +161,23 @@ void ZQInputBarView::addImages(const QList<UIImage>& images) {
         if (imageModels().size() < maxSelectedNum && !store.add(fixOrientation(image))) isComplete = false;
     if (!isComplete) ZQHUD::tipWithMessage("选择图片失败");
     showPictures();
+    emit imagesChanged();
+}
+
+void ZQInputBarView::takeUpImages(const PictureStore::Pictures& drafted) {
+    store.adopt(drafted);
+    if (imageModels().isEmpty()) return;
+    showPictures();
+    mainQueue(this, [this] { // once the page that opens has its size
+        if (superview()) superview()->layoutIfNeeded();
+        placeStrip();
+    });
 }
 
 void ZQInputBarView::deleteLocalImages() {
     store.removeAll();
     if (photoView) showPictures();
+    emit imagesChanged();
 }
 
 void ZQInputBarView::showPictures() {
@@ -176,6 +186,7 @@ void ZQInputBarView::showPictures() {
         connect(photoView.get(), &ZQInPutBarPhotoView::imageDelte, this, [this](int index) {
             store.remove(index);
             showPictures();
+            emit imagesChanged();
         });
     }
     if (superview()) superview()->addSubview(photoView);

@@ -26,7 +26,6 @@ public:
     static constexpr int longestComment = 200;
 
     ZQInputBarView();
-    ~ZQInputBarView() override;
 
     // The return key runs one of the two with a tuple of the text view, when the text may be sent.
     Ref<Command> defaultSendCommand;
@@ -56,6 +55,8 @@ public:
     QVariantMap imageFiles() const { return store.files(); } // for the upload
     void addImages(const QList<UIImage>& images);            // as the picker answers
     void deleteLocalImages();
+    void takeUpImages(const PictureStore::Pictures& drafted);
+    Q_SIGNAL void imagesChanged(); // their files stay when the bar goes: the page may keep a draft
 
     void layoutSubviews() override;
 

@@ -32,6 +32,14 @@ TEST_F(ActivityResults, TheRankingHasTheOwnResultAndTheTenBest) {
     EXPECT_EQ(params(*navigation()->topViewController())["userPubID"], "1008");
 }
 
+TEST_F(ActivityResults, ARankingWithoutAnybodySaysSo) {
+    signInAs(lin);
+    ActivitySteps::openActivity(*this, oldHomes);
+    seller.setReply(action, {{{"trainingTops", QJsonArray()}}});
+    tap("排行榜");
+    see("空空的排名等你来冲榜...");
+}
+
 TEST_F(ActivityResults, TheFinishPageWaitsForTheRewardAndGoesOnAtEleven) {
     signInAs(lin);
     ActivitySteps::openOwnActivities();

@@ -87,10 +87,15 @@ TEST_F(Square, NothingNonsenseAndAFailureGiveAPromptWhoseButtonRecovers) {
         openSquare();
         EXPECT_FALSE(hasHUD());
         seller.clearReply("squareV2");
+        if (button == "重试") see("广场上还没有书吧");
         tap(button);
         see("红楼梦");
         goBack();
     }
+    seller.setReply("squareV2", {});
+    openSquare();
+    tap("热贴");
+    see("现在还没有热贴");
 }
 
 TEST_F(Square, ASixBarCellForgetsTheBarsItHadBefore) {

@@ -71,6 +71,16 @@ TEST_F(SubHome, RefreshingDoublesNoRowAlsoAfterAFailure) {
     EXPECT_EQ(rows.size(), count);
 }
 
+TEST_F(SubHome, APageWithoutModulesSaysSo) {
+    seller.setReply("pageLayoutDetail",
+                    {{{"list", QJsonArray()}}, 0, {}, {{"currentDate", "2026-12-28 12:00:00"}}});
+    open("sb://SubHome");
+    see("社区里还没有内容");
+    seller.clearReply("pageLayoutDetail");
+    tap("刷新");
+    see("人文频道");
+}
+
 TEST_F(SubHome, BookListsComeTwentyAtATime) {
     standin::World& world = seller.world();
     world.run("DELETE FROM articles WHERE type = 5");
@@ -91,6 +101,9 @@ TEST_F(SubHome, BookListsComeTwentyAtATime) {
         scrollToEnd();
     }
     EXPECT_EQ(seller.requests("column").last().parameter("end"), "60");
+    world.run("DELETE FROM articles WHERE type = 5");
+    pullToRefresh();
+    see("这里还没有书单");
 }
 
 TEST(SubHomeBanners, AreLostWithAnUnreadableBlock) {

@@ -5,6 +5,7 @@
 #include "platform/core/Files.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
+#include "platform/core/UserDefaults.h"
 #include "platform/ui/UIKeyboard.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
@@ -355,8 +356,38 @@ TEST_F(InputBar, HoldsThreePicturesAndRemovesOnlyItsOwnFiles) {
     const PictureStore::Pictures picked = bar().imageModels();
     tap(the("删除图片").at(1));
     EXPECT_EQ(bar().imageModels(), (PictureStore::Pictures{picked[0], picked[2]}));
-    goBack();
+    tap(the("删除图片").at(1));
+    tap(the("删除图片").at(0));
     EXPECT_EQ(QDir(PictureStore::folder()).entryList(QDir::Files), QStringList{"draft.jpg"});
+}
+
+TEST_F(InputBar, PicturesWaitWithTheirTextAndForgottenOnesGo) {
+    const QString forgotten = PictureStore::folder() + "/1.jpg";
+    life([&] {
+        signInAs(People::zhou);
+        Files::writeAtomically(forgotten, "of an application that ended");
+        openPost(standin::Posts::rules);
+        pickPhotos(2);
+        type(bar().textView, "两张");
+        pass(3);
+        UserDefaults::standard().synchronize();
+        kill();
+    });
+    life([&] {
+        openPost(standin::Posts::rules);
+        EXPECT_TRUE(waitUntil([&] { return !QFile::exists(forgotten); }));
+        EXPECT_EQ(bar().imageModels().size(), 2);
+        goBack();
+        openPost(standin::Posts::rules);
+        tap(bar().textView);
+        press(Qt::Key_Return);
+        EXPECT_EQ(rows().first(), "两张");
+        EXPECT_EQ(lastSent("addComment", "images").split(';').size(), 2);
+        goBack();
+        openPost(standin::Posts::rules);
+        EXPECT_TRUE(bar().imageModels().isEmpty());
+        EXPECT_TRUE(QDir(PictureStore::folder()).isEmpty());
+    });
 }
 
 TEST_F(InputBar, KeepsItsPicturesWhenAnotherPageSendsAComment) {

@@ -49,6 +49,18 @@ struct Bells : SerialReading, testing::WithParamInterface<Serial> {
             return request.parameter("chapterId") == id;
         }));
     }
+    static Ref<ZQEBook> serialOf(qint64 id) {
+        const auto book = ZQEBook::buildEbook();
+        book->bookId = QString::number(id);
+        book->ycCartoonState = isNovel() ? ZQEBook::NoCartoon : ZQEBook::Cartoon;
+        return book;
+    }
+    static Ref<ZQChapterBuyInfo> offerOf(quint64 price, quint64 words) {
+        const auto offer = make<ZQChapterBuyInfo>();
+        offer->chapterPrice = price;
+        offer->wordCnt = words;
+        return offer;
+    }
     qint64 chaptersPaid() { return (purse - bells()) / GetParam().price; }
 };
 }
@@ -155,12 +167,33 @@ TEST_P(Bells, WhoLeavesWhileAChapterIsBoughtPaysItOnce) {
     EXPECT_EQ(chaptersPaid(), 2);
 }
 
+TEST_P(Bells, WhoLeavesWhileHeBuysHasAgreedToTheFollowingChapters) {
+    const int first = GetParam().paid;
+    read();
+    goTo(first);
+    tap("自动购买后续章节");
+    seller.server.bytesPerSecond = 2000;
+    withoutWaiting([&] {
+        tap("购买本章");
+        ASSERT_TRUE(waitUntil([&] { return chaptersPaid() == 1; }));
+        press(Qt::Key_Escape);
+        ASSERT_TRUE(waitUntil([] { return !isInSight("购买本章"); }));
+        tapInBars("返回");
+    });
+    seller.server.bytesPerSecond = 0;
+    pass(1.1); // the button takes one tap a second
+    tap("阅读");
+    goTo(first);
+    readOn();
+    EXPECT_EQ(place(), first + 1);
+    EXPECT_EQ(chaptersPaid(), 2);
+}
+
 TEST_P(Bells, AChapterIsBoughtAlsoWhileItIsFetchedInTheBackground) {
     const auto [id, first, price, _] = GetParam();
     signInWith(purse);
-    const auto book = ZQEBook::buildEbook();
-    book->bookId = QString::number(id);
-    ChapterFetch::letBuyByItself(*book, price);
+    const auto book = serialOf(id);
+    ChapterFetch::letBuyByItself(*book, *offerOf(price, 3000));
     const auto chapter = make<ZQOutline>();
     chapter->chapterId = QString::number(standin::chapterIdOf(id, first));
     const auto fetch = [&](ChapterFetch::Price price) {
@@ -177,6 +210,26 @@ TEST_P(Bells, AChapterIsBoughtAlsoWhileItIsFetchedInTheBackground) {
                       come = ChapterFetch::forReader(book, book, chapter, fetch, [] { return true; });
     EXPECT_TRUE(ended(come).succeeded());
     EXPECT_EQ(bells(), purse - price);
+}
+
+TEST_P(Bells, AutomaticBuyingPaysForLengthButForNoRaise) {
+    const auto book = serialOf(1);
+    ChapterFetch::letBuyByItself(*book, *offerOf(15, 3000));
+    const std::tuple<quint64, quint64, bool, bool> offers[] = {
+        // price, words, whether it is bought of a novel, and of a comic
+        {15, 3000, true, true},  {20, 4000, true, false}, {11, 2100, true, true},  {16, 3000, false, false},
+        {12, 2000, false, true}, {30, 6000, true, false}, {35, 7000, false, false}};
+    for (const auto& [price, words, ofNovel, ofComic] : offers) {
+        const auto chapter = make<ZQOutline>();
+        ChapterFetch::Price paid;
+        const auto fetch = [&, price = price, words = words](ChapterFetch::Price agreed) {
+            paid = agreed;
+            setBuyInfo(*chapter, offerOf(price, words));
+            return AsyncTask<>::withError({"refused", 1});
+        };
+        ended(ChapterFetch::forReader(book, book, chapter, fetch, [] { return true; }));
+        EXPECT_EQ(paid.has_value(), isNovel() ? ofNovel : ofComic) << price << " for " << words;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, Bells,

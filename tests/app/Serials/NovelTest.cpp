@@ -243,6 +243,16 @@ TEST_F(Novel, ABatchCostsWhatItSaysAndReadsWithoutTheServer) {
     });
 }
 
+TEST_F(Novel, ARefusedBatchBringsTheBooksPageTheNewPrice) {
+    readLastFreePage(200);
+    tapInBars("购买");
+    tap("后10章");
+    seller.world().run("UPDATE books SET priceUnit = 7 WHERE id = ?", {heroes});
+    tap("确认购买");
+    press(Qt::Key_Escape);
+    see("7铃铛/千字");
+}
+
 TEST_F(Novel, ADamagedBatchSaysSoAndLeavesNoFile) {
     readLastFreePage(200);
     const QStringList before = files(heroes);

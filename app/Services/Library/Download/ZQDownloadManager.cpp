@@ -139,7 +139,7 @@ void ZQDownloadManager::pauseAllDownloadTask() {
 void ZQDownloadManager::discardDownloadsOfBook(ZQEBook& book) {
     if (book.imported || !isPlainName(book.bookId)) return;
     if (const auto handler = getDownloadHandlerWithEBook(book)) handler->pauseDownloadWithEBook(book);
-    pauseDownloadWithCartoonBookId(book.bookId);
+    cancelChapters(book.bookId, [](const RunningChapter&) { return true; });
     HTTPTransfer::removePartialDownload(chapterFolder(book) + ".epub");
     removeDownload(chapterFolder(book) + ".zip");
 }
@@ -199,7 +199,7 @@ bool ZQDownloadManager::downloadChapters(ChapterDownload chapters, const QVarian
     const QString path = folder + '/' + key + '.' + suffix;
     const auto operation =
         downloadOf(ZQNetworkConfigure::sharedConfigure().apiHost(), parameters, path, progress);
-    chapterDownloadDict[key] = {chapters.book->bookId, operation};
+    chapterDownloadDict[key] = {chapters.book->bookId, operation, parameters["autoBuy"] == "1"};
     chapters.success = true;
     operation->task().continueWith(nullptr, [=, this](const AsyncTask<HTTPResponse>& transfer) {
         if (chapterDownloadDict.value(key).operation == operation) chapterDownloadDict.remove(key);
@@ -217,6 +217,12 @@ void ZQDownloadManager::cancelAllNovelChapterDownloadTasks() {
 }
 
 void ZQDownloadManager::pauseDownloadWithCartoonBookId(const QString& bookId) {
+    cancelChapters(bookId, [](const RunningChapter& chapter) { return !chapter.isPurchase; });
+}
+
+void ZQDownloadManager::cancelChapters(const QString& bookId,
+                                       const std::function<bool(const RunningChapter&)>& isMeant) {
     for (const QString& key : chapterDownloadDict.keys())
-        if (chapterDownloadDict[key].bookId == bookId) chapterDownloadDict.take(key).operation->cancel();
+        if (chapterDownloadDict[key].bookId == bookId && isMeant(chapterDownloadDict[key]))
+            chapterDownloadDict.take(key).operation->cancel();
 }

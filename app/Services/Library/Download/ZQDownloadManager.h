@@ -48,17 +48,19 @@ public:
                                            const QString& endChapterId, Price price,
                                            const Completion& completion); // "<book>_<first>_<last>.zip"
     void cancelAllNovelChapterDownloadTasks();
-    void pauseDownloadWithCartoonBookId(const QString& bookId);
+    void pauseDownloadWithCartoonBookId(const QString& bookId); // all its chapters but those being bought
 
 private:
     struct RunningChapter {
         QString bookId;
         Ref<DownloadOperation> operation;
+        bool isPurchase = false;
     };
 
     ZQDownloadManager() = default;
     void downloadEBookWithEBook(const ZQEBook& book, const Ref<ZQDownloadHandler>& handler);
     void transferEnded(ZQDownloadHandler& handler, const Error& error);
+    void cancelChapters(const QString& bookId, const std::function<bool(const RunningChapter&)>& isMeant);
     bool downloadChapters(ChapterDownload chapters, const QVariantMap& parameters, const QString& suffix,
                           const Completion& completion, const Progress& progress);
 
