@@ -2,8 +2,12 @@
 
 #include "platform/core/Queue.h"
 
+#include <QFile>
+
 #include <atomic>
 #include <future>
+
+#include <unistd.h>
 
 namespace {
 constexpr std::chrono::milliseconds patience(500);
@@ -32,4 +36,9 @@ DiskWrites::Outcome DiskWrites::run(std::function<bool()> write) {
 
 void DiskWrites::finish() {
     disk().sync([] {});
+}
+
+bool DiskWrites::awaitFile(const QString& path) {
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) && fsync(file.handle()) == 0;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QString>
+
 #include <functional>
 
 // What must lie on the disk before it counts, one after the other. A disk may be busy for many seconds: the
@@ -8,4 +10,6 @@ namespace DiskWrites {
 enum Outcome { Failed, Done, Behind }; // Behind: it is yet to be done
 Outcome run(std::function<bool()> write);
 void finish(); // however long it takes
+// Until a file lies there that Files::writeWithoutWaiting has written. Off the main thread.
+bool awaitFile(const QString& path);
 }

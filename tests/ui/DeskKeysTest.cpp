@@ -11,6 +11,7 @@
 #include "platform/ui/components/PopupController.h"
 #include "platform/ui/components/StarRatingView.h"
 #include "platform/ui/input/DeskFocus.h"
+#include "platform/ui/input/TapStop.h"
 #include "platform/ui/popover/PopoverController.h"
 #include "tests/core/Wait.h"
 #include "tests/ui/Stage.h"
@@ -229,6 +230,45 @@ TEST_F(DeskKeys, TabGoesThroughAListBeforeWhatStandsBelowIt) {
         UIScreen::mainScreen().settle();
         EXPECT_EQ(DeskFocus::view(), next.get());
     }
+}
+
+TEST_F(DeskKeys, TabGoesThroughAStripBeforeWhatStandsBelowIt) {
+    const auto list = add<UIScrollView>({0, 100, 375, 300});
+    list->setContentSize({375, 1700});
+    const auto strip = add<UIScrollView>({0, 250, 375, 100}, list.get()); // half hidden by the list
+    strip->setContentSize({1125, 100});
+    const auto first = add({10, 10, 200, 80}, strip.get()), halfHidden = add({250, 10, 200, 80}, strip.get());
+    const auto hidden = add({900, 10, 200, 80}, strip.get()), below = add({10, 1000, 100, 40}, list.get());
+    const auto expectNext = [&](int key, const Ref<UIButton>& next) {
+        press(key);
+        UIScreen::mainScreen().settle();
+        EXPECT_EQ(DeskFocus::view(), next.get());
+        EXPECT_TRUE(window->bounds().contains(next->convertRectToView(next->bounds(), nullptr)));
+        EXPECT_TRUE(list->bounds().contains(next->convertRectToView(next->bounds(), list.get())));
+    };
+    for (const bool isPaged : {false, true}) {
+        strip->setPagingEnabled(isPaged);
+        for (const Ref<UIButton>& next : {first, halfHidden, hidden, below})
+            expectNext(Qt::Key_Tab, next);
+        for (const Ref<UIButton>& next : {hidden, halfHidden, first})
+            expectNext(Qt::Key_Backtab, next);
+        DeskFocus::hide();
+        list->setContentOffset({0, 0});
+    }
+}
+
+TEST_F(DeskKeys, TheArrowsTurnPagesThatHaveNoEnd) {
+    const auto pages = add<UIScrollView>({0, 100, 375, 100});
+    pages->setContentSize({1125, 100});
+    pages->setPagingEnabled(true);
+    setTurnedByArrows(*pages);
+    const auto first = add({10, 10, 100, 40}, pages.get()), second = add({385, 10, 100, 40}, pages.get());
+    const auto below = add({10, 300, 100, 40});
+    press(Qt::Key_Tab);
+    press(Qt::Key_Right);
+    EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == second.get(); }));
+    press(Qt::Key_Tab);
+    EXPECT_EQ(DeskFocus::view(), below.get());
 }
 
 TEST_F(DeskKeys, TabDoesNotGoBackToTheRowThatItIsIn) {

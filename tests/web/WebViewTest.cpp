@@ -2,6 +2,7 @@
 #include "platform/core/Files.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/web/JavaScriptBridge.h"
+#include "platform/ui/web/StripOfPage.h"
 #include "platform/ui/web/UIWebView.h"
 #include "platform/ui/web/WebContentView.h"
 #include "platform/ui/web/WebHost.h"
@@ -456,4 +457,20 @@ TEST_F(WebView, OnlyPagesAreHeard) {
 TEST_F(WebView, TheEngineIsAnOrdinaryUser) {
     show("<title>one</title>");
     EXPECT_NE(QFileInfo("/proc/" + QString::number(WebHost::runningProcess())).ownerId(), 0u);
+}
+
+TEST_F(WebView, BringsTheNextPlaceOfAStripIntoSight) {
+    show("<!DOCTYPE html><body style='margin:0'><a>0</a><div style='display:flex;overflow-x:auto'>"
+         "<a style='flex:none;width:300px'>1</a><a style='flex:none;width:300px'>2</a>"
+         "<a style='display:none'>3</a><a style='flex:none;width:300px'>4</a></div><a>5</a>");
+    const auto isInSight = [&](int place) {
+        const QRectF frame = view->tapPlaces().value(place);
+        return frame.left() >= 0 && frame.right() <= 375;
+    };
+    for (const auto& [from, forward, next] : {std::tuple{1, true, 2}, {2, true, 4}, {4, false, 2}}) {
+        EXPECT_EQ(showTapPlaceBeside(*view, from, forward), next);
+        EXPECT_TRUE(isInSight(next));
+    }
+    for (const auto& [from, forward] : {std::pair{0, true}, {4, true}, {5, false}})
+        EXPECT_FALSE(showTapPlaceBeside(*view, from, forward));
 }

@@ -18,7 +18,6 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"
-#include "platform/ui/UITapGestureRecognizer.h"
 
 REGISTER_CLASS(ZQBookBarViewController)
 
@@ -73,8 +72,8 @@ void ZQBookBarViewController::buildUI() {
     buildBarButtons();
     topImageView->placeAbove(*tableView);
     scrollViewDidScroll(tableView.get());
-    topImageView->addGestureRecognizer(
-        make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { changePicture(); }));
+    pictureTap->setEnabled(false); // until it is known whose bar this is
+    topImageView->addGestureRecognizer(pictureTap);
     reload();
 }
 
@@ -163,6 +162,7 @@ void ZQBookBarViewController::showBar(const Ref<BarDetailInfoModel>& bar) {
     showHeader();
     topImageView->setImageWithURL(bar->barImgUrl, UIImage::imageNamed("logo-pd-750x500"));
     membership->setBar(bar, objectID);
+    pictureTap->setEnabled(membership->isBarManager());
     publishing->barID = barID;
     publishing->errorBarInfoCode = 0;
     publishing->enter(BarEntry(std::exchange(comeFromWhere, 0)));
@@ -276,7 +276,6 @@ void ZQBookBarViewController::showBarBooks() {
 }
 
 void ZQBookBarViewController::changePicture() {
-    if (!membership->isBarManager()) return;
     const auto chooser = make<SelectImageController>();
     chooser->delegate = this;
     chooser->superController = Ref<UIViewController>(this);

@@ -10,6 +10,7 @@
 #include "app/ZQ50UI/Labels/CustomButtonView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
+#include "platform/ui/UITapGestureRecognizer.h"
 
 // xib://ZQBookBarViewController: a bar, by its id or by its book: its picture, its header and its posts.
 class ZQBookBarViewController : public ZQTableContentWithProxyViewController,
@@ -69,5 +70,7 @@ private:
     Ref<BarMembership> membership;
     Ref<BarHeaderView> headerView;
     Ref<BarDetailInfoModel> detailInfoModel;
+    const Ref<UITapGestureRecognizer> pictureTap =
+        make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { changePicture(); });
     Subscription comingShare, comingPublication, comingRefresh;
 };

@@ -4,6 +4,7 @@
 #include "app/Reader/Fonts/FontData.h"
 #include "app/Reader/Notifications.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/DiskWrites.h"
 #include "platform/core/Files.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
@@ -53,23 +54,55 @@ int stateAtLaunch(const ZQReaderFont& font) {
     return wasBegun ? ZQFontStateInterrupted : ZQFontStateNotDownloaded;
 }
 
-bool saveFont(const SystemFonts& systemFonts, const QString& fontName, const QString& path) {
+std::optional<QByteArray> dataOfFont(const SystemFonts& systemFonts, const QString& fontName) {
     const auto tables = systemFonts.tablesOfFont(fontName);
-    return !tables.isEmpty() && !path.isEmpty() && Files::writeAtomically(path, fontDataForTables(tables));
+    return tables.isEmpty() ? std::nullopt : std::optional(fontDataForTables(tables));
 }
 
-// From any thread; who comes while the file is being written waits for it. An application that brings no file
-// of the preset font takes the system's.
-void handlePresetFont(const SystemFonts& systemFonts) {
+bool saveFont(const SystemFonts& systemFonts, const QString& fontName, const QString& path) {
+    const auto data = dataOfFont(systemFonts, fontName);
+    return data && !path.isEmpty() && Files::writeAtomically(path, *data);
+}
+
+// --- the fonts that no book does without
+
+// Stands beside a font until that lies on the disk.
+QString unsureMarkOf(const QString& path) { return path + ".unsure"; }
+
+// The font can be read at once, and nobody waits for the disk.
+bool saveWithoutWaiting(const QString& path, const QByteArray& data) {
+    const QString mark = unsureMarkOf(path);
+    if (!Files::writeWithoutWaiting(mark, {}) || !Files::writeWithoutWaiting(path, data)) return false;
+    Queue::background().async([=] {
+        if (DiskWrites::awaitFile(path)) QFile::remove(mark);
+    });
+    return true;
+}
+
+// From any thread; who comes while the file is being written waits for that. An application that brings no
+// file of the font takes the system's.
+void provideFont(const SystemFonts& systemFonts, const QString& fontName, const QString& bundledName = {}) {
     static std::mutex writing;
     const std::lock_guard lock(writing);
-    const QString path = ZQReaderFont::pathInFontFolder(presetFontName);
+    const QString path = ZQReaderFont::pathInFontFolder(fontName);
     if (path.isEmpty() || QFile::exists(path)) return;
-    QFile::remove(fontListCachedPath());
-    const QString bundled = Bundle::pathForResource("FZLTHK.TTF");
-    const auto data = bundled.isEmpty() ? std::nullopt : Files::read(bundled);
-    if (data ? Files::writeAtomically(path, *data) : saveFont(systemFonts, presetFontName, path)) return;
-    LogWarning("there is no file of the font %1", presetFontName);
+    if (fontName == presetFontName) QFile::remove(fontListCachedPath());
+    const QString bundled = bundledName.isEmpty() ? QString() : Bundle::pathForResource(bundledName);
+    auto data = bundled.isEmpty() ? std::nullopt : Files::read(bundled);
+    if (!data) data = dataOfFont(systemFonts, fontName);
+    if (!data || !saveWithoutWaiting(path, *data)) LogWarning("there is no file of the font %1", fontName);
+}
+
+void handlePresetFont(const SystemFonts& systemFonts) {
+    provideFont(systemFonts, presetFontName, "FZLTHK.TTF");
+}
+
+// The machine has lost its power before they lay on the disk.
+void removeTornFonts() {
+    for (const QString& fontName : {presetFontName, englishFontName}) {
+        const QString path = ZQReaderFont::pathInFontFolder(fontName);
+        if (QFile::exists(unsureMarkOf(path))) QFile::remove(path);
+    }
 }
 
 void notifyFontDownloaded(ZQReaderFont& font) {
@@ -86,7 +119,11 @@ ZQReaderFontManager& ZQReaderFontManager::sharedManager() {
 }
 
 void ZQReaderFontManager::prepareAtLaunch() {
-    Queue::background().async([] { handlePresetFont(SystemFonts::shared()); });
+    removeTornFonts();
+    Queue::background().async([] {
+        handlePresetFont(SystemFonts::shared());
+        provideFont(SystemFonts::shared(), englishFontName);
+    });
     if (ZQGlobal::shouldAutoDownloadFont()) sharedManager().checkIfNeedStartAutoDownloadTask();
 }
 
@@ -133,9 +170,8 @@ QStringList ZQReaderFontManager::downloadedFontFiles() const {
 }
 
 QString ZQReaderFontManager::englishFontFile() const {
-    const QString path = ZQReaderFont::pathInFontFolder(englishFontName);
-    if (!QFile::exists(path)) saveSystemFont(englishFontName, path);
-    return path;
+    provideFont(systemFonts, englishFontName);
+    return ZQReaderFont::pathInFontFolder(englishFontName);
 }
 
 void ZQReaderFontManager::saveFontListToFile() const {

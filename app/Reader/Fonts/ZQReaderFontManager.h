@@ -10,7 +10,7 @@ class ZQReaderFontManager : public Object {
 public:
     static constexpr int presetFontIndex = 6;
 
-    // Writes the preset font's large file beside the first start, and takes up automatic downloads again.
+    // Writes the files that every book needs beside the first start, and takes up automatic downloads again.
     static void prepareAtLaunch();
     static ZQReaderFontManager& sharedManager();
     explicit ZQReaderFontManager(SystemFonts& systemFonts);

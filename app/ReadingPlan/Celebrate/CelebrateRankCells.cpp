@@ -48,16 +48,14 @@ void PlanCelebrateProgressView::layoutSubviews() {
 
 void CelebrateMemberCell::showMember(const Ref<TrainingFinishTopsUserInfoModel>& member, qint64 days,
                                      double rate, quint64 kind) {
-    reportsAvatar = kind == OfActivityRanking;
+    avatarImageView->setUserInteractionEnabled(kind == OfActivityRanking);
     nickNameLabel->setText(member ? shownName(member->nickNameAll) : QString());
     avatarImageView->setImageWithURL(member ? member->custImg : QString(),
                                      UIImage::imageNamed("avatar_140x140"));
     timeCostLabel->setText(kind == OfActivityRanking ? finishRateText(rate, kind) : daysText(days));
 }
 
-void CelebrateMemberCell::avatarTapped() {
-    if (reportsAvatar) notifyEvent(AvatarTapped);
-}
+void CelebrateMemberCell::avatarTapped() { notifyEvent(AvatarTapped); }
 
 void ReadPlanCelebrateTopThreeCell::awakeFromNib() {
     CelebrateMemberCell::awakeFromNib();

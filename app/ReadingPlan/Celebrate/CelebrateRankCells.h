@@ -35,9 +35,6 @@ public:
 protected:
     void showMember(const Ref<TrainingFinishTopsUserInfoModel>& member, qint64 days, double rate,
                     quint64 kind);
-
-private:
-    bool reportsAvatar = false;
 };
 
 // One of the first three, a TrainingFinishTopsModel, or the user's own MyTrainingRankModel.

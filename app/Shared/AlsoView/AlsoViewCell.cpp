@@ -47,8 +47,12 @@ QSizeF AlsoViewCell::sizeForItem(UICollectionView*, UICollectionViewFlowLayout*,
     return {collectionView->width() / booksOfPage, collectionView->height()};
 }
 
+bool AlsoViewCell::shouldHighlightItem(UICollectionView*, const NSIndexPath& path) {
+    return path.row < source->bookModels().size();
+}
+
 void AlsoViewCell::didSelectItem(UICollectionView*, const NSIndexPath& path) {
-    if (path.row < source->bookModels().size()) notifyEvent(0, Ref(this), path.row);
+    notifyEvent(0, Ref(this), path.row);
 }
 
 void AlsoViewCell::scrollViewDidScroll(UIScrollView*) {

@@ -21,6 +21,7 @@ public:
     int numberOfItemsInSection(UICollectionView*, int) override;
     Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
     QSizeF sizeForItem(UICollectionView*, UICollectionViewFlowLayout*, const NSIndexPath&) override;
+    bool shouldHighlightItem(UICollectionView*, const NSIndexPath& path) override;
     void didSelectItem(UICollectionView*, const NSIndexPath& path) override;
     void scrollViewDidScroll(UIScrollView*) override;
 

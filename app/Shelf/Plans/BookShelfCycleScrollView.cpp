@@ -5,6 +5,7 @@
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/input/TapStop.h"
 
 REGISTER_CLASS(BookShelfCycleScrollView)
 
@@ -37,6 +38,7 @@ BookShelfCycleScrollView::BookShelfCycleScrollView(const QRectF& frame) : UIView
     mainView->bounces = mainView->showsHorizontalScrollIndicator = mainView->showsVerticalScrollIndicator =
         false;
     mainView->directionalLockEnabled = true;
+    setTurnedByArrows(*mainView);
     mainView->setDataSource(this);
     mainView->setDelegate(this);
     addSubview(mainView);

@@ -89,6 +89,7 @@ Ref<ZQTheirsPersonalInfoModel> TheirsUserCenterController::profile() const {
 void TheirsUserCenterController::configUserInfo() {
     const ZQTheirsUserInfo& user = *profile()->userInfo;
     nameLabel->setText(shownName(user.nickName));
+    nameLabel->setUserInteractionEnabled(false); // there is nothing left to load again
     userHeadImageView->setImageWithURL(user.custImg, UIImage::imageNamed("ZQ_USER_DEFAULT"));
     levelView->setHidden(false);
     levelLabel->setText(QString::number(user.level));

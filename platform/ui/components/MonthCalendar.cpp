@@ -3,6 +3,7 @@
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/input/TapStop.h"
 
 REGISTER_CLASS(MonthCalendar)
 
@@ -31,6 +32,7 @@ MonthCalendar::MonthCalendar() {
     pager->setPagingEnabled(true);
     pager->showsHorizontalScrollIndicator = false;
     pager->setDelegate(this);
+    setTurnedByArrows(*pager);
     addSubview(pager);
 }
 

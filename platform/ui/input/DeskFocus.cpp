@@ -4,6 +4,7 @@
 #include "platform/ui/UISlider.h"
 #include "platform/ui/UITableView.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/components/CarouselView.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/input/FocusRing.h"
@@ -100,13 +101,22 @@ void moveThumb(UISlider& slider, double way) {
     TouchDispatcher::shared().lift(finger);
 }
 
-// Whether the arrows move something in it.
-bool step(UIView& ringed, int way) {
-    auto* slider = qobject_cast<UISlider*>(&ringed);
-    auto* carousel = qobject_cast<CarouselView*>(&ringed);
+bool turnPage(UIScrollView& pages, int way) {
+    UIWheelEvent turn; // so whoever follows the pages hears of the same steps
+    turn.location = pages.convertPointToView(pages.bounds().center(), nullptr);
+    turn.delta = {-way * pages.width(), 0};
+    turn.timestamp = AnimationClock::shared().now();
+    return pages.wheelTurned(turn);
+}
+
+// Whether the arrows move something in it, or around it.
+bool step(const TapStop& ringed, int way) {
+    auto* slider = qobject_cast<UISlider*>(ringed.view);
+    auto* carousel = qobject_cast<CarouselView*>(ringed.view);
     if (slider) moveThumb(*slider, way * 0.1);
     if (carousel) carousel->scrollToItemAtIndex(carousel->currentItemIndex() + way, true);
-    return slider || carousel;
+    const auto pages = std::ranges::find_if(ringed.lists, [](auto* list) { return isTurnedByArrows(*list); });
+    return slider || carousel || (pages != ringed.lists.end() && turnPage(**pages, way));
 }
 }
 
@@ -152,7 +162,7 @@ bool DeskFocus::keyPressed(const QKeyEvent& event) {
         return false;
     }
     if (!ringed) return false;
-    if (isStep) return step(*ringed->view, key == Qt::Key_Left ? -1 : 1);
+    if (isStep) return step(*ringed, key == Qt::Key_Left ? -1 : 1);
     return qobject_cast<UISlider*>(ringed->view.data()) || tapByKey(*ringed, event);
 }
 

@@ -1,5 +1,6 @@
 #include "platform/ui/input/FocusRing.h"
 
+#include "platform/ui/UIButton.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UITableViewCell.h"
@@ -12,6 +13,15 @@ constexpr double ringRoom = 3;
 
 QPointer<CALayer> focusRing;
 
+// A button that is all picture, such as a sign on the sheet for sharing.
+bool isRoundPicture(const UIView& view) {
+    const auto* button = qobject_cast<const UIButton*>(&view);
+    const QImage picture = button ? button->backgroundImage().pixels() : QImage();
+    const int nearCorner = picture.width() / 12; // where only a circle leaves room
+    return !picture.isNull() && picture.width() == picture.height() &&
+           qAlpha(picture.pixel(nearCorner, nearCorner)) == 0;
+}
+
 // Such as the round box of a field.
 bool isCutOffAround(const UIView& view) {
     const UIView* box = view.superview();
@@ -23,6 +33,7 @@ bool isCutOffAround(const UIView& view) {
 // For a ring that covers nothing: around links of a page, cells of a grid, and icons.
 bool hasRoomAround(const TapStop& stop) {
     if (isCutOffAround(*stop.view)) return false;
+    if (isRoundPicture(*stop.view)) return true;
     if (qobject_cast<UIScrollView*>(stop.view)) return !stop.isInput();
     if (stop.view->clipsToBounds() || qobject_cast<UITableViewCell*>(stop.view)) return false;
     if (!qobject_cast<UICollectionViewCell*>(stop.view))
@@ -47,7 +58,8 @@ void FocusRing::showAround(const TapStop& stop) {
     const double room = hasRoomAround(stop) ? ringRoom : -1;
     const QRectF frame = stop.frame.adjusted(-room, -room, room, room);
     const double roundest = std::min(frame.width(), frame.height()) / 2;
-    const double radius = std::min(std::max(stop.view->cornerRadius(), 4.0), roundest);
+    const double radius =
+        isRoundPicture(*stop.view) ? roundest : std::min(std::max(stop.view->cornerRadius(), 4.0), roundest);
     const Ref<CALayer> ring = makeBorder(frame, ringColor, 2, radius);
     const QRectF inside = QRectF(QPointF(), frame.size()).adjusted(2, 2, -2, -2);
     ring->addSublayer(makeBorder(inside, ringEdge, 1, std::max(radius - 2, 0.0)));

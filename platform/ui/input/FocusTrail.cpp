@@ -15,6 +15,18 @@ FocusTrail::Use use = FocusTrail::Mouse;
 QList<VisitedStop> visitedStops; // the newest last
 int stepCount = 0;
 
+// A strip may itself be half hidden in the list around it.
+void bringIntoSight(const TapStop& stop) {
+    const UIView* inner = stop.view;
+    QRectF place = stop.frame;
+    for (UIScrollView* list : stop.lists | std::views::reverse) {
+        place = inner->convertRectToView(place, list);
+        if (place.height() < list->height()) list->scrollRectToVisible(place, true);
+        place &= list->bounds();
+        inner = list;
+    }
+}
+
 // A field below a question is written in again after it.
 void endTypingBeside(UIView& ringed) {
     auto* field = qobject_cast<UIView*>(UIResponder::firstResponder());
@@ -41,8 +53,7 @@ void FocusTrail::putRingOn(const TapStop& stop) {
 
 void FocusTrail::goTo(const TapStop& stop) {
     putRingOn(stop);
-    if (UIScrollView* list = stop.list(); list && stop.frame.height() < list->height())
-        list->scrollRectToVisible(stop.view->convertRectToView(stop.frame, list), true);
+    bringIntoSight(stop);
     if (auto* footer = qobject_cast<LoadMoreFooter*>(stop.view.data())) footer->beginRefreshing();
     if (!stop.isInput() || stop.waitsForTap() || !stop.view->becomeFirstResponder())
         return endTypingBeside(*stop.view);

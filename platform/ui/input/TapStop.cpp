@@ -20,7 +20,7 @@
 #include <ranges>
 
 namespace {
-const QByteArray waitsForTapKey = "waitsForTap", turnKey = "tabTurn";
+const QByteArray waitsForTapKey = "waitsForTap", turnKey = "tabTurn", arrowsKey = "turnedByArrows";
 
 constexpr double feelStep = 9;    // points between the places where the screen is felt for taps
 constexpr double lineOffset = 20; // what begins so little lower stands on the same line
@@ -229,3 +229,5 @@ TapStops tapStopsOnScreen() {
 
 void setWaitsForTap(UIView& field) { field.attach(waitsForTapKey, true); }
 void setTabTurn(UIView& view, TabTurn turn) { view.attach(turnKey, int(turn)); }
+void setTurnedByArrows(UIScrollView& pages) { pages.attach(arrowsKey, true); }
+bool isTurnedByArrows(const UIScrollView& pages) { return pages.attached(arrowsKey).toBool(); }

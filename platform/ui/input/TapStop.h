@@ -46,3 +46,6 @@ void setWaitsForTap(UIView& field);
 // Of the bar at the top of a page: whoever comes there wants what the page holds. The way back comes last.
 enum class TabTurn { Late = 1, Last };
 void setTabTurn(UIView& view, TabTurn turn);
+// Of a list whose pages the arrows turn, as it has no end or holds very much: Tab leads past what it hides.
+void setTurnedByArrows(UIScrollView& pages);
+bool isTurnedByArrows(const UIScrollView& pages);

@@ -2,6 +2,7 @@
 
 #include "platform/core/Classes.h"
 #include "platform/core/Queue.h"
+#include "platform/ui/web/StripOfPage.h"
 #include "platform/ui/web/WebContentView.h"
 #include "platform/ui/web/WebPage.h"
 
@@ -250,9 +251,8 @@ QPointF UIWebView::pointInViewport(const QPointF& point) const {
 }
 
 QList<QRectF> UIWebView::tapPlaces() {
-    static const QString script = "Array.from(document.querySelectorAll('a, button, input, select, textarea, "
-                                  "[onclick], [role=button]'),"
-                                  "e => { const r = e.getBoundingClientRect(); return [r.x, r.y, r.width, "
+    static const QString script = "Array.from(" + tapElements +
+                                  ", e => { const r = e.getBoundingClientRect(); return [r.x, r.y, r.width, "
                                   "r.height].join(' '); }).join()";
     QList<QRectF> places;
     for (const QString& text : stringByEvaluatingJavaScript(script).split(',', Qt::SkipEmptyParts)) {

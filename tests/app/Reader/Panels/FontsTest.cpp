@@ -4,6 +4,7 @@
 #include "app/Reader/Notifications.h"
 #include "app/Services/OpenBooks/Kernel/FontNameWithFile.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "platform/core/Files.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/network/Reachability.h"
 #include "platform/ui/UIWindow.h"
@@ -78,6 +79,16 @@ TEST_F(ReaderFonts, EveryListedFontBecomesAFileThatTheEngineReads) {
         ASSERT_TRUE(reaches(index, ZQFontStateDownloaded));
         EXPECT_EQ(fontNameWithFile(font->fontFilePath()), font->fontName);
     }
+}
+
+TEST_F(ReaderFonts, WhatALossOfPowerMayHaveTornIsWrittenAnew) {
+    const QString path = ZQReaderFont::pathInFontFolder("Times New Roman"), mark = path + ".unsure";
+    Files::writeAtomically(path, "torn");
+    Files::writeAtomically(mark, "");
+    ZQReaderFontManager::prepareAtLaunch();
+    launch(SystemFonts::shared());
+    EXPECT_FALSE(fontNameWithFile(manager->englishFontFile()).isEmpty());
+    EXPECT_TRUE(waitUntil([&] { return !QFile::exists(mark); })); // it lies on the disk
 }
 
 TEST_F(ReaderFonts, AFontThatTheSystemLacksFails) {
