@@ -40,21 +40,21 @@ FormTable buildTable(const char* conversion) {
     return table;
 }
 
-char32_t lookUp(const FormTable& table, char32_t character) {
-    const bool isIdeograph = character >= firstIdeograph && character <= lastIdeograph;
-    return isIdeograph ? table[character - firstIdeograph] : character;
-}
+bool isIdeograph(char32_t character) { return character >= firstIdeograph && character <= lastIdeograph; }
 
 }
 
+// A table takes 30 ms to build: other characters don't need one.
 char32_t convertCharToTraditional(char32_t character) {
+    if (!isIdeograph(character)) return character;
     static const FormTable table = buildTable("Simplified-Traditional");
-    return lookUp(table, character);
+    return table[character - firstIdeograph];
 }
 
 char32_t convertCharToSimplified(char32_t character) {
+    if (!isIdeograph(character)) return character;
     static const FormTable table = buildTable("Traditional-Simplified");
-    return lookUp(table, character);
+    return table[character - firstIdeograph];
 }
 
 void convertStringToSimplified(std::u16string& text) {
