@@ -35,8 +35,9 @@ double secondsComputed() {
 
 void Walker::walk(int steps) {
     constexpr int stepsOfARound = 50;
-    constexpr double longestStep = 5;      // seconds; a person would take it for a hang
-    constexpr unsigned longestRound = 400; // seconds, after which the process ends
+    // In seconds. The sanitizers make each step ten times as long, and the stand-in's work counts, too.
+    constexpr double longestStep = 10;
+    constexpr unsigned longestRound = 400; // after which the process ends
     for (int taken = 0; taken < steps; ++taken) {
         if (taken % stepsOfARound == 0) {
             alarm(longestRound);
