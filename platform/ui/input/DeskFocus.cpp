@@ -24,6 +24,16 @@ const TapStop* ringedAmong(const TapStops& stops) {
 
 // --- Tab
 
+// A menu with something to tap keeps the ring, though it may leave the bar above it free.
+TapStops stopsForTab() {
+    const TapStops stops = tapStopsOnScreen();
+    TapStops inCover = stops;
+    inCover.removeIf([cover = FocusTrail::coverNow()](const TapStop& stop) {
+        return FocusTrail::isBeside(cover, *stop.view);
+    });
+    return inCover.isEmpty() ? stops : inCover;
+}
+
 // Where it was before on this page or question, or else at the first field.
 const TapStop& startAmong(const TapStops& stops, bool forward) {
     const UIView* cover = FocusTrail::coverNow();
@@ -121,7 +131,7 @@ bool step(const TapStop& ringed, int way) {
 }
 
 bool DeskFocus::move(bool forward, const UIView* from) {
-    const TapStops stops = tapStopsOnScreen();
+    const TapStops stops = stopsForTab();
     if (stops.isEmpty()) return false;
     if (stops.first().isGround() && stops.first().view != FocusTrail::coverNow()) {
         FocusTrail::putRingOn(stops.first()); // on the bars that come with the tap
