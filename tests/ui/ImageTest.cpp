@@ -93,7 +93,7 @@ TEST(UIImage, StretchesWithoutSeams) {
 TEST(UIImage, KeepsItsMiddleInASmallWindow) {
     const auto fill = [](QPainter& painter) { painter.fillRect(QRectF(0, 0, 9, 9), Qt::red); };
     const UIImage track =
-        UIImage::draw({7, 2}, fill).resizableImageWithCapInsets({0, 3, 0, 3}, UIImage::Stretch);
+        UIImage::draw({7, 2}, fill).resizableImageWithCapInsets({3, 0, 3, 0}, UIImage::Stretch);
     const UIImage drawn = UIImage::draw(
         {90, 2},
         [&](QPainter& painter) {
