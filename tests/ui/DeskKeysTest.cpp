@@ -356,6 +356,16 @@ TEST_F(DeskKeys, TheRingGoesToWhatCoversThePageAndBack) {
     EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == opener.get(); }));
 }
 
+TEST_F(DeskKeys, TabGoesOnFromWhatItsTapHasSwitchedOff) {
+    add({10, 100, 100, 40});
+    const auto chosen = add({10, 150, 100, 40}), next = add({10, 200, 100, 40});
+    chosen->addTarget(
+        chosen.get(), [&] { chosen->setEnabled(false); }, UIControl::TouchUpInside);
+    for (const int key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Tab})
+        press(key);
+    EXPECT_EQ(DeskFocus::view(), next.get());
+}
+
 TEST_F(DeskKeys, TheBarBelongsToAPageThatIsPutInOrderButNotToAMenuBelowIt) {
     push(make<UIViewController>());
     const auto inBar = make<UIButton>(QRectF(0, 0, 40, 40));

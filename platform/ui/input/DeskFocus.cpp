@@ -17,6 +17,13 @@
 namespace {
 QPointer<UIView> typedIn; // the field that took the last keys
 
+// Beside what a key has tapped. The tap may have switched that off, as it does with the one of several that
+// is chosen, and Tab goes on from there.
+struct Neighbours {
+    int step = -1; // of the ring
+    QPointer<UIView> before, after;
+} neighbours;
+
 // What has the ring, also while it is being drawn anew; null when a finger can't tap it now.
 const TapStop* ringedAmong(const TapStops& stops) {
     return FocusTrail::inUse() == FocusTrail::Ring ? FocusTrail::last().findAmong(stops) : nullptr;
@@ -145,11 +152,14 @@ bool DeskFocus::move(bool forward, const UIView* from) {
     const TapStop* now = hasRing ? ringedAmong(stops) : stopOf(UIResponder::firstResponder());
     if (now && hasRing && forward && hasGoneToNewRows(*now)) return true;
     if (!now) now = stopOf(from);
+    const bool isSwitchedOff = hasRing && !now && neighbours.step == FocusTrail::steps();
+    const TapStop* beside = isSwitchedOff ? stopOf(forward ? neighbours.after : neighbours.before) : nullptr;
     const TapStop* sent = hasRing ? nullptr : stopOf(typedIn);
     const QPointer field(qobject_cast<UIView*>(UIResponder::firstResponder()));
-    FocusTrail::goTo(now    ? nextStop(*now, stops, forward)
-                     : sent ? stopBesideSent(*sent, stops, forward)
-                            : startAmong(stops, forward));
+    FocusTrail::goTo(now      ? nextStop(*now, stops, forward)
+                     : beside ? *beside
+                     : sent   ? stopBesideSent(*sent, stops, forward)
+                              : startAmong(stops, forward));
     if (forward && field && !UIResponder::firstResponder()) goToWhatComesBack(field, stops);
     return true;
 }
@@ -173,6 +183,8 @@ bool DeskFocus::keyPressed(const QKeyEvent& event) {
     }
     if (!ringed) return false;
     if (isStep) return step(*ringed, key == Qt::Key_Left ? -1 : 1);
+    const qsizetype place = ringed - stops.data();
+    neighbours = {FocusTrail::steps(), stops.value(place - 1).view, stops.value(place + 1).view};
     return qobject_cast<UISlider*>(ringed->view.data()) || tapByKey(*ringed, event);
 }
 
