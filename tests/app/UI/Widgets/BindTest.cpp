@@ -8,12 +8,8 @@
 using BoundCovers = AppTest;
 
 namespace {
-const QVariantMap book{{"title", "红楼梦"},
-                       {"price", 12.0},
-                       {"count", 15},
-                       {"sum", 597630.72},
-                       {"free", true},
-                       {"author", QVariantMap{{"name", "曹雪芹"}}},
+const QVariantMap book{{"title", "红楼梦"}, {"price", 12.0}, {"count", 15},
+                       {"sum", 597630.72},  {"free", true},  {"author", QVariantMap{{"name", "曹雪芹"}}},
                        {"no", QVariant()}};
 
 QString shown(const QString& text) {
