@@ -8,6 +8,8 @@
 #include <QBuffer>
 #include <QFileInfo>
 
+#include <array>
+
 struct UIImage::Content {
     QImage pixels;
     double scale = 1;
@@ -248,6 +250,17 @@ QPointF onWholePixels(const QPainter& painter, const QPointF& point) {
     const QPointF device = toDevice.map(point);
     return toDevice.inverted().map(QPointF(nearestPixel(device.x()), nearestPixel(device.y())));
 }
+
+// Where the first end, the middle and the last end of one side begin, in pixels. The middle may be only a
+// point long, but fills the most, and keeps a pixel in a small window, too.
+std::array<double, 4> partsOf(int pixels, double first, double last, double length, double scale) {
+    double middle = std::round(first * scale), end = pixels - std::round(last * scale);
+    if (end <= middle && first + last < length) {
+        middle = std::clamp(middle, 0.0, pixels - 1.0);
+        end = middle + 1;
+    }
+    return {0, middle, end, double(pixels)};
+}
 }
 
 void UIImage::drawNinePatch(QPainter& painter, const QRectF& place) const {
@@ -261,10 +274,8 @@ void UIImage::drawNinePatch(QPainter& painter, const QRectF& place) const {
     const double shrinkX = qMin(1.0, rect.width() / qMax(1e-6, caps.left() + caps.right()));
     const double shrinkY = qMin(1.0, rect.height() / qMax(1e-6, caps.top() + caps.bottom()));
     const double s = isShrunk ? deviceScale : scale();
-    const double fromX[] = {0, std::round(caps.left() * s), source.width() - std::round(caps.right() * s),
-                            double(source.width())};
-    const double fromY[] = {0, std::round(caps.top() * s), source.height() - std::round(caps.bottom() * s),
-                            double(source.height())};
+    const auto fromX = partsOf(source.width(), caps.left(), caps.right(), size().width(), s);
+    const auto fromY = partsOf(source.height(), caps.top(), caps.bottom(), size().height(), s);
     const QPointF start =
         onWholePixels(painter, rect.topLeft() + QPointF(caps.left() * shrinkX, caps.top() * shrinkY));
     const QPointF end =

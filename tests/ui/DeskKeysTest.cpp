@@ -356,6 +356,37 @@ TEST_F(DeskKeys, TheRingGoesToWhatCoversThePageAndBack) {
     EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == opener.get(); }));
 }
 
+TEST_F(DeskKeys, TabGoesOnFromWhatItsTapHasSwitchedOff) {
+    add({10, 100, 100, 40});
+    const auto chosen = add({10, 150, 100, 40}), next = add({10, 200, 100, 40});
+    chosen->addTarget(
+        chosen.get(), [&] { chosen->setEnabled(false); }, UIControl::TouchUpInside);
+    for (const int key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Tab})
+        press(key);
+    EXPECT_EQ(DeskFocus::view(), next.get());
+}
+
+TEST_F(DeskKeys, TheBarBelongsToAPageThatIsPutInOrderButNotToAMenuBelowIt) {
+    push(make<UIViewController>());
+    const auto inBar = make<UIButton>(QRectF(0, 0, 40, 40));
+    UIViewController* page = pages->topViewController();
+    page->navigationItem()->setRightBarButtonItem(make<UIBarButtonItem>(inBar));
+    setWayOut(*page->view(), page, [] {});
+    add({10, 100, 100, 40});
+    for (const int key : {Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Backtab})
+        press(key);
+    EXPECT_FALSE(waitUntil([&] { return DeskFocus::view() != inBar.get(); }, 600));
+
+    const auto menu = add<UIView>(page->view()->bounds());
+    setAnswersByKeys(*menu);
+    const auto first = add({200, 100, 100, 40}, menu.get()), last = add({200, 140, 100, 40}, menu.get());
+    EXPECT_TRUE(waitUntil([&] { return DeskFocus::view() == first.get(); }));
+    press(Qt::Key_Tab);
+    EXPECT_EQ(DeskFocus::view(), last.get());
+    press(Qt::Key_Tab);
+    EXPECT_EQ(DeskFocus::view(), first.get());
+}
+
 TEST_F(DeskKeys, TheRingGoesOnInAPanelThatAPageOpensBelowItsField) {
     UIView* page = pages->topViewController()->view();
     add<UITextField>({60, 500, 200, 30});

@@ -90,6 +90,20 @@ TEST(UIImage, StretchesWithoutSeams) {
         EXPECT_EQ(colorAt(drawn, line, line), QColor(Qt::red)) << line;
 }
 
+TEST(UIImage, KeepsItsMiddleInASmallWindow) {
+    const auto fill = [](QPainter& painter) { painter.fillRect(QRectF(0, 0, 9, 9), Qt::red); };
+    const UIImage track =
+        UIImage::draw({7, 2}, fill).resizableImageWithCapInsets({3, 0, 3, 0}, UIImage::Stretch);
+    const UIImage drawn = UIImage::draw(
+        {90, 2},
+        [&](QPainter& painter) {
+            painter.scale(0.9, 0.9);
+            track.drawInRect(painter, {0, 0, 100, 2});
+        },
+        1);
+    EXPECT_EQ(colorAt(drawn, 45, 0), QColor(Qt::red));
+}
+
 TEST(UIImage, TemplatesTakeTheTint) {
     const UIImage shape = twoColors().imageWithRenderingMode(UIImage::AlwaysTemplate);
     const UIImage drawn = UIImage::draw({4, 1}, [&](QPainter& painter) {

@@ -17,12 +17,11 @@ class BarMemberListCell : public ZQ50TableViewCell {
     FIELD(Ref<UIImageView>, sexImageView)
     FIELD(Ref<UIImageView>, titleImageView)
 public:
-    enum Event { Report, Person };
+    enum Event { Report }; // a tap elsewhere opens the person's page
 
     void setModel(const QVariant& model) override;
 
     Q_SLOT void report() { notifyEvent(Report, complaintButton); }
-    Q_SLOT void pushToPersonCenter() { notifyEvent(Person); }
     Q_SLOT void explainBadge();
 
 private:

@@ -64,6 +64,11 @@ Ref<UIView> ZQBookBarSquareTableViewController::viewForHeaderInSection(UITableVi
     return header;
 }
 
+// Six bars in one row are tapped each for itself.
+bool ZQBookBarSquareTableViewController::shouldHighlightRow(UITableView*, const NSIndexPath& path) {
+    return bool(refIn<BarContentModel>(rowAt(path).model));
+}
+
 void ZQBookBarSquareTableViewController::didSelectRow(UITableView*, const NSIndexPath& path) {
     if (const auto bar = refIn<BarContentModel>(rowAt(path).model)) openBarFromSquare(*bar);
 }

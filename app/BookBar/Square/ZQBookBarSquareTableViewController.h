@@ -22,6 +22,7 @@ public:
     double heightForRow(UITableView*, const NSIndexPath& path) override;
     double heightForHeaderInSection(UITableView*, int section) override { return section == 0 ? 50 : 45; }
     Ref<UIView> viewForHeaderInSection(UITableView*, int section) override;
+    bool shouldHighlightRow(UITableView*, const NSIndexPath& path) override;
     void didSelectRow(UITableView*, const NSIndexPath& path) override;
 
 private:

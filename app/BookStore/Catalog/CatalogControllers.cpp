@@ -16,6 +16,7 @@ void CatalogController::buildData() {
 
 void CatalogController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
+    tableView->allowsSelection = false; // the entries lead nowhere
     loadData({});
 }
 

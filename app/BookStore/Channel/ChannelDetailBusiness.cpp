@@ -12,6 +12,7 @@ Ref<ChannelRow> headingRow(const QString& title) {
 
 CellViewModels rowsAboveArticles(const Ref<ChannelDetailRequest>& detail) {
     CellViewModels rows{ChannelRow::modelWithNib("ChannelHeaderCell", detail)};
+    rows.first()->isStill = true; // only its button is tapped
     if (!detail->bookLists.isEmpty()) rows << headingRow("书单");
     for (const Ref<ChannelBookList>& list : detail->bookLists)
         rows << ChannelRow::modelWithNib("ChannelBookListCell", list);

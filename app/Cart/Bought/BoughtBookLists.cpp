@@ -87,6 +87,7 @@ void ZQMyEBookOrderDetailController::buildData() {
 
 void ZQMyEBookOrderDetailController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
+    tableView->allowsSelection = false; // the rows only tell
     loadData({});
 }
 

@@ -9,6 +9,7 @@ void ZQLogisticsPageController::buildData() {
     business = track;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 50;
+    tableView->allowsSelection = false; // the rows only tell
     track->localLoadLogisticsInfo(orderFacts, paperBookLogisticsRequest);
 }
 

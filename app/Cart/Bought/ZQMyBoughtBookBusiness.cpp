@@ -31,12 +31,16 @@ CellViewModels rowsOfOrder(const Ref<PaperBookDetailOrderList>& order,
     const auto fact = [&](const QString& title, const QString& value) {
         return row("ZQPaperOrderSingleInfoCell", QVariantMap{{"TitleName", title}, {"valueName", value}});
     };
-    return CellViewModels{row("ZQPaperOrderStatusCell", order), row("ZQPaperOrderRecieverInfoCell", order),
-                          row("ZQPaperOrderLogisticsInfoCell", track), row("ZQPaperOrderTypeCell", order)}
-           << rowsFor("ZQPaperOrderBookInfoCell", order->paperBookOrders) << priceRowsOf(*order)
-           << row("ZQPaperOrderTotalPriceCell", order) << gap() << fact("订单号", order->orderId)
-           << fact("下单时间", ZQ50Formater::dateTimeStringWithDate(orderTimeIn(order->orderCreationDate)))
-           << gap() << row("ZQPaperOrderEndCell", order);
+    CellViewModels rows{row("ZQPaperOrderStatusCell", order), row("ZQPaperOrderRecieverInfoCell", order),
+                        row("ZQPaperOrderLogisticsInfoCell", track), row("ZQPaperOrderTypeCell", order)};
+    rows << rowsFor("ZQPaperOrderBookInfoCell", order->paperBookOrders) << priceRowsOf(*order)
+         << row("ZQPaperOrderTotalPriceCell", order) << gap() << fact("订单号", order->orderId)
+         << fact("下单时间", ZQ50Formater::dateTimeStringWithDate(orderTimeIn(order->orderCreationDate)))
+         << gap() << row("ZQPaperOrderEndCell", order);
+    const QStringList links{"ZQPaperOrderLogisticsInfoCell", "ZQPaperOrderBookInfoCell"};
+    for (const auto& each : rows)
+        each->isStill = !links.contains(each->reuseIdentifier);
+    return rows;
 }
 
 ZQLogisticsInfoCell::Position positionInTrack(qsizetype index, qsizetype count) {
@@ -52,6 +56,8 @@ AsyncTask<> ZQMyBoughtBookBusiness::loadMyBoughtEBookData(const QVariant& cursor
         setTotalCount(answer->total);
         const qint64 next = start + answer->boughtEBookList.size();
         const CellViewModels rows = CheckoutRows::rowsFor("ZQBoughtEBookCell", answer->boughtEBookList);
+        for (const auto& row : rows)
+            row->isStill = true; // its book and its button are tapped
         return ListPart::byCursor(start == 0 ? belowGap(rows) : rows, next > start && next < answer->total,
                                   next);
     });

@@ -7,6 +7,14 @@
 namespace {
 using SubHomeRow = ZQ50TableViewCellViewModel;
 
+// Several things side by side, each tapped for itself.
+template <typename Things>
+Ref<SubHomeRow> rowOfSeveral(const QString& cell, const Things& things) {
+    const auto row = SubHomeRow::modelWithReuseIdentifier(cell, things);
+    row->isStill = true;
+    return row;
+}
+
 CellViewModels titleRows(const SubData& module, const QString& usualTitle, const QString& image) {
     const auto header = make<SectionHeaderModel>();
     header->headerTitle = module.name.isNull() ? usualTitle : module.name;
@@ -34,15 +42,14 @@ CellViewModels bookListRows(const Ref<SubData>& column) {
 
 CellViewModels channelRows(const SubData& column) {
     return titleRows(column, "达人频道", "Community_owner")
-           << SubHomeRow::modelWithReuseIdentifier("ChannelCell", column.channelListArr)
-           << moreRow("进入频道", More::Channels);
+           << rowOfSeveral("ChannelCell", column.channelListArr) << moreRow("进入频道", More::Channels);
 }
 
 CellViewModels tagRows(const QList<Ref<TaglinkList>>& tags) {
     if (!tags.isEmpty()) tags.first()->isFirstCell = true;
     CellViewModels rows;
     for (int left = 0; left < tags.size(); left += 2)
-        rows << SubHomeRow::modelWithReuseIdentifier("ActiveTagCell", tags.mid(left, 2));
+        rows << rowOfSeveral("ActiveTagCell", tags.mid(left, 2));
     return rows;
 }
 
@@ -72,7 +79,7 @@ CellViewModels columnRows(const Ref<SubData>& column) {
 CellViewModels squareRows(const SubData& square) {
     CellViewModels rows = titleRows(square, "书吧广场", "Community_bar");
     for (const auto& group : square.squareInfoArr)
-        rows << SubHomeRow::modelWithReuseIdentifier("BarCell", group->barContents);
+        rows << rowOfSeveral("BarCell", group->barContents);
     return rows << moreRow("进入书吧广场", More::BarSquare);
 }
 
@@ -90,8 +97,7 @@ CellViewModels reviewRows(const SubData& reviews) {
 
 CellViewModels moduleRows(const List& module) {
     const Ref<SubData>& data = module.data->subData;
-    if (module.actionName == "block")
-        return {SubHomeRow::modelWithReuseIdentifier("BannerCell", data->bannerArr())};
+    if (module.actionName == "block") return {rowOfSeveral("BannerCell", data->bannerArr())};
     if (module.actionName == "column") return columnRows(data);
     if (module.actionName == "queryHomeSquare") return squareRows(*data);
     if (module.actionName == "queryBookReview") return reviewRows(*data);

@@ -1,5 +1,7 @@
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
 
+#include <QKeyEvent>
+
 // One finger drags the pages; two change the brightness, or pull the side panel.
 void ZQCartoonViewController::initGestures() {
     panGestureRecognizer = make<UIPanGestureRecognizer>(this, [this](UIGestureRecognizer&) { handlePan(); });
@@ -39,6 +41,14 @@ bool ZQCartoonViewController::gestureRecognizerShouldBegin(UIGestureRecognizer* 
     const QPointF velocity = panGestureRecognizer->velocityInView(view());
     isPanToChangeBrigntness = std::abs(velocity.x()) <= std::abs(velocity.y());
     return recognizer->numberOfTouches() == 2;
+}
+
+// Tab shows the bars of other books by a tap at the upper edge, which turns the page here.
+bool ZQCartoonViewController::keyPressed(QKeyEvent& event) {
+    const bool isTab = event.key() == Qt::Key_Tab || event.key() == Qt::Key_Backtab;
+    const bool showsSettings = settingViewController && settingViewController->view()->superview();
+    if (isTab && !drawer->isLeftViewVisible() && !showsSettings) setControlsHidden(false, true);
+    return ZQBaseReaderViewController::keyPressed(event);
 }
 
 void ZQCartoonViewController::handlePan() {

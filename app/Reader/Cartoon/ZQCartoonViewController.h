@@ -32,6 +32,7 @@ public:
     void didMoveToParentViewController(UIViewController* parent) override;
     bool prefersStatusBarHidden() override { return toolBarHidden; }
     UIInterfaceOrientationMask supportedInterfaceOrientations() override;
+    bool keyPressed(QKeyEvent& event) override;
 
 private:
     void initContentView();

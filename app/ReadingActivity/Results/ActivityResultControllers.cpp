@@ -61,6 +61,7 @@ ZQPromptMetadata ReadActivityRankViewController::promptMetadataForError(int code
 
 void ReadActivityFinishViewController::buildUI() {
     ActivityResultController::buildUI();
+    tableView->allowsSelection = false; // the rows only tell
     followScrolling();
     proxy->signalForSelector(ZQ50TableViewProxy::DidScroll).subscribe(this, [this](const Tuple&) {
         followScrolling();

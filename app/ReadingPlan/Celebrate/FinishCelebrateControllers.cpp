@@ -26,6 +26,7 @@ QString rewardText(const Ref<TrainingFinishRewardModel>& given) {
 void FinishCelebrateController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     proxy->showsWholeLists = true;
+    tableView->allowsSelection = false; // the rows only tell
     tableView->setBackgroundColor(CelebrateLook::red);
     loadData({});
 }

@@ -43,7 +43,9 @@ AsyncTask<> ReadPlanRecommendBusiness::getRecommendPlans(qint64 tagId) {
 }
 
 void ReadPlanPlanBusiness::loadPlanViewModel(const Ref<PlanDetail>& plan) {
-    setModel(QVariant::fromValue(CellViewModels{cardRowOf(plan)} + bookRowsOf(*plan)));
+    const auto card = cardRowOf(plan);
+    card->isStill = !foldsAway;
+    setModel(QVariant::fromValue(CellViewModels{card} + bookRowsOf(*plan)));
 }
 
 AsyncTask<Ref<PlanDetail>> ReadPlanPlanBusiness::getPlanDetailInfoWithPlanId(qint64 planId) {

@@ -31,4 +31,5 @@ public:
     static AsyncTask<> getInto(const PlanDetail& plan);
 
     Ref<PlanDetail> planDetail;
+    bool foldsAway = false; // by a tap on the plan's card
 };

@@ -56,6 +56,7 @@ void ReadPlanPlanViewController::viewWillAppear(bool animated) {
 
 void ReadPlanPlanViewController::loadData(const QVariant&) {
     if (model) {
+        planBusiness->foldsAway = true;
         planBusiness->loadPlanViewModel(model);
         return updateBuyBtnStatusWithPlan(*model);
     }

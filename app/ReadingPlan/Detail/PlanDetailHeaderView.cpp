@@ -43,6 +43,7 @@ void PlanDetailHeaderView::setPlanDetail(const PlanDetail* plan) {
     if (plan) lastDay = std::max<qint64>(plan->planRemainDay, 0);
     showDay(daysFromToday);
     if (!plan) return;
+    pictureTap->setEnabled(plan->isOwner == 1);
     titleLabel->setText(plan->name);
     startTimeLabel->setText(plan->beginTime > 0 ? "开始时间" + PlanPage::dayText(plan->beginTime)
                             : plan->expectBeginTime > 0

@@ -5,6 +5,7 @@
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
+#include "platform/ui/UITapGestureRecognizer.h"
 
 // The ring with the share of a plan that is read.
 class PlanDetailProgressView : public UIView {
@@ -22,6 +23,7 @@ public:
 class PlanDetailHeaderView : public UIView {
     Q_OBJECT
     FIELD(Ref<UIView>, topView)
+    FIELD(Ref<UITapGestureRecognizer>, pictureTap)
     FIELD(Ref<UILabel>, titleLabel)
     FIELD(Ref<UILabel>, startTimeLabel)
     FIELD(Ref<UILabel>, introductionLabel)
@@ -45,7 +47,7 @@ public:
     QDate clickDate() const;
 
     Q_SIGNAL void dayStepped();
-    Q_SIGNAL void pictureTapped();
+    Q_SIGNAL void pictureTapped(); // by the plan's owner
     Q_SIGNAL void rewardTapped();
 
 private:

@@ -17,10 +17,18 @@ using DetailRow = ZQ50TableViewCellViewModel;
 constexpr int commentsShown = 20;
 constexpr qint64 longestPlan = 3650; // in days
 
+// Only what stands in it is tapped.
+Ref<DetailRow> stillRow(const QString& cell, const QVariant& model = {},
+                        double height = DetailRow::unknownHeight) {
+    const auto row = DetailRow::modelWithReuseIdentifier(cell, model, {}, height);
+    row->isStill = true;
+    return row;
+}
+
 Ref<DetailRow> sectionRow(const QString& title) {
     const auto section = make<ActivitySectioinModel>();
     section->title = title;
-    return DetailRow::modelWithReuseIdentifier("ReadActivitySectionCell", section);
+    return stillRow("ReadActivitySectionCell", QVariant::fromValue(section));
 }
 }
 
@@ -61,7 +69,7 @@ AsyncTask<CellViewModels> ReadPlanDetailBusiness::recommendedActivityRows(qint64
                 activity->isMyActivity = false;
                 rows << DetailRow::modelWithNib("RecommendActivityCell", activity);
             }
-            return rows << DetailRow::modelWithReuseIdentifier("PlaceholderCell", QVariant(), {}, 40);
+            return rows << stillRow("PlaceholderCell", {}, 40);
         });
 }
 
@@ -99,7 +107,7 @@ CellViewModels ReadPlanDetailBusiness::commentRows() const {
 void ReadPlanDetailBusiness::publish(const Ref<PlanDetail>& plan, const CellViewModels& activityRows) {
     trainsCellViewModels.clear();
     for (const Ref<Trainings>& training : plan->trainings)
-        trainsCellViewModels << DetailRow::modelWithReuseIdentifier("ReadPlanDetailCell", training);
+        trainsCellViewModels << stillRow("ReadPlanDetailCell", QVariant::fromValue(training));
     setModel(QVariant::fromValue(plan));
     setPlanDetailCellViewModels(trainsCellViewModels + activityRows);
 }

@@ -63,9 +63,8 @@ void ReadPlanDetailController::buildHead() {
             &ReadPlanDetailController::showChosenDay);
     connect(headerView.get(), &PlanDetailHeaderView::rewardTapped, this,
             &ReadPlanDetailController::celebrate);
-    connect(headerView.get(), &PlanDetailHeaderView::pictureTapped, this, [this] {
-        if (plan()->isOwner == 1) menu->modifyPlanBGImage();
-    });
+    connect(headerView.get(), &PlanDetailHeaderView::pictureTapped, this,
+            [this] { menu->modifyPlanBGImage(); });
 }
 
 void ReadPlanDetailController::observeNotifications() {

@@ -13,6 +13,7 @@ void WordPairCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
     leftButton->setTitle(words().value(0));
     rightButton->setTitle(words().value(1));
+    rightButton->setEnabled(words().size() > 1);
 }
 
 void RecordCell::setModel(const QVariant& model) {

@@ -18,9 +18,7 @@ public:
     void setModel(const QVariant& model) override;
 
     Q_SLOT void leftTapped() { wordTapped(0); }
-    Q_SLOT void rightTapped() {
-        if (words().size() > 1) wordTapped(1);
-    }
+    Q_SLOT void rightTapped() { wordTapped(1); }
 
 protected:
     QStringList words() const { return model().toStringList(); }

@@ -16,8 +16,10 @@ AsyncTask<> ExperienceBusiness::loadExperience(const QVariant& lastId) {
                 const auto line = make<ExperienceInfoModel>();
                 line->separateYear = year;
                 rows << ZQ50TableViewCellViewModel::modelWithNib("NoneExperienceInfoCell", line);
+                rows.last()->isStill = true;
             }
             rows << ZQ50TableViewCellViewModel::modelWithNib("ExperienceInfoCell", record);
+            rows.last()->isStill = record->mediaPacketId.isEmpty(); // others lead to their gift
             last = record->experienceId;
         }
         return ListPart::byCursor(rows, answer->experienceList.size() == pageSize, last);

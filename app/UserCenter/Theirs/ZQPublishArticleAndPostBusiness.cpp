@@ -10,7 +10,9 @@ namespace {
 constexpr int publicationsPerPage = 10;
 
 Ref<ZQ50TableViewCellViewModel> groupHeader(OtherUserCenterHeaderCell::Group group) {
-    return ZQ50TableViewCellViewModel::modelWithNib("OtherUserCenterHeaderCell", int(group));
+    const auto row = ZQ50TableViewCellViewModel::modelWithNib("OtherUserCenterHeaderCell", int(group));
+    row->isStill = group != OtherUserCenterHeaderCell::Reading && group != OtherUserCenterHeaderCell::Channel;
+    return row;
 }
 
 CellViewModels rowsAbovePublications(const OtherCenterRequest& parts) {

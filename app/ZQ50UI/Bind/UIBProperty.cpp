@@ -83,7 +83,7 @@ QMap<QString, UIBProperty> UIBTemplate::parseTemplate(const QVariant& content, c
 QString UIBTemplate::stringValueForPlaceholder(const UIBPlaceHolder& placeholder) {
     if (placeholder.value.typeId() == QMetaType::Bool) return QString::number(placeholder.value.toInt());
     if (!isFraction(placeholder.value.metaType())) return placeholder.value.toString();
-    return QString::number(placeholder.value.toFloat(), 'f', placeholder.scale > 0 ? placeholder.scale : 2);
+    return QString::number(placeholder.value.toDouble(), 'f', placeholder.scale > 0 ? placeholder.scale : 2);
 }
 
 QString UIBTemplate::stringWithPlaceholders(const QList<UIBPlaceHolder>& placeholders,

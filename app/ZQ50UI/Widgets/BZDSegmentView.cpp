@@ -11,6 +11,7 @@ constexpr double scrollDelay = 0.8; // so that the second of two quick taps deci
 }
 
 BZDSegmentView::BZDSegmentView(const QRectF& frame) : UIControl(frame), row(make<UIScrollView>()) {
+    setEnabled(false); // only its titles are tapped
     row->showsHorizontalScrollIndicator = false;
     row->showsVerticalScrollIndicator = false;
     addSubview(row);

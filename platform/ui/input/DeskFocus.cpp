@@ -17,12 +17,29 @@
 namespace {
 QPointer<UIView> typedIn; // the field that took the last keys
 
+// Beside what a key has tapped. The tap may have switched that off, as it does with the one of several that
+// is chosen, and Tab goes on from there.
+struct Neighbours {
+    int step = -1; // of the ring
+    QPointer<UIView> before, after;
+} neighbours;
+
 // What has the ring, also while it is being drawn anew; null when a finger can't tap it now.
 const TapStop* ringedAmong(const TapStops& stops) {
     return FocusTrail::inUse() == FocusTrail::Ring ? FocusTrail::last().findAmong(stops) : nullptr;
 }
 
 // --- Tab
+
+// A menu with something to tap keeps the ring, though it may leave the bar above it free.
+TapStops stopsForTab() {
+    const TapStops stops = tapStopsOnScreen();
+    TapStops inCover = stops;
+    inCover.removeIf([cover = FocusTrail::coverNow()](const TapStop& stop) {
+        return FocusTrail::isBeside(cover, *stop.view);
+    });
+    return inCover.isEmpty() ? stops : inCover;
+}
 
 // Where it was before on this page or question, or else at the first field.
 const TapStop& startAmong(const TapStops& stops, bool forward) {
@@ -121,7 +138,7 @@ bool step(const TapStop& ringed, int way) {
 }
 
 bool DeskFocus::move(bool forward, const UIView* from) {
-    const TapStops stops = tapStopsOnScreen();
+    const TapStops stops = stopsForTab();
     if (stops.isEmpty()) return false;
     if (stops.first().isGround() && stops.first().view != FocusTrail::coverNow()) {
         FocusTrail::putRingOn(stops.first()); // on the bars that come with the tap
@@ -135,11 +152,14 @@ bool DeskFocus::move(bool forward, const UIView* from) {
     const TapStop* now = hasRing ? ringedAmong(stops) : stopOf(UIResponder::firstResponder());
     if (now && hasRing && forward && hasGoneToNewRows(*now)) return true;
     if (!now) now = stopOf(from);
+    const bool isSwitchedOff = hasRing && !now && neighbours.step == FocusTrail::steps();
+    const TapStop* beside = isSwitchedOff ? stopOf(forward ? neighbours.after : neighbours.before) : nullptr;
     const TapStop* sent = hasRing ? nullptr : stopOf(typedIn);
     const QPointer field(qobject_cast<UIView*>(UIResponder::firstResponder()));
-    FocusTrail::goTo(now    ? nextStop(*now, stops, forward)
-                     : sent ? stopBesideSent(*sent, stops, forward)
-                            : startAmong(stops, forward));
+    FocusTrail::goTo(now      ? nextStop(*now, stops, forward)
+                     : beside ? *beside
+                     : sent   ? stopBesideSent(*sent, stops, forward)
+                              : startAmong(stops, forward));
     if (forward && field && !UIResponder::firstResponder()) goToWhatComesBack(field, stops);
     return true;
 }
@@ -163,6 +183,8 @@ bool DeskFocus::keyPressed(const QKeyEvent& event) {
     }
     if (!ringed) return false;
     if (isStep) return step(*ringed, key == Qt::Key_Left ? -1 : 1);
+    const qsizetype place = ringed - stops.data();
+    neighbours = {FocusTrail::steps(), stops.value(place - 1).view, stops.value(place + 1).view};
     return qobject_cast<UISlider*>(ringed->view.data()) || tapByKey(*ringed, event);
 }
 

@@ -24,7 +24,7 @@ struct Surroundings {
         const bool isReached = FocusRing::view() && takerOfTap(touched) == last.view && last.showsTheSame();
         return {FocusTrail::steps(), FocusTrail::coverNow(), touched, isReached};
     }
-    bool haveRing() const { return isReached && (!cover || FocusRing::view()->isDescendantOf(cover)); }
+    bool haveRing() const { return isReached && !FocusTrail::isBeside(cover, *FocusRing::view()); }
 };
 Surroundings surroundings;
 bool isRingSought = false;

@@ -56,7 +56,11 @@ Ref<CALayer> makeBorder(const QRectF& frame, const QColor& color, double width, 
 void FocusRing::showAround(const TapStop& stop) {
     remove();
     const double room = hasRoomAround(stop) ? ringRoom : -1;
-    const QRectF frame = stop.frame.adjusted(-room, -room, room, room);
+    QRectF frame = stop.frame.adjusted(-room, -room, room, room);
+    if (const auto* page = qobject_cast<const UIScrollView*>(stop.view.data())) {
+        frame.setLeft(std::max(frame.left(), page->bounds().left())); // it cuts off what lies beside it
+        frame.setRight(std::min(frame.right(), page->bounds().right()));
+    }
     const double roundest = std::min(frame.width(), frame.height()) / 2;
     const double radius =
         isRoundPicture(*stop.view) ? roundest : std::min(std::max(stop.view->cornerRadius(), 4.0), roundest);

@@ -3,6 +3,7 @@
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UITextField.h"
+#include "platform/ui/UIViewController.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/FocusRing.h"
@@ -85,4 +86,9 @@ const TapStop* FocusTrail::startOn(const UIView& cover, const TapStops& stops) {
 
 UIView* FocusTrail::coverNow() {
     return coverAround(viewOnScreenAt(UIScreen::mainScreen().bounds().center()));
+}
+
+bool FocusTrail::isBeside(const UIView* cover, const UIView& view) {
+    const bool isPage = cover && qobject_cast<const UIViewController*>(cover->nextResponder());
+    return cover && !isPage && !view.isDescendantOf(cover);
 }

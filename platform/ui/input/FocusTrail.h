@@ -19,4 +19,7 @@ const TapStop* lastBelow(const UIView* cover, const TapStops& stops);
 const TapStop* startOn(const UIView& cover, const TapStops& stops); // the usual answer, or the first thing
 
 UIView* coverNow(); // over the page
+// Such as the bar above a menu. A page whose taps mean something else for a while, as those of a shelf that
+// is put in order, covers only itself, and its bar goes on.
+bool isBeside(const UIView* cover, const UIView& view);
 }

@@ -1,6 +1,7 @@
 #include "platform/ui/photos/PhotoPage.h"
 
 #include "platform/ui/Look.h"
+#include "platform/ui/input/TapStop.h"
 
 #include <QKeyEvent>
 
@@ -19,16 +20,20 @@ void PhotoPage::viewDidLoad() {
     heading->setAutoresizingMask(UIView::FlexibleWidth);
     bar->addSubview(heading);
 
-    const auto cancelButton = make<UIButton>(QRectF(Look::margin, 20, 90, 44));
+    constexpr double room = 10; // around the titles, for the keyboard's ring
+    const auto cancelButton = make<UIButton>(QRectF(Look::margin - room, 20, 60, 44));
     cancelButton->setTitle("取消");
     cancelButton->setContentHorizontalAlignment(UIControl::HorizontalLeft);
     cancelButton->addTarget(this, &PhotoPage::cancel, UIControl::TouchUpInside);
-    doneButton->setFrame({width - Look::margin - 100, 20, 100, 44});
+    setTabTurn(*cancelButton, TabTurn::Last);
+    setTabTurn(*doneButton, TabTurn::Late);
+    doneButton->setFrame({width - Look::margin + room - 100, 20, 100, 44});
     doneButton->setTitle("完成");
     doneButton->setContentHorizontalAlignment(UIControl::HorizontalRight);
     doneButton->setAutoresizingMask(UIView::FlexibleLeftMargin);
     doneButton->addTarget(this, &PhotoPage::confirm, UIControl::TouchUpInside);
     for (const auto& button : {cancelButton, doneButton}) {
+        button->setContentEdgeInsets(makeInsets(0, room, 0, room));
         button->setFont(UIFont::systemFontOfSize(Look::headingSize));
         button->setTitleColor(Qt::white);
         button->setHighlightedTitleColor(Qt::gray);

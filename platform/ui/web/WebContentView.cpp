@@ -138,12 +138,17 @@ void WebContentView::drawRect(QPainter& painter, const QRectF& rect) {
     const QPointF origin = viewportOrigin();
     if (superview() && superview()->isOpaque()) painter.fillRect(rect & QRectF(origin, size()), Qt::white);
     if (!page || page->frame().isNull()) return;
-    const QRectF target = painter.transform().mapRect(QRectF(page->framePart()).translated(origin));
-    const bool isOnPixels =
-        painter.transform().type() <= QTransform::TxScale && target.size() == page->frame().size();
-    if (!isOnPixels) return painter.drawImage(QRectF(page->framePart()).translated(origin), page->frame());
+    const QImage& frame = page->frame();
+    const QRectF place = QRectF(page->framePart()).translated(origin),
+                 target = painter.transform().mapRect(place);
+    const bool isUpright = painter.transform().type() <= QTransform::TxScale;
+    const bool isOnPixels = isUpright && target.size() == frame.size();
+    const bool isTiny = isUpright && target.width() * 2 < frame.width(); // the painter would pass over pixels
+    if (!isOnPixels && !isTiny) return painter.drawImage(place, frame);
     painter.resetTransform();
-    painter.drawImage(target.topLeft().toPoint(), page->frame());
+    const QSize shown = target.size().toSize();
+    painter.drawImage(target.topLeft().toPoint(),
+                      isTiny ? frame.scaled(shown, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : frame);
 }
 
 QImage WebContentView::capture(const QRectF& rect, double patience) {

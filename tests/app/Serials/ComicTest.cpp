@@ -44,6 +44,14 @@ TEST_F(Comic, ScrollsWithFewCellsAndTurnsAtItsEdges) {
     see(QString("%1/19").arg(page()));
 }
 
+TEST_F(Comic, TabShowsTheBars) {
+    read();
+    const int before = page();
+    press(Qt::Key_Tab);
+    EXPECT_FALSE(reader().isToolBarHidden());
+    EXPECT_EQ(page(), before);
+}
+
 TEST_F(Comic, ADoubleTapZoomsAboutItsPoint) {
     read();
     comic().gotoPageNum(4);

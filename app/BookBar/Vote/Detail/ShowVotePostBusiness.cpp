@@ -19,8 +19,10 @@ CellViewModels ShowVotePostBusiness::showWordPostUserInterface() const {
                        : post->voteArticleType ? "WordVoteDetailActiveSelectOptionCell"
                                                : "WordVoteDetailSelectOptionCell";
     CellViewModels rows;
-    for (const Ref<VoteItemInfo>& option : std::as_const(post->voteInfo->items))
+    for (const Ref<VoteItemInfo>& option : std::as_const(post->voteInfo->items)) {
         rows << ZQ50TableViewCellViewModel::modelWithNib(cell, option);
+        rows.last()->isStill = showsResults(*post);
+    }
     return rows + rowsBelowOptions();
 }
 
@@ -32,6 +34,8 @@ CellViewModels ShowVotePostBusiness::showImagePostUserInterface() const {
     CellViewModels rows;
     for (qsizetype index = 0; index < options.size(); index += 2)
         rows << ZQ50TableViewCellViewModel::modelWithNib(cell, QVariant::fromValue(options.mid(index, 2)));
+    for (const auto& row : std::as_const(rows))
+        row->isStill = true; // each picture is tapped for itself
     return rows + rowsBelowOptions();
 }
 
@@ -41,8 +45,10 @@ CellViewModels ShowVotePostBusiness::rowsBelowOptions() const {
     if (showsVoters()) cells << "VotedPeopleGroupCell";
     cells << "PraiseAndCommentsCountCell";
     CellViewModels rows;
-    for (const QString& cell : std::as_const(cells))
+    for (const QString& cell : std::as_const(cells)) {
         rows << ZQ50TableViewCellViewModel::modelWithNib(cell, post);
+        rows.last()->isStill = true; // only what stands in it is tapped
+    }
     return rows;
 }
 

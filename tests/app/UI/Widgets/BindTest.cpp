@@ -8,11 +8,8 @@
 using BoundCovers = AppTest;
 
 namespace {
-const QVariantMap book{{"title", "红楼梦"},
-                       {"price", 12.0},
-                       {"count", 15},
-                       {"free", true},
-                       {"author", QVariantMap{{"name", "曹雪芹"}}},
+const QVariantMap book{{"title", "红楼梦"}, {"price", 12.0}, {"count", 15},
+                       {"sum", 597630.72},  {"free", true},  {"author", QVariantMap{{"name", "曹雪芹"}}},
                        {"no", QVariant()}};
 
 QString shown(const QString& text) {
@@ -28,6 +25,7 @@ TEST(Binding, FillsTheTextThatALabelWasDrawnWith) {
         {"{title} 已加入", "红楼梦 已加入"},
         {"{author.name}：{title}", "曹雪芹：红楼梦"},
         {"{price}/{price,1}/{price,0}/{count}/{count,2}", "12.00/12.0/12.00/15/15"},
+        {"￥{sum}", "￥597630.72"},
         {"{free}", "1"},
         {"{no} 本", " 本"},
         {"{ title}，{title }，{ price , 1 }", "红楼梦，，12.0"},
