@@ -12,8 +12,6 @@
 
 namespace engine {
 
-class CSSStyle;
-
 constexpr char32_t NoBreakSpace = 0xA0;
 constexpr bool isHeadingTag(TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; }
 
