@@ -5,6 +5,7 @@
 #include "engine/layout/DropCapLayout.h"
 #include "engine/layout/FloatLayout.h"
 #include "engine/layout/GalleryLayout.h"
+#include "engine/layout/Initials.h"
 #include "engine/layout/KeepWithNext.h"
 #include "engine/layout/ListLayout.h"
 #include "engine/layout/OwnPageLayout.h"
@@ -55,13 +56,6 @@ bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
                return isAside || child->getBlockType() == BlockType::Inline || child->isDropCap() ||
                       isTextAroundFloats(*child, deepest - 1);
            });
-}
-
-// Old books draw their initials. Their other pictures are followed by whole words.
-bool isDrawnLetter(const BaseElement& element, char32_t next) {
-    if (element.getType() != ElementType::Image) return false;
-    const bool isAlone = static_cast<const ImageElement&>(element).getAltText().size() == 1;
-    return isAlone ? isAsciiLetter(next) : next >= U'a' && next <= U'z';
 }
 
 // A gallery shows nothing else.
@@ -172,7 +166,7 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     case BlockType::Svg:
         return DrawingLayout(*this, label).layout();
     default:
-        if (isNumberBeforeInitial(label)) return SideLayout(*this, label).placeBeforeDropCap();
+        if (isNumberBeforeInitial(reader, label)) return SideLayout(*this, label).placeBeforeDropCap();
         isOrnament(label) ? layoutOrnament(label) : layoutChildren(label, true);
     }
 }
@@ -298,7 +292,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
         layoutLabel(&child);
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
-    if (!followsText && (beginsWord(child) || isInitialInTable(child))) followsDropCap = true;
+    if (!followsText && (beginsWord(reader, child) || isInitialInTable(reader, child))) followsDropCap = true;
     run = {};
     flow.updateEdges(label);
     flow.setBlock(!isAside, false);
@@ -311,17 +305,8 @@ BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     const bool isAlone = style && style->isMovedAside() && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
     const bool isFloat = child.getComputedStyle() && child.getComputedStyle()->cssFloat != CSSFloat::None;
-    return isAlone && (isInitial(child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;
+    return isAlone && (isInitial(reader, child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;
 }
-
-bool CBlockLayout::isNumberBeforeInitial(const BaseLabel& label) const {
-    const CSSStyle* style = label.getComputedStyle();
-    const BaseLabel* next = label.getNextSibling();
-    return style && style->isMovedAside() && next && isInitial(*next);
-}
-
-// A drop cap, or a picture of one.
-bool CBlockLayout::isInitial(const BaseLabel& label) const { return label.isDropCap() || beginsWord(label); }
 
 // A float beside the line in which it comes up. When there is no room, nothing is laid out.
 bool CBlockLayout::layoutBesideLine(BaseLabel& child, OpenLine& line) {
@@ -349,35 +334,6 @@ bool CBlockLayout::layoutBesideLine(BaseLabel& child, OpenLine& line) {
     if (element && element->isText() && only.getRect().height() <= getLineHeight(style))
         only.offset(0, line.baseline - only.getPlace(only.getStartElementIndex()).bottom);
     return true;
-}
-
-// A letter that floats at the start of its paragraph, and the rest of its word behind it.
-bool CBlockLayout::beginsWord(const BaseLabel& label) const {
-    const CSSStyle* style = label.getComputedStyle();
-    if (!style || style->cssFloat == CSSFloat::None || isBlockTag(label.getKind())) return false;
-    const BaseElement* last = reader.getElement(label.getEndIndex());
-    const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
-    const bool areText =
-        last && next && next->isText() && (last->isText() || isDrawnLetter(*last, getCharacter(*next)));
-    if (!holdsText(label) || !areText) return false;
-    const bool isNumber = hasCharacterClass(getCharacter(*last), PunctuationOrSpaceClass | AsciiDigitClass);
-    return !isNumber && !next->followsSpace() && next->getLabel()->getParent() == label.getParent() &&
-           !isSpaceChar(getCharacter(*next));
-}
-
-// Word processors put a drop cap into a table of its own, and the rest of the word into the next paragraph.
-bool CBlockLayout::isInitialInTable(const BaseLabel& label) const {
-    constexpr int mostCharacters = 3; // with a quotation mark
-    const CSSStyle* style = label.getComputedStyle();
-    const int last = label.getEndIndex(), count = last - label.getStartIndex() + 1;
-    if (label.getKind() != TagKind::Table || !style || style->cssFloat == CSSFloat::None) return false;
-    const BaseElement *letter = reader.getElement(last), *next = reader.getElement(last + 1);
-    const auto isBetween = [](const BaseElement* element, char32_t first, char32_t end) {
-        return element && element->isText() && getCharacter(*element) >= first &&
-               getCharacter(*element) <= end;
-    };
-    return count > 0 && count <= mostCharacters && isBetween(letter, U'A', U'Z') &&
-           isBetween(next, U'a', U'z');
 }
 
 void CBlockLayout::closeBlock(BaseLabel& label) {

@@ -64,9 +64,6 @@ public:
     // Who sets the runs from now on; null for the walk itself. Answers who did before.
     RunLayout* setRuns(RunLayout* layout) { return std::exchange(runs, layout); }
     bool isInFloatOrGallery() const { return runs; }
-    // A letter that floats before the rest of its word.
-    bool beginsWord(const BaseLabel& label) const;
-    bool isInitialInTable(const BaseLabel& label) const;
     // The text behind a drop cap isn't indented.
     void noteDropCap() { followsDropCap = true; }
 
@@ -75,8 +72,6 @@ private:
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
     bool isBlankBesideBlock(const BaseLabel& child) const;
     BaseLabel* findNumberBefore(const BaseLabel& child) const;
-    bool isNumberBeforeInitial(const BaseLabel& label) const;
-    bool isInitial(const BaseLabel& label) const;
     bool layoutBesideLine(BaseLabel& child, OpenLine& line);
     void interruptRun(BaseLabel& label);
     void layoutDrawingInText(BaseLabel& label, BaseLabel& drawing);

@@ -1,6 +1,7 @@
 #include "engine/layout/FloatLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/Initials.h"
 #include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 
@@ -96,7 +97,7 @@ void FloatLayout::keepTextOff() {
     const float room = flow.boxes.getContentWidth();
     const bool isFramed = label.hasBackgroundOrBorder();
     const bool hasOwnEdge = !same(isFramed ? style.getMargin(inner, room) : style.getBoxEdge(inner, room), 0);
-    if (hasOwnEdge || block.beginsWord(label)) return;
+    if (hasOwnEdge || beginsWord(reader, label)) return;
     const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
     const float distance = (around ? around : &style)->fontSize / 2;
     flow.boxes.widenUsed(atRight ? distance : 0, atRight ? 0 : distance);

@@ -3,6 +3,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/GlyphTable.h"
+#include "engine/model/TagKind.h"
 #include "engine/model/TextElement.h"
 
 #include <deque>
@@ -11,7 +12,8 @@
 
 namespace engine {
 
-class CSSStyle;
+constexpr char32_t NoBreakSpace = 0xA0;
+constexpr bool isHeadingTag(TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; }
 
 // What the line layout needs to know of a stretch of elements with one label. Found once for the stretch.
 struct InlineRun {

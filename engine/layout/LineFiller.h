@@ -12,8 +12,6 @@ namespace engine {
 
 class BaseReader;
 
-constexpr char32_t NoBreakSpace = 0xA0;
-
 // Pictures, drawings, videos and form controls.
 inline bool isBox(ElementType type) {
     return type != ElementType::None && type != ElementType::Text && type != ElementType::Br &&
@@ -50,11 +48,6 @@ private:
     float baselineOf(const InlineRun& textRun) const;
     bool isTooLow(float y) const;
     LaidLine refuse() const;
-    bool standsFarIn(const BaseLabel& block) const;
-    bool needsNoIndent(const BaseLabel& block) const;
-    void indent();
-    float measureNarrowBlanks() const;
-    float measureStart(float most) const;
     Placed place(int index);
     bool leavesNoRoomForWords(int index) const;
     float frameBefore(int index) const;
@@ -67,7 +60,7 @@ private:
     int placeRuby(int index);
     int findRubyBreak(int from, int end);
 
-    // Where the line ends.
+    // Where the line ends: LineEnds.cpp.
     void breakLine(int overflowing);
     bool canSqueeze(int overflowing, float overflow) const;
     bool closesWord(int index) const;
@@ -80,7 +73,7 @@ private:
     int hyphenateWord(int wordStart, int overflowing);
     bool canBreakAfter(int index);
 
-    // Once it is known what it holds.
+    // Once it is known what it holds. What follows settleHeights is in LineAlign.cpp.
     void findBaseline();
     void settleHeights();
     float findRightEdge(int end) const;

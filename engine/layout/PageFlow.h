@@ -123,14 +123,15 @@ public:
 private:
     void closeLines();
     LaidLine setLine(int first, int last, LineRequest& request);
+    const CSSStyle* findBreakStyle(int elementIndex) const;
+    void clearFloats(int sides, bool goesOn);
+    void addCodeBlock(int elementIndex);
+    // With an open line: OpenLine.cpp.
     PageLine* findPart(const ElementRange& part);
     bool lowerLine(OpenLine& open, const LaidLine& line);
     LaidLine joinParts(const OpenLine& open, int first, int last);
     void shareLine(const OpenLine& open, LaidLine& line);
     Rect stripOf(const OpenLine& line) const;
-    const CSSStyle* findBreakStyle(int elementIndex) const;
-    void clearFloats(int sides, bool goesOn);
-    void addCodeBlock(int elementIndex);
 
     FlowPlace at;
     Block block;

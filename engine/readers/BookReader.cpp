@@ -5,7 +5,6 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/EmbeddedFile.h"
-#include "engine/files/ZLFile.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/forms/CInputLabel.h"
 #include "engine/model/ALabel.h"
@@ -25,21 +24,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
 #include <utility>
 
 namespace engine {
 
 namespace {
 
-// Layout and drawing descend from label to label.
-constexpr size_t maximumDepth = 256;
 constexpr int prePaginated = 1;
-
-double costOfSheet(const std::string& key) {
-    constexpr double costOfMerging = 16 << 10;
-    return static_cast<double>(key.size()) + costOfMerging;
-}
 
 // The number of a printed page may stand before a paragraph's first letter.
 bool isInMark(const BaseLabel& label) {
@@ -49,20 +40,6 @@ bool isInMark(const BaseLabel& label) {
             return true;
     return false;
 }
-
-// What a book that sets its pages itself doesn't say, its maker has seen so.
-constexpr std::string_view rulesOfFixedPages = R"(
-body {line-height: 1.2em}
-h1, h2, h3, h4, h5, h6 {line-height: inherit; text-align: inherit}
-h1 {font-size: 2em; margin: 0.67em 0}
-h2 {font-size: 1.5em; margin: 0.83em 0}
-h3 {font-size: 1.17em; margin: 1em 0}
-h4 {font-size: 1em; margin: 1.33em 0}
-p, ul, ol, dl {margin: 1em 0}
-li, dt {margin: 0}
-blockquote {margin: 1em 40px; font-size: 1em}
-table {margin: 0; font-size: 1em; line-height: inherit}
-)";
 
 bool isPictureFile(const std::string& path) {
     const std::string name = toLowerCase(path);
@@ -174,26 +151,6 @@ void BookReader::fitPageToPicture() {
         return std::max(static_cast<int>(static_cast<float>(length) * scale), 1);
     };
     setContentSize(scaled(own.width), scaled(own.height));
-}
-
-// A fixed page that is nothing but one drawing takes that drawing's measures. A file that is a drawing is
-// such a page whatever it holds.
-void BookReader::fitPageToDrawing() {
-    const BaseElement* first = getElement(0);
-    if (!isPrePaginated() || !first || first->getType() != ElementType::SVG) return;
-    BaseLabel* label = first->getTagLabel();
-    if (!label || label->getKind() != TagKind::Svg) return;
-    auto& drawing = static_cast<CSVGLabel&>(*label);
-    const bool isAlone = drawing.getEndIndex() == static_cast<int>(elements.size()) - 1;
-    if (isDrawingFile) {
-        const PictureSize size = readPictureSize(filePath, usesResourceReader());
-        drawing.showWhole({0, 0, static_cast<float>(size.width), static_cast<float>(size.height)});
-    } else if (!isAlone || !drawing.canFillPage(getContentBox())) {
-        return;
-    }
-    drawing.setWholePage();
-    const auto whole = [](float length) { return std::max(static_cast<int>(length), 1); };
-    setContentSize(whole(drawing.getViewBox().width()), whole(drawing.getViewBox().height()));
 }
 
 std::string BookReader::getDocumentTag() const {
@@ -375,64 +332,6 @@ void BookReader::startDrawingFile() {
     startLabel(TagKind::Body, std::make_shared<TagAttributes>());
 }
 
-void BookReader::startDefinitions(const SharedAttributes& attributes) {
-    const auto found = std::ranges::find(labels, TagKind::Svg, &BaseLabel::getKind);
-    if (found == labels.end()) return;
-    auto& drawing = static_cast<CSVGLabel&>(**found);
-    BaseLabel& around = *labels.back();
-    BaseLabel* definitions = startLabel(TagKind::Span, attributes);
-    if (!definitions) return;
-    around.removeLastChild();
-    drawing.addDefinitions(*definitions);
-}
-
-// While it is the last thing that was read.
-bool BookReader::hasWords(const CSVGLabel& drawing) const {
-    return std::any_of(elements.begin() + drawing.getStartIndex() + 1, elements.end(),
-                       [](const BaseElement* element) { return element != nullptr; });
-}
-
-// One without words of its own, or a small sign, stands in its line as a picture does, unless it is a part of
-// the page by itself.
-bool BookReader::standsInText(const CSVGLabel& drawing) const {
-    const CSSStyle* style = drawing.getComputedStyle();
-    const BaseLabel* outer = drawing.getParent();
-    if (!style || !outer || isPrePaginated() || isDrawnGroup(drawing)) return false;
-    if (style->display == CSSDisplay::Block || style->cssFloat != CSSFloat::None || style->isOutOfFlow())
-        return false;
-    const size_t start = static_cast<size_t>(drawing.getStartIndex());
-    if (hasWords(drawing) && !drawing.isSign()) return false;
-    const TagKind kind = outer->getKind();
-    const bool holdsBlocks = kind == TagKind::Body || kind == TagKind::Div || kind >= TagKind::Section;
-    const BaseElement* before = holdsBlocks && start > 0 ? getElement(static_cast<int>(start) - 1) : nullptr;
-    return !holdsBlocks || (before && before->isText() && before->getTagLabel() == outer);
-}
-
-void BookReader::finishDrawing(CSVGLabel& drawing) {
-    drawing.indexDefinitions(drawnLabels);
-    if (standsInText(drawing)) {
-        drawing.markInText(hasWords(drawing));
-    } else {
-        drawing.markBlockUpwards(true);
-        elements[static_cast<size_t>(drawing.getStartIndex())]->setFollowsSpace(false);
-    }
-    if (sheetAroundDrawing) {
-        std::tie(styleSheetKey, styleSheet) = *std::exchange(sheetAroundDrawing, {});
-        styler.setStyleSheet(styleSheet);
-    }
-    const CSVGImageLabel* picture = isDrawnGroup(drawing) ? nullptr : drawing.findOnlyPicture();
-    int index = drawing.getStartIndex();
-    if (!picture || labels.size() >= maximumDepth) return;
-    auto image = std::make_unique<ImageElement>(0, 0, picture->getSource(), "", "");
-    image->setReadThroughPlatform(usesResourceReader());
-    drawing.removeChildren();
-    BaseLabel* label = pushImageLabel(*image, index, picture->getAttributes());
-    replaceElement(index, std::move(image));
-    addTextLabel(index, index);
-    label->setEndIndex(index);
-    labels.pop_back();
-}
-
 void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label) {
     video->setReadThroughPlatform(usesResourceReader());
     addElement(std::move(video), label);
@@ -447,78 +346,6 @@ std::string BookReader::resolveLink(const std::string& written) const {
     return leavesBook ? std::string() : path;
 }
 
-// Sheets made of the same parts are shared by all files of the book.
-void BookReader::useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
-    styleWork.spend(costOfSheet(key));
-    setStyleSheet(key, compose);
-}
-
-void BookReader::setStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
-    StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
-    auto composed = sheets.get(key);
-    if (!composed) {
-        auto sheet = std::make_shared<CSSStyleSheet>(mediaPageOf(getPageStyle()));
-        compose(*sheet);
-        composed = sheets.put(key, std::move(sheet));
-    }
-    styleSheet = std::move(composed);
-    styleSheetKey = key;
-}
-
-void BookReader::useRulesOfFixedPages() {
-    if (!isPrePaginated()) return;
-    const CSSStyleSheetPtr usual = styleSheet;
-    setStyleSheet("fixed\n" + styleSheetKey, [&](CSSStyleSheet& sheet) {
-        sheet.parseText(rulesOfFixedPages, {});
-        sheet.merge(usual.get());
-    });
-}
-
-void BookReader::addStyleElement(std::string text) { ownStyleSheets.push_back({{}, std::move(text)}); }
-
-// The last one wins. Of the sheet before them, what is said for classes and ids no longer holds.
-void BookReader::useOwnStyleSheets() {
-    if (ownStyleSheets.empty()) return;
-    std::string key;
-    for (const OwnStyleSheet& own : ownStyleSheets)
-        key += (own.path.empty() ? fileFolder(filePath) + '\n' + own.text : own.path) + '\n';
-    useStyleSheet(key + styleSheetKey, [&](CSSStyleSheet& sheet) {
-        for (auto own = ownStyleSheets.rbegin(); own != ownStyleSheets.rend(); ++own) {
-            CSSStyleSheet written(mediaPageOf(getPageStyle()));
-            if (own->path.empty()) written.parseText(own->text, filePath);
-            sheet.merge(own->path.empty() ? &written : loadStyleSheet(own->path).get());
-        }
-        sheet.merge(styleSheet.get(), true);
-    });
-    ownStyleSheets.clear();
-}
-
-void BookReader::addStyleInText(const std::string& text, bool isInDrawing) {
-    if (text.empty()) return;
-    useOwnStyleSheets();
-    // Outside of fixed pages a drawing goes by its own sheets alone.
-    const bool isApart = isInDrawing && !isPrePaginated() && !sheetAroundDrawing;
-    const std::string key = filePath + '\n' + text + '\n' + (isApart ? "" : styleSheetKey);
-    if (!styleWorkInText.trySpend(costOfSheet(key))) return;
-    if (isApart) sheetAroundDrawing.emplace(styleSheetKey, std::exchange(styleSheet, nullptr));
-    setStyleSheet(key, [&](CSSStyleSheet& sheet) {
-        sheet.parseText(text, filePath);
-        sheet.merge(styleSheet.get(), false);
-    });
-    composeStyleSheet();
-    if (!isInDrawing) return;
-    // It holds for the drawing itself as well.
-    for (auto open = std::ranges::find(labels, TagKind::Svg, &BaseLabel::getKind); open != labels.end();
-         ++open)
-        isPrePaginated() ? styleLabel(**open) : styler.repaint(**open);
-}
-
-void BookReader::addLinkedStyleSheet(const std::string& href) {
-    if (book->isRevisionUpTo13()) return;
-    std::string path = resolveLink(href.substr(0, href.find_first_of("?#")));
-    if (ZLFile(path).exists()) ownStyleSheets.push_back({std::move(path), {}});
-}
-
 SymbolFont BookReader::symbolFontOf(const CSSStyle& style) const {
     if (style.fontFamilies.empty()) return SymbolFont::None;
     const std::string& family = style.fontFamilies.front();
@@ -529,13 +356,6 @@ SymbolFont BookReader::symbolFontOf(const CSSStyle& style) const {
         return !face.src.empty() && equalsIgnoreCase(face.family, family);
     };
     return std::ranges::any_of(styleSheet->fontFaces(), isOwn) ? SymbolFont::None : font;
-}
-
-void BookReader::composeStyleSheet() {
-    useOwnStyleSheets();
-    styler.setBasePath(filePath);
-    styler.setStyleSheet(styleSheet);
-    if (styleSheet) BookResources::getInstance().useFonts(book.get(), styleSheet->fontFaces());
 }
 
 std::vector<FormValue> BookReader::getFormValues() const {

@@ -74,6 +74,8 @@ protected:
     void recomputeFontSizes() override;
 
 private:
+    static constexpr size_t maximumDepth = 256; // layout and drawing descend from label to label
+
     // A linked file or, without a path, the text of a style tag.
     struct OwnStyleSheet {
         std::string path;
@@ -83,17 +85,19 @@ private:
     int readPicture();
     int finishReading(int result);
     void fitPageToPicture();
-    void fitPageToDrawing();
     void addContent(BaseLabel* label);
     void addTextLabel(int first, int last);
     int labelFirstLetter(int first, int last);
     void styleAgain(BaseLabel& label);
     void styleLabel(BaseLabel& label, bool isPrivate = false);
     void findDropCap(BaseLabel& label);
-    bool hasWords(const CSVGLabel& drawing) const;
-    bool standsInText(const CSVGLabel& drawing) const;
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label);
+    // BookDrawings.cpp.
+    void fitPageToDrawing();
+    bool hasWords(const CSVGLabel& drawing) const;
+    bool standsInText(const CSVGLabel& drawing) const;
+    // BookSheets.cpp.
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void setStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void useOwnStyleSheets();

@@ -1,10 +1,8 @@
 #include "engine/rules/LabelStyler.h"
 
-#include "engine/css/CSSParsing.h"
 #include "engine/css/PageStyle.h"
-#include "engine/model/TableLabel.h"
-#include "engine/text/Numbers.h"
-#include "engine/text/Strings.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/rules/PresentationAttributes.h"
 
 #include <algorithm>
 
@@ -39,11 +37,6 @@ struct LabelStyler::StyleSource {
 
 namespace {
 
-bool isAligned(const BaseLabel* label) {
-    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    return style && style->isDeclared(CSSPropertyId::TextAlign) && style->textAlign != TextAlign::Unset;
-}
-
 // A rule that is an ornament: the line that it would be otherwise has no place behind it.
 bool isOnlyPicture(const CSSDeclarationMapPtr& matched, const CSSDeclarationMapPtr& inlined) {
     bool hasPicture = false;
@@ -55,39 +48,6 @@ bool isOnlyPicture(const CSSDeclarationMapPtr& matched, const CSSDeclarationMapP
     }
     return hasPicture;
 }
-
-// Some old pages leave out the "#" of a colour.
-std::string withMark(const std::string& colour) {
-    const bool lacksMark =
-        colour.size() == 6 && colour.find_first_not_of("0123456789abcdefABCDEF") == colour.npos;
-    return (lacksMark ? "#" : "") + colour;
-}
-
-// In pixels or in percent, as old tags tell it.
-std::string lengthOf(const BaseLabel& label, std::string_view name) {
-    const std::string* text = label.getAttributes()->find(name);
-    const int number = text ? leadingInteger(*text) : 0;
-    if (number <= 0) return {};
-    return std::string(name) + ':' + std::to_string(number) + (text->find('%') == text->npos ? "px;" : "%;");
-}
-
-// A table at a side has the text beside it.
-std::string floatOf(const BaseLabel& table) {
-    const std::string* align = table.getAttributes()->find("align");
-    if (align && equalsIgnoreCase(*align, "left")) return "float:left;";
-    if (align && equalsIgnoreCase(*align, "right")) return "float:right;";
-    return {};
-}
-
-// Those of drawings that mean the property of the same name.
-// clang-format off
-constexpr const char* drawnAttributes[] = {
-    "fill", "fill-opacity", "fill-rule", "stroke", "stroke-opacity", "stroke-width", "stroke-linecap",
-    "stroke-linejoin", "stroke-miterlimit", "stroke-dasharray", "stroke-dashoffset", "clip-path",
-    "clip-rule", "marker-start", "marker-mid", "marker-end", "opacity", "color", "display", "visibility",
-    "text-anchor", "font-weight", "font-style",
-};
-// clang-format on
 
 // Such as the title on a picture. How high its box will be here nobody knows.
 bool isInRelativeBox(const BaseLabel& label) {
@@ -226,8 +186,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     const bool hasInlineStyle = !label.getStyleAttribute().empty();
     const bool isPrivate = privateCopy || label.getClass().find("zq-dropCaps") != std::string::npos;
 
-    StyleSource normal{opened.isDrawn ? parsePaint(label) : parseOldAttributes(label),
-                       matcher->getDeclarations(*opened.element, false),
+    StyleSource normal{findHints(label, opened.isDrawn), matcher->getDeclarations(*opened.element, false),
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
                        parent ? parent->normal : root, keepPixelUnits};
     if (label.getKind() == TagKind::Hr && isOnlyPicture(normal.matched, normal.inlined))
@@ -247,30 +206,26 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         label.setStyle(normalStyle);
         label.setAlternateStyle(alternateStyle);
     };
-    setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
-    if (label.hasClass(LabelClass::FixedFontsize)) {
-        normal.fixedFontSize = alternate.fixedFontSize = true;
-        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
-    }
+    const auto findStyles = [&] { setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle)); };
+    // Some of what a style follows from shows only in the style that the label would have without it.
+    const auto findStylesWith = [&](auto StyleSource::*property, auto value) {
+        normal.*property = alternate.*property = value;
+        findStyles();
+    };
+    findStyles();
+    if (label.hasClass(LabelClass::FixedFontsize)) findStylesWith(&StyleSource::fixedFontSize, true);
     // A page's number that is a block, or a note in the margin, stays at the height where it was written.
     const bool isPlainBlock = label.getKind() == TagKind::P || label.getKind() == TagKind::Div;
-    if (isPlainBlock && (opened.normal->isMovedAside() || opened.alternate->isMovedAside())) {
-        normal.floatsAside = alternate.floatsAside = true;
-        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
-    }
-    if (opened.normal->hasHeightOnPage() && !opened.isDrawn && isInRelativeBox(label)) {
-        normal.staysInFlow = alternate.staysInFlow = true;
-        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
-    }
-    const bool isInText = !opened.isDrawn && !isBlockTag(label.getKind()) && label.getKind() != TagKind::Img;
-    if (isInText && (opened.normal->isMovedAside() || opened.alternate->isMovedAside())) {
-        normal.isMark = alternate.isMark = true;
-        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
-    }
-    if (isInText && !keepPixelUnits) {
-        normal.leastSize = alternate.leastSize = findLeastSize(label);
-        if (normal.leastSize > 0) setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
-    }
+    const auto isMovedAside = [&] {
+        return opened.normal->isMovedAside() || opened.alternate->isMovedAside();
+    };
+    if (isPlainBlock && isMovedAside()) findStylesWith(&StyleSource::floatsAside, true);
+    if (opened.normal->hasHeightOnPage() && !opened.isDrawn && isInRelativeBox(label))
+        findStylesWith(&StyleSource::staysInFlow, true);
+    const bool isInText = normal.isInText && label.getKind() != TagKind::Img;
+    if (isInText && isMovedAside()) findStylesWith(&StyleSource::isMark, true);
+    const float leastSize = isInText && !keepPixelUnits ? findLeastSize(label) : 0;
+    if (leastSize > 0) findStylesWith(&StyleSource::leastSize, leastSize);
     if (isPrivate) {
         const auto copy = [&](const CSSStyle& style) {
             return addStyle(hasInlineStyle ? style : style.privateCopy());
@@ -295,106 +250,17 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
     return parsed;
 }
 
+CSSDeclarationMapPtr LabelStyler::findHints(const BaseLabel& label, bool isDrawn) {
+    if (label.getKind() == TagKind::A && !isDrawn) return findLinkRule(label);
+    const std::string hints = isDrawn ? declareDrawnPresentation(label) : declarePresentation(label);
+    return hints.empty() ? nullptr : parseInline(hints);
+}
+
 // An "a" may also just name a place.
 CSSDeclarationMapPtr LabelStyler::findLinkRule(const BaseLabel& label) const {
     if (!sheet || !label.getAttributes()->find("href")) return nullptr;
     const auto rule = sheet->getRules().find("-zq-link");
     return rule == sheet->getRules().end() ? nullptr : CSSDeclarationMapPtr(rule->second);
-}
-
-// At a side it has the text beside it. The height of a picture follows from its width.
-CSSDeclarationMapPtr LabelStyler::parsePicture(const BaseLabel& label) {
-    std::string declarations;
-    const std::string* align = label.getAttributes()->find("align");
-    if (align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right")))
-        declarations += "float:" + toLowerCase(*align) + ';';
-    const std::string width = lengthOf(label, "width"), height = lengthOf(label, "height");
-    declarations += width.empty() ? height : width;
-    const auto add = [&](const char* property, const char* attribute) {
-        const std::string* text = label.getAttributes()->find(attribute);
-        const int pixels = text ? leadingInteger(*text) : 0;
-        if (pixels > 0) declarations += property + std::to_string(pixels) + "px;";
-    };
-    add("margin-left:", "hspace");
-    add("margin-right:", "hspace");
-    add("margin-top:", "vspace");
-    add("margin-bottom:", "vspace");
-    add("border:solid ", "border");
-    return declarations.empty() ? nullptr : parseInline(declarations);
-}
-
-// What follows stands below the pictures at one side, or at both.
-CSSDeclarationMapPtr LabelStyler::parseBreak(const BaseLabel& label) {
-    const std::string* clear = label.getAttributes()->find("clear");
-    if (!clear) return nullptr;
-    const std::string sides = toLowerCase(*clear);
-    return parseInline("clear:" + (sides == "all" ? "both" : sides) + ';');
-}
-
-// Old pages align and colour with attributes.
-CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
-    if (label.getKind() == TagKind::Br) return parseBreak(label);
-    if (label.getKind() == TagKind::Font) return parseFont(label);
-    if (label.getKind() == TagKind::Img) return parsePicture(label);
-    if (label.getKind() == TagKind::A) return findLinkRule(label);
-    if (!isBlockTag(label.getKind())) return nullptr;
-    const bool isTable = label.getKind() == TagKind::Table;
-    std::string declarations = isTable ? floatOf(label) : std::string();
-    if (isTable && isCentredByTag(label)) declarations += "text-align:initial;";
-    if (label.getKind() == TagKind::Hr) return parseRule(label);
-    const std::string* align = isTable ? nullptr : label.getAttributes()->find("align");
-    if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations += "text-align:" + *align + ';';
-    if (!align && label.getKind() == TagKind::Th && !isAligned(label.getParent()))
-        declarations += "text-align:center;";
-    const std::string* colour = label.getAttributes()->find("bgcolor");
-    const bool isPage = label.getKind() == TagKind::Body;
-    // The paper is the reader's own, except where light letters need a dark one.
-    if (colour && isPage && isLightColor(parseCSSColor(withMark(*colour)))) colour = nullptr;
-    if (colour) declarations += "background-color:" + withMark(*colour) + ';';
-    const std::string* letters = isPage && colour ? label.getAttributes()->find("text") : nullptr;
-    if (letters) declarations += "color:" + withMark(*letters) + ';';
-    return declarations.empty() ? nullptr : parseInline(declarations);
-}
-
-// A thin grey line across the middle, unless it says otherwise.
-CSSDeclarationMapPtr LabelStyler::parseRule(const BaseLabel& label) {
-    const TagAttributes& tag = *label.getAttributes();
-    const std::string *colour = tag.find("color"), *size = tag.find("size"), *align = tag.find("align");
-    const int height = size ? std::clamp(leadingInteger(*size), 1, 100) : 1;
-    return parseInline(lengthOf(label, "width") + "height:" + std::to_string(height) +
-                       "px;background-color:" + (colour ? withMark(*colour) : "#999999") +
-                       ";margin-left:" + (align && equalsIgnoreCase(*align, "left") ? "0" : "auto") +
-                       ";margin-right:" + (align && equalsIgnoreCase(*align, "right") ? "0" : "auto"));
-}
-
-// Sizes go from 1 to 7, or so many steps from 3.
-CSSDeclarationMapPtr LabelStyler::parseFont(const BaseLabel& label) {
-    static constexpr const char* sizes[] = {"x-small", "small",    "medium", "large",
-                                            "x-large", "xx-large", "2rem"};
-    constexpr int usual = 3, largest = 7;
-    std::string declarations;
-    if (const std::string* text = label.getAttributes()->find("size")) {
-        const bool isStep = text->starts_with('+') || text->starts_with('-');
-        const int size = stringToInt(text->starts_with('+') ? text->substr(1) : *text) + (isStep ? usual : 0);
-        declarations += std::string("font-size:") + sizes[std::clamp(size, 1, largest) - 1] + ';';
-    }
-    if (const std::string* colour = label.getAttributes()->find("color"))
-        declarations += "color:" + withMark(*colour) + ';';
-    if (const std::string* family = label.getAttributes()->find("face"))
-        declarations += "font-family:" + *family + ';';
-    return declarations.empty() ? nullptr : parseInline(declarations);
-}
-
-CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
-    std::string declarations;
-    for (const char* name : drawnAttributes)
-        if (const std::string* value = label.getAttributes()->find(name))
-            declarations += std::string(name) + ':' + *value + ';';
-    if (const std::string* size = label.getAttributes()->find("font-size")) {
-        const bool isBare = size->find_first_not_of("0123456789. ") == size->npos;
-        declarations += "font-size:" + *size + (isBare ? "px;" : ";");
-    }
-    return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
 // What a sheet declares for "html" passes on to the labels.

@@ -63,13 +63,8 @@ private:
     OpenLabel& goBackTo(const BaseLabel& label);
     OpenLabel& push(const BaseLabel& label);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
-    CSSDeclarationMapPtr parseOldAttributes(const BaseLabel& label);
-    CSSDeclarationMapPtr parseRule(const BaseLabel& label);
-    CSSDeclarationMapPtr parseFont(const BaseLabel& label);
-    CSSDeclarationMapPtr parsePicture(const BaseLabel& label);
-    CSSDeclarationMapPtr parseBreak(const BaseLabel& label);
+    CSSDeclarationMapPtr findHints(const BaseLabel& label, bool isDrawn);
     CSSDeclarationMapPtr findLinkRule(const BaseLabel& label) const;
-    CSSDeclarationMapPtr parsePaint(const BaseLabel& label);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
     const CSSStyle* findRootStyle(PageStyle& pageStyle, bool keepPixelUnits);
     CSSStyle* addStyle(CSSStyle style);

@@ -10,8 +10,7 @@ constexpr const char* archivedKeys[] = {"fontName", "displayFontName", "fontSize
 QString ZQReaderFont::fontFilePath() const { return pathInFontFolder(fontName); }
 
 QString ZQReaderFont::pathInFontFolder(const QString& name) {
-    const QString folder = ZQSandbox::fontFilesDirectory();
-    return folder.isEmpty() ? "" : folder + '/' + name;
+    return ZQSandbox::fontFilesDirectory() + '/' + name;
 }
 
 QVariantMap ZQReaderFont::archive() const {

@@ -25,7 +25,7 @@ public:
         return fontState_ == ZQFontStateNotDownloaded || fontState_ == ZQFontStateInterrupted;
     }
     QString fontFilePath() const;
-    static QString pathInFontFolder(const QString& name); // empty when there is no such folder
+    static QString pathInFontFolder(const QString& name);
 
     QVariantMap archive() const;
     static Ref<ZQReaderFont> fontWithArchive(const QVariantMap& archive);

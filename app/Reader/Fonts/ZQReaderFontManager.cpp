@@ -85,7 +85,7 @@ void provideFont(const SystemFonts& systemFonts, const QString& fontName, const 
     static std::mutex writing;
     const std::lock_guard lock(writing);
     const QString path = ZQReaderFont::pathInFontFolder(fontName);
-    if (path.isEmpty() || QFile::exists(path)) return;
+    if (QFile::exists(path)) return;
     if (fontName == presetFontName) QFile::remove(fontListCachedPath());
     const QString bundled = bundledName.isEmpty() ? QString() : Bundle::pathForResource(bundledName);
     auto data = bundled.isEmpty() ? std::nullopt : Files::read(bundled);

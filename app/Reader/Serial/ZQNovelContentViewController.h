@@ -10,9 +10,9 @@ class ZQNovelContentViewController : public ZQEpubContentViewController {
     Q_OBJECT
 public:
     void setChapters(const QList<Ref<ZQOutline>>& rows); // the list of SerialChapters
-    bool
-    renewChapters(const QList<Ref<ZQOutline>>& newest); // while they are read; false when places would move
-    Ref<ZQOutline> currentOutline() const;              // null before there is a list
+    // While they are read; false when places would move.
+    bool renewChapters(const QList<Ref<ZQOutline>>& newest);
+    Ref<ZQOutline> currentOutline() const; // null before there is a list
     void batchDownloadNovelChapters(const ZQBatchBuyInfo& offer);
     Q_SIGNAL void followChanged(bool isFollowed); // on the ending page
     Q_SIGNAL void isComic();                      // whatever the shelf says

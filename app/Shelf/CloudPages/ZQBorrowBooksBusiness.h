@@ -11,6 +11,6 @@ public:
 
     AsyncTask<> loadBorrowBooks();
     void cancelLoadBorrowBooks() { cancel("kBorrowUpdateTask"); }
-    static void
-    checkLocalBookAuthorityWithBook(const ZQCloudBorrowBook& loan); // a later end reaches the shelf
+    // A later end reaches the shelf.
+    static void checkLocalBookAuthorityWithBook(const ZQCloudBorrowBook& loan);
 };

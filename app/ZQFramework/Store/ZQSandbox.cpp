@@ -1,12 +1,15 @@
 #include "app/ZQFramework/Store/ZQSandbox.h"
 
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
+#include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
 
 namespace {
+// Also when it can't be made: without it, what is kept or removed below would lie somewhere else on the disk.
 QString folder(const char* name) {
     const QString path = Sandbox::library() + "/zqre/" + name;
-    return ZQSandboxHelper::createDirectoryAtPath(path) ? path : "";
+    if (!ZQSandboxHelper::createDirectoryAtPath(path)) LogError("the folder %1 can't be made", path);
+    return path;
 }
 
 QString shelfHeaderFile(const char* name) { return ZQSandbox::bookShelfHeaderCacheDirectory() + '/' + name; }
@@ -23,10 +26,7 @@ QString ZQSandbox::pdfCoverCachePath() { return folder("caches/pdfCover"); }
 QString ZQSandbox::epubCoverCachePath() { return folder("caches/epubCover"); }
 QString ZQSandbox::bookShelfHeaderCacheDirectory() { return folder("caches/bookShelfHeaderCache"); }
 
-QString ZQSandbox::openTimeCacheArrayPath() {
-    const QString caches = folder("caches");
-    return caches.isEmpty() ? "openTimeCacheArray5_0" : caches + "/openTimeCacheArray5_0";
-}
+QString ZQSandbox::openTimeCacheArrayPath() { return folder("caches") + "/openTimeCacheArray5_0"; }
 
 QString ZQSandbox::guessYouLikeCacheDataPath() { return shelfHeaderFile("guessYouLike"); }
 QString ZQSandbox::freeForTodayCacheDataPath() { return shelfHeaderFile("freeForToday"); }

@@ -3,7 +3,7 @@
 #include <QString>
 
 // Where the reader and the shelf keep their files, all below Library/zqre. A folder is made when it is asked
-// for, and is left out of backups; an empty text means that it can't be made.
+// for, and is left out of backups.
 namespace ZQSandbox {
 QString databaseDirectory();
 QString cssFilesDirectory();

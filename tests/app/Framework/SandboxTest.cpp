@@ -2,6 +2,7 @@
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Files.h"
+#include "tests/app/support/Logged.h"
 
 #include <gtest/gtest.h>
 
@@ -15,7 +16,8 @@ TEST(Folders, AreMadeAndLeftOutOfBackups) {
     EXPECT_EQ(css, Sandbox::library() + "/zqre/css");
     EXPECT_TRUE(Files::isExcludedFromBackup(css));
     Files::writeAtomically(Sandbox::library() + "/zqre/font", "a file in its place");
-    EXPECT_EQ(ZQSandbox::fontFilesDirectory(), "");
+    expectError("can't be made");
+    EXPECT_EQ(ZQSandbox::fontFilesDirectory(), Sandbox::library() + "/zqre/font"); // nowhere else
 }
 
 TEST(Folders, AreMeasuredWithAllThatIsInThem) {

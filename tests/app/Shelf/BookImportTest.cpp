@@ -48,6 +48,7 @@ TEST_F(BookImport, TakesNothingThatIsNoBook) {
     EXPECT_EQ(moveImportFileToDestinationPath(outside.filePath("missing.txt")), "");
     Files::writeAtomically(Sandbox::library() + "/zqre/Books/Import/pdf", "in the folder's place");
     const QString book = written(Sandbox::documents() + "/a.pdf");
+    expectError("can't be made");
     EXPECT_EQ(moveImportFileToDestinationPath(book), "");
     EXPECT_TRUE(QFileInfo::exists(book));
 }

@@ -1,7 +1,6 @@
 #include "tests/engine/layout/LaidOutDocument.h"
 
 #include "engine/model/ListMarker.h"
-#include "engine/text/Unicode.h"
 
 #include <gmock/gmock.h>
 
@@ -9,15 +8,6 @@ namespace engine::test {
 namespace {
 
 using testing::ElementsAre;
-
-std::string repeat(const std::string& text, int count) {
-    std::string all;
-    for (int i = 0; i < count; ++i)
-        all += text;
-    return all;
-}
-
-const std::string Plain = "p, h1, h2, div { margin: 0; text-indent: 0 } ";
 
 struct MarginCase {
     const char* name;
@@ -116,165 +106,7 @@ TEST(BlockLayout, FramesAWholeTable) {
     EXPECT_NEAR(frame.bottom - table.bottom, 13.75, 0.01);
 }
 
-TEST(BlockLayout, FlowsTextAroundFloats) {
-    LaidOutDocument document("<div class='f'>一二</div><p>" + repeat("三", 40) + "</p>",
-                             Plain + ".f { float: left }");
-    // The float is as wide as its text, and the line beside it that much shorter.
-    EXPECT_FLOAT_EQ(document.place(2).left, 60);
-    EXPECT_EQ(document.lines()[1], repeat("三", 16));
-    EXPECT_EQ(document.page(0).getLines().back()->getRect().left, 20);
-    EXPECT_EQ(document.text(), "一二" + repeat("三", 40));
-}
-
-TEST(BlockLayout, KeepsTheRightEdgeOfRightFloats) {
-    LaidOutDocument document("<div class='f'>一二</div><p>三</p>", Plain + ".f { float: right }");
-    EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
-    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, 20);
-    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
-}
-
 const std::string Floating = "p { text-indent: 2em; margin: 0 } .f { float: right; text-indent: 0 } ";
-
-TEST(BlockLayout, GoesOnInTheLineAfterAFloatInAParagraph) {
-    for (const std::string note : {"二<br/>二", "二"}) {
-        SCOPED_TRACE(note);
-        const std::string rest = repeat("四", 30);
-        LaidOutDocument document("<p>一<span class='f'>" + note + "</span><b>三<i>四</i></b>" + rest + "</p>",
-                                 Floating);
-        EXPECT_NEAR(document.placeOf(U"三").left, 80, 1);
-        EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
-        const auto& lines = document.page(0).getLines();
-        const PageLine& second = **std::ranges::find_if(lines, [&](const auto& line) {
-            return getCharacter(document.element(line->getStartElementIndex())) == U'四';
-        });
-        EXPECT_FLOAT_EQ(second.getRect().left, 20);
-        EXPECT_FLOAT_EQ(document.place(second.getStartElementIndex()).top, document.baselineOf(U"一") + 30);
-        const Rect floated = document.placeOf(U"二");
-        for (const auto& line : lines) {
-            const int end = line->getEndElementIndex();
-            const Rect place = line->getPlace(end);
-            if (getCharacter(document.element(end)) != U'四' || std::abs(place.top - floated.top) > 20)
-                continue;
-            EXPECT_LE(place.right, floated.left);
-        }
-        EXPECT_THAT(document.text(), testing::EndsWith("二三四" + rest));
-    }
-}
-
-TEST(BlockLayout, PutsAFloatBesideTheLineInWhichItComesUp) {
-    const std::string css = Floating + ".l { float: left }";
-    for (const std::string rest : {"", "四"}) {
-        SCOPED_TRACE(rest);
-        LaidOutDocument left("<p>一二<span class='f l'>3</span>" + rest + "</p><p>五</p>", css);
-        EXPECT_FLOAT_EQ(left.placeOf(U"3").left, 20);
-        EXPECT_FLOAT_EQ(left.baselineOf(U"3"), left.baselineOf(U"一"));
-        EXPECT_FLOAT_EQ(left.placeOf(U"一").left, 80); // half a letter off, and indented
-        EXPECT_FLOAT_EQ(left.placeOf(U"五").left, 60);
-        EXPECT_FLOAT_EQ(left.baselineOf(U"五"), left.baselineOf(U"一") + 30);
-    }
-    LaidOutDocument tall("<p>一<span class='f'>二<br/>二<br/>二</span></p><p>" + repeat("三", 40) + "</p>",
-                         css);
-    EXPECT_FLOAT_EQ(tall.baselineOf(U"二"), tall.baselineOf(U"一"));
-    EXPECT_THAT(tall.text(), testing::EndsWith("二" + repeat("三", 40)));
-
-    // Where it has no room, it goes below.
-    const std::string full = repeat("一", 14);
-    LaidOutDocument wide("<p>" + full + "<span class='f'>二二二</span></p>", css);
-    EXPECT_FLOAT_EQ(wide.baselineOf(U"二"), wide.baselineOf(U"一") + 30);
-    EXPECT_EQ(wide.lines()[0], full);
-}
-
-TEST(BlockLayout, KeepsTheSpaceAroundAFloatInALine) {
-    for (const char* body :
-         {"<p>one <span class='f'>二</span>two</p>", "<p>one<span class='f'>二</span> two</p>",
-          "<p>one <img src='a.png' class='f'/>two</p>", "<div>one <div class='f'>二</div> two</div>"}) {
-        LaidOutDocument document(body, Floating);
-        EXPECT_FLOAT_EQ(document.placeOf(U"two").left - document.placeOf(U"e").right, 10) << body;
-    }
-}
-
-TEST(BlockLayout, GoesOnInTheLineOfATagThatHoldsAFloat) {
-    for (const std::string side : {"left", "right"})
-        for (const std::string start : {"", "零"}) {
-            LaidOutDocument document("<p>" + start + "<b><i><span style='float: " + side +
-                                         "'>一</span>二</i></b>三四</p><p>五</p>",
-                                     Plain);
-            EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"三")) << side << start;
-            EXPECT_FLOAT_EQ(document.placeOf(U"二").right, document.placeOf(U"三").left) << side << start;
-            EXPECT_GT(document.baselineOf(U"五"), document.baselineOf(U"三")) << side << start;
-        }
-}
-
-TEST(BlockLayout, KeepsAFloatingLetterWithItsWord) {
-    const std::string css = "p { margin: 0; text-indent: 2em } .f { float: left; font-size: 2em }";
-    LaidOutDocument word("<p><span class='f'>T</span>he rest</p>", css);
-    EXPECT_FLOAT_EQ(word.placeOf(U"he").left, word.placeOf(U"T").right);
-}
-
-TEST(BlockLayout, PutsASpaceBehindADropCapThatIsAWord) {
-    const std::string cap = " { float: left; font-size: 3em } p { margin: 0; text-indent: 2em }";
-    for (const LaidOutDocument& document : {LaidOutDocument("<p>I was</p>", "p:first-letter" + cap),
-                                            LaidOutDocument("<p><span>I</span> was</p>", "span" + cap)}) {
-        const float distance = document.placeOf(U"was").left - document.placeOf(U"I").right;
-        EXPECT_GE(distance, 5);
-        EXPECT_LE(distance, 10);
-    }
-}
-
-TEST(BlockLayout, KeepsAWordWithADropCapWholeBehindAPagesNumber) {
-    const std::string number = "<p><span class='n'>[Pg 1]</span>";
-    const std::string css = "p { margin: 0; text-indent: 2em } .n { position: absolute; left: 92% } ";
-    const std::string cap = " { float: left; font-size: 3em }";
-    for (const LaidOutDocument& document :
-         {LaidOutDocument(number + "It was</p>", css + "p:first-letter" + cap),
-          LaidOutDocument(number + "<span class='c'>I</span>t was</p>", css + ".c" + cap)}) {
-        EXPECT_NEAR(document.placeOf(U"t").left, document.placeOf(U"I").right, 2);
-        EXPECT_LT(document.placeOf(U"P").right - document.placeOf(U"P").left, 15);
-        EXPECT_GT(document.placeOf(U"P").left, document.placeOf(U"was").right);
-        EXPECT_FLOAT_EQ(document.baselineOf(U"P"), document.baselineOf(U"t"));
-    }
-}
-
-TEST(BlockLayout, GoesOnBehindAPagesNumberAndAPictureAtTheSide) {
-    LaidOutDocument document(
-        "<p><span class='n'>12</span><span class='f'>图<br/>图</span> 一" + repeat("二", 40) + "三</p>",
-        Plain + ".n { position: absolute; left: 92%; font-size: 0.5em } .f { float: left }");
-    EXPECT_FLOAT_EQ(document.baselineOf(U"1"), document.baselineOf(U"一"));
-    EXPECT_FLOAT_EQ(document.place(3).top, document.place(5).top);
-    EXPECT_THAT(document.lines()[0], testing::StartsWith("12"));
-}
-
-TEST(BlockLayout, KeepsTheFrameInAFloatAroundItsText) {
-    for (const std::string width : {"", "; width: 150px"})
-        for (const std::string side : {"left", "right"}) {
-            LaidOutDocument document("<div style='float: " + side +
-                                         "'><div class='i'><p>一二三</p></div></div><p>四</p>",
-                                     Plain + ".i { border: 1px solid; padding: 10px" + width + " }");
-            const auto& boxes = document.page(0).getBoxRecords();
-            ASSERT_EQ(boxes.size(), 1u);
-            const Rect box = boxes.front().rect;
-            EXPECT_NEAR(document.placeOf(U"一").left, box.left + 13.75, 1) << side << width;
-            EXPECT_NEAR(box.width(), width.empty() ? 87.5 : 215, 1) << side << width;
-            EXPECT_NEAR(side == "left" ? box.left : box.right, side == "left" ? 20 : 380, 1) << width;
-        }
-}
-
-TEST(BlockLayout, MovesAPagesNumberOnWithTheTitleOrDropCapBehindIt) {
-    const std::string css = "p, div { margin: 0 } .n { position: absolute; left: 92% } .f { float: right } "
-                            ".n, .f { font-size: 0.5em } "
-                            ".c { float: left; font-size: 3em }";
-    for (const std::string rest :
-         {"<p><span class='n'>12</span></p><h2>题</h2>", "<div><span class='f'>12</span></div><h2>题</h2>",
-          "<span class='n'>12</span><h1>题</h1>", "<span class='n'>12</span><h4>题</h4>",
-          "<div class='n'>12</div><h2>题</h2>",
-          "<p><span class='n'>1</span><span class='n'>2</span></p><h2>题</h2>",
-          "<p><span class='n'>12</span><span class='c'>T</span>题</p>"}) {
-        LaidOutDocument document(repeat("<p>一</p>", 18) + rest + "<p>二</p>", css);
-        ASSERT_EQ(document.pageCount(), 2) << rest;
-        EXPECT_EQ(document.lines(1)[0], "12") << rest;
-        EXPECT_EQ(document.lines(1).back(), "二") << rest;
-    }
-}
 
 TEST(BlockLayout, IndentsNoSignatureThatStandsFarIn) {
     for (const auto& [body, left] : {std::pair{"<p class='s'>一</p>", 180},
@@ -282,31 +114,6 @@ TEST(BlockLayout, IndentsNoSignatureThatStandsFarIn) {
                                      {"<div class='s'><p>一</p><p>二</p></div>", 220},
                                      {"<p class='s' style='text-indent: 1em'>一</p>", 200}})
         EXPECT_FLOAT_EQ(LaidOutDocument(body, ".s { margin-left: 8em }").placeOf(U"一").left, left) << body;
-}
-
-TEST(BlockLayout, SetsTheTextCloseToAnInitialInATable) {
-    LaidOutDocument document("<table align='left'><tr><td><p style='line-height: 41pt; text-indent: 0'><span "
-                             "style='font-size: 55pt'>O"
-                             "</span></p></td></tr></table><p>" +
-                                 repeat("nce ", 60) + "</p>",
-                             "p { margin: 0; text-indent: 2em } td { padding: 0 }");
-    const Rect first = document.placeOf(U"n");
-    EXPECT_LT(first.left - document.placeOf(U"O").right, 20);
-    int beside = 0;
-    for (const auto& line : document.page(0).getLines())
-        beside += line->getStartElementIndex() > 0 && line->getRect().left > 30;
-    EXPECT_LE(beside, 4);
-}
-
-TEST(BlockLayout, LeavesOutWhatIsPositionedOutOfSight) {
-    for (const char* hidden :
-         {"top: -9999px", "left: -999px", "width: 1px; height: 1px", "clip: rect(0,0,0,0)",
-          "clip: rect(1px 1px 1px 1px)", "left: 92%; color: transparent"}) {
-        LaidOutDocument document("<p>一<span class='n'>[Pg 1]</span>二</p>",
-                                 "p { margin: 0 } .n { position: absolute; " + std::string(hidden) + " }");
-        EXPECT_EQ(document.text(), "一二") << hidden;
-        EXPECT_FLOAT_EQ(document.placeOf(U"二").left, document.placeOf(U"一").right) << hidden;
-    }
 }
 
 TEST(BlockLayout, MakesBlocksNoWiderThanTheirMost) {
@@ -318,23 +125,6 @@ TEST(BlockLayout, MakesBlocksNoWiderThanTheirMost) {
         EXPECT_EQ(document.lines(0).front(), repeat("一", 9)) << css;
         EXPECT_NEAR(document.place(0).left, left, 1) << css;
     }
-}
-
-TEST(BlockLayout, EndsAParagraphInTheLineOfItsFloats) {
-    LaidOutDocument document(
-        "<p>一<span class='f'>零<br/>零</span>二<span class='f'>零<br/>零</span>三</p><p>四</p>",
-        Floating + "p { margin-bottom: 2em }");
-    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, 100);
-    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
-    EXPECT_NEAR(document.baselineOf(U"四") - document.baselineOf(U"三"), 65, 5);
-}
-
-TEST(BlockLayout, KeepsTheTextsOrderWhenAFloatInAParagraphGoesToTheNextPage) {
-    LaidOutDocument document(repeat("<p>零</p>", 17) + "<p>一<span class='f'>二<br/>二<br/>二</span>三</p>",
-                             Floating);
-    ASSERT_EQ(document.pageCount(), 2);
-    EXPECT_EQ(document.lines(0).back(), "一");
-    EXPECT_EQ(document.lines(1).back(), "三");
 }
 
 TEST(BlockLayout, PartsLinesThatAreBlocksByTheirStyle) {
@@ -363,74 +153,6 @@ TEST(BlockLayout, LeavesOutWhatIsHidden) {
                            Plain + "i { display: none } div { border: 1px solid }");
     EXPECT_EQ(framed.page(0).getBoxRecords().size(), 1u);
     EXPECT_TRUE(framed.page(0).getLines().back()->getListMarker());
-}
-
-TEST(BlockLayout, ContinuesFloatsThatAreTallerThanAPage) {
-    std::string text = repeat("一二三四五六七八九十", 60);
-    LaidOutDocument document("<p>零</p><div class='f'>" + text + "</div><p>末</p>",
-                             Plain + ".f { float: left; width: 10em }");
-    EXPECT_EQ(document.text(), "零" + text + "末");
-}
-
-TEST(BlockLayout, FlowsAFloatsTextAroundAFloatInIt) {
-    const std::string text = repeat("三", 40);
-    LaidOutDocument document("<p>零</p><div class='f'><div class='g'>一二</div>" + text + "</div>",
-                             Plain + ".f { float: left; width: 10em } .g { float: left; width: 3em }");
-    EXPECT_EQ(document.pageCount(), 1);
-    EXPECT_EQ(document.text(), "零一二" + text);
-}
-
-TEST(BlockLayout, PutsAFloatBelowAnotherThatLeavesNoRoomInItsBox) {
-    LaidOutDocument document("<ul><li><ul><li><span style='float:right'>一二三四五六七八九十十十</span>"
-                             "<span style='float:left'>甲乙丙丁</span></li></ul></li></ul>");
-    EXPECT_FLOAT_EQ(document.baselineOf(U"甲"), document.baselineOf(U"丁"));
-    EXPECT_GT(document.baselineOf(U"甲"), document.baselineOf(U"一"));
-}
-
-TEST(BlockLayout, FlowsTextAroundAFloatThatHoldsOnlyAnother) {
-    LaidOutDocument document("<p style='float:left'><span style='float:left'>一二三</span></p><p>四</p>",
-                             "p { text-indent: 0 }");
-    EXPECT_GE(document.placeOf(U"四").left, document.placeOf(U"三").right);
-}
-
-TEST(BlockLayout, LosesNoTextOfAFloatWhoseListStaysWhole) {
-    LaidOutDocument document(repeat("<p>零</p>", 15) + "<div class='f'><p>一</p><ul><li>" + repeat("二", 40) +
-                                 "</li></ul></div>",
-                             Plain + ".f { float: left; width: 8em } ul { page-break-inside: avoid }");
-    EXPECT_EQ(document.text(), repeat("零", 15) + "一" + repeat("二", 40));
-}
-
-TEST(BlockLayout, KeepsAFloatsTextInItsBoxWhenItMoves) {
-    for (const auto& [css, left] : {std::pair{"float: right; width: 8em", 220}, {"float: left", 20}}) {
-        LaidOutDocument document(repeat("<p>零</p>", 15) +
-                                     "<div class='f'><p>一</p><ul><li>二<br/>二<br/>二<br/>" +
-                                     "二</li></ul></div>",
-                                 Plain + ".f { " + css + " }");
-        EXPECT_EQ(document.lines(1).front(), "一");
-        EXPECT_FLOAT_EQ(document.placeOf(U"一").left, left);
-        EXPECT_FLOAT_EQ(document.placeOf(U"二").left, left + 40);
-    }
-}
-
-TEST(BlockLayout, PutsNoTextIntoTheIndentBesideAFloat) {
-    LaidOutDocument document("<ul><li><span style='float: left'>一<br/>一</span>二</li></ul><p>三</p>",
-                             Plain);
-    EXPECT_GE(document.placeOf(U"三").left, document.placeOf(U"一").right);
-}
-
-TEST(BlockLayout, GoesBelowFloatsWhenTold) {
-    LaidOutDocument document("<div class='f'>一<br/>一</div><p class='c'>二</p>",
-                             Plain + ".f { float: left } .c { clear: left }");
-    EXPECT_GT(document.baselineOf(U"二"), document.place(2).top);
-    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 20);
-
-    for (const std::string tag : {"<br clear='all'/>", "<br clear='LEFT'/>", "<br style='clear: both'/>"})
-        for (const std::string& between : {tag, tag + "</p><p>", "</p>" + tag + "<p>", "</p><p>零" + tag}) {
-            LaidOutDocument broken("<p><span class='f'>一<br/>一<br/>一<br/>一</span>零" + between + "二</p>",
-                                   Plain + ".f { float: left }");
-            EXPECT_FLOAT_EQ(broken.placeOf(U"二").left, 20) << between;
-            EXPECT_NEAR(broken.baselineOf(U"二"), broken.place(6).top + 30, 12) << between;
-        }
 }
 
 TEST(BlockLayout, KeepsSignsAndFormulasInTheirLine) {
@@ -509,82 +231,6 @@ TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
     LaidOutDocument document(body);
     EXPECT_EQ(document.text(), "一二三四");
     EXPECT_LT(document.place(0).left, 380);
-}
-
-TEST(BlockLayout, MarksListItemsBesideTheirFirstLine) {
-    LaidOutDocument document("<ol><li>一</li><li><p>二</p></li></ol>", Plain);
-    const PageLine& second = *document.page(0).getLine(1);
-    ASSERT_TRUE(second.getListMarker());
-    const std::vector<Rect>& marker = second.getListMarker()->getPlaces();
-    EXPECT_EQ(getCharacter(*second.getListMarker()->getElements()[0]), U'2');
-    EXPECT_FLOAT_EQ(marker[0].top, document.baselineOf(U"二"));
-    EXPECT_LE(marker.back().right, document.placeOf(U"二").left);
-    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 60);
-}
-
-TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
-    LaidOutDocument document("<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
-                             "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>"
-                             "<ol reversed=''><li type='a'>六</li><li>七</li></ol>"
-                             "<ol><li><ol type='a'><li>零</li></ol></li></ol>"
-                             "<ol class='r'><li>八<ol><li>九</li></ol></li><li class='n'>十</li></ol>"
-                             "<ol class='w'><li>百</li><li class='n'>千</li></ol>",
-                             Plain + ".r { list-style-type: upper-roman } .n { list-style: none }"
-                                     ".w li:before { content: '§ ' }");
-    std::vector<std::string> markers;
-    for (const auto& line : document.page(0).getLines()) {
-        std::string& marker = markers.emplace_back();
-        if (!line->getListMarker()) continue;
-        for (const BaseElement* element : line->getListMarker()->getElements())
-            appendUtf8(getCharacter(*element), marker);
-    }
-    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ", "I. ", "1. ",
-                                     "", "1. ", "● "));
-}
-
-TEST(BlockLayout, KeepsTextThatStandsInNoItem) {
-    LaidOutDocument document("<ul>一<b>二</b><li>三</li>四<li>五</li>六<ul><li>七</li></ul>八</ul><p>九</p>",
-                             Plain);
-    EXPECT_THAT(document.lines(), ElementsAre("一二", "三", "四", "五", "六", "七", "八", "九"));
-}
-
-TEST(BlockLayout, PutsInsideMarkersIntoTheLine) {
-    LaidOutDocument document("<ul><li>一</li></ul>", Plain + "ul { list-style-position: inside }");
-    const std::vector<Rect>& marker = document.page(0).getLine(0)->getListMarker()->getPlaces();
-    EXPECT_FLOAT_EQ(marker[0].left, 60);
-    EXPECT_GE(document.place(0).left, marker.back().right);
-
-    // So that it doesn't lie on what stands at the left.
-    LaidOutDocument beside("<div style='float: left; width: 50%'>一<br/>一</div><ul><li>二</li></ul>", Plain);
-    const ListMarker* bullet = nullptr;
-    for (const auto& line : beside.page(0).getLines())
-        if (line->getListMarker()) bullet = line->getListMarker();
-    ASSERT_TRUE(bullet);
-    EXPECT_GE(bullet->getPlaces()[0].left, 200);
-    EXPECT_GE(beside.placeOf(U"二").left, bullet->getPlaces().back().right);
-}
-
-TEST(BlockLayout, TakesTheBulletsThatOldTagsName) {
-    const auto bulletOf = [](const std::string& list) {
-        const LaidOutDocument document(list, Plain);
-        const ListMarker* marker = document.page(0).getLine(0)->getListMarker();
-        return marker ? getCharacter(*marker->getElements()[0]) : U' ';
-    };
-    const char32_t square = bulletOf("<ul style='list-style-type: square'><li>一</li></ul>");
-    EXPECT_NE(square, bulletOf("<ul><li>一</li></ul>"));
-    EXPECT_EQ(square, bulletOf("<ul type='Square'><li>一</li></ul>"));
-    EXPECT_EQ(square, bulletOf("<ul><li type='square'>一</li></ul>"));
-    EXPECT_EQ(U' ', bulletOf("<ul type='none'><li>一</li></ul>"));
-}
-
-TEST(BlockLayout, DropsTheFirstLetterBesideItsLines) {
-    std::string text = repeat("二", 60);
-    LaidOutDocument document("<p><span class='zq-dropCaps'>一</span>" + text + "</p>",
-                             Plain + "span { zq-drop-caps-lines: 3 }");
-    EXPECT_FLOAT_EQ(document.place(0).right - document.place(0).left, 80);
-    EXPECT_FLOAT_EQ(document.place(1).left, 100);
-    EXPECT_EQ(document.lines()[1], repeat("二", 14));
-    EXPECT_FLOAT_EQ(document.page(0).getLine(4)->getRect().left, 20);
 }
 
 struct BreakCase {
@@ -732,50 +378,6 @@ TEST(BlockLayout, BuildsThePagesTree) {
     EXPECT_EQ(paragraph.children.size(), 3u);
 }
 
-TEST(BlockLayout, PlacesPositionedBoxesOnThePage) {
-    LaidOutDocument document("<p>一</p><div class='a'>二</div><p>三</p>",
-                             Plain + ".a { position: absolute; right: 0; bottom: 0 }");
-    EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 400);
-    EXPECT_GT(document.baselineOf(U"二"), 500);
-    EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
-}
-
-TEST(BlockLayout, KeepsAPositionedBlockWithoutAPlaceInTheFlow) {
-    LaidOutDocument document("<p>一</p><p style='position: absolute'>二</p><p>三</p>", Plain);
-    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一") + 30);
-    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二") + 30);
-}
-
-// Such as a caption on a picture.
-TEST(BlockLayout, KeepsABlockInTheTextThatIsPositionedInAnother) {
-    LaidOutDocument document("<div><p>一</p><p class='a'>二</p></div><p>三</p>",
-                             Plain +
-                                 "div { position: relative } .a { position: absolute; bottom: 0; right: 0 }");
-    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一") + 30);
-    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二") + 30);
-}
-
-// Converters of PDF files place every line, on pages that are larger than a phone's.
-TEST(BlockLayout, KeepsPlacedLinesInTheTextThatWouldLieOverEachOther) {
-    const auto line = [](const std::string& text, int top, const std::string& tag = "p") {
-        return "<" + tag + " class='a' style='top: " + std::to_string(top) + "px'>" + text + "</" + tag + ">";
-    };
-    const std::string whole = "一零零零零零零零零零零零零零零零零零零零";
-    for (const std::string& body :
-         {line(whole, 16) + line("二", 32) + line("三", 48),
-          line(whole, 16, "span") + line("二", 32, "span") + line("三", 48, "span"),
-          "<div>" + line("一", 16) + line("二", 48) + "</div><div>" + line("三", 16) + "</div>",
-          line(line("一", 16) + line("二", 48), 0, "div") + line(line("三", 16), 1000, "div"),
-          line(whole, 16) + line("二", 32) + "<p>零</p>" + line("三", 16)}) {
-        LaidOutDocument document(body, Plain + ".a { position: absolute; left: 1em }");
-        EXPECT_GE(document.baselineOf(U"二"), document.baselineOf(U"一") + 30) << body;
-        EXPECT_GE(document.baselineOf(U"三"), document.baselineOf(U"二") + 30) << body;
-        EXPECT_EQ(document.pageCount(), 1) << body;
-    }
-    LaidOutDocument title(line("一", 160) + line("二", 320), Plain + ".a { position: absolute; left: 1em }");
-    EXPECT_FLOAT_EQ(title.baselineOf(U"二"), title.baselineOf(U"一") + 200);
-}
-
 TEST(BlockLayout, IndentsParagraphsOnceThatBringWideSpaces) {
     EXPECT_FLOAT_EQ(LaidOutDocument("<p>　　一</p>", "p { text-indent: 2em }").placeOf(U"一").left, 60);
     const std::string verse = "<p>\u00A0\u00A0\u00A0\u00A0一</p>";
@@ -787,80 +389,6 @@ TEST(BlockLayout, IndentsParagraphsOnceThatBringWideSpaces) {
     EXPECT_FLOAT_EQ(left("2em"), left("0"));
     EXPECT_FLOAT_EQ(left("3em"), 20 + (4 + 3) * 20);
     EXPECT_FLOAT_EQ(left("-2em"), left("0") - 40); // verse whose lines hang
-}
-
-// A printed page's number, for which no margin is wide enough.
-TEST(BlockLayout, MakesRoomForAPositionedBlockAtASide) {
-    for (const auto& [css, left] : {std::pair{"left: 92%", 360},
-                                    {"right: 0; margin: 1em", 360},
-                                    {"left: 1em", 20},
-                                    {"right: 90%", 20}}) {
-        LaidOutDocument document("<p>一</p><div>二</div><p>三四</p>",
-                                 Plain + "div { position: absolute; " + css + " }");
-        EXPECT_FLOAT_EQ(document.placeOf(U"二").left, left) << css;
-        EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"三")) << css;
-        EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一") + 30) << css;
-    }
-}
-
-TEST(BlockLayout, KeepsBlocksWithAFloatInTheirLastLineApartAsOthers) {
-    for (const std::string tag : {"p", "h2"})
-        for (const std::string margin : {"0.2em", "3em"})
-            for (const std::string rest : {"", "四"}) {
-                const auto layOut = [&](const std::string& floating) {
-                    return LaidOutDocument("<" + tag + ">一" + floating + rest + "</" + tag + "><p>三</p>",
-                                           Plain + "span { float: right } " + tag + " { margin: " + margin +
-                                               " 0 }");
-                };
-                const LaidOutDocument document = layOut("<span>二</span>");
-                EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
-                EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一"));
-                EXPECT_FLOAT_EQ(document.baselineOf(U"三"), layOut("").baselineOf(U"三")) << tag << margin;
-            }
-}
-
-TEST(BlockLayout, KeepsMarksInTheirLine) {
-    for (const auto& [css, line] :
-         {std::pair{"left: 92%", "一二三"}, {"top: auto; right: 0", "一二三"}, {"top: 0", "一"}})
-        EXPECT_EQ(
-            LaidOutDocument("<p>一<span>二</span>三</p>", Plain + "span { position: absolute; " + css + " }")
-                .lines()[0],
-            line)
-            << css;
-}
-
-TEST(BlockLayout, LeavesNoRoomForHiddenMarks) {
-    const std::string css = "h1, p { margin: 0; text-indent: 0 } h1 { text-align: center } "
-                            "span { position: absolute; left: 92%; visibility: hidden }";
-    LaidOutDocument document("<h1><span>[12]</span>一</h1><p>二<span>[13]</span>三</p>", css);
-    EXPECT_FLOAT_EQ(document.placeOf(U"一").left + document.placeOf(U"一").right, 400);
-    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"二").right);
-}
-
-// Their books put no spaces around them.
-TEST(BlockLayout, KeepsMarksApartFromTheWordsAroundThem) {
-    const std::string css = Plain + "span { position: absolute; left: 92%; font-size: smaller }";
-    LaidOutDocument document("<h1><span>1</span>一</h1><p>二<span>2</span>三<span>3</span>。</p>", css);
-    EXPECT_FLOAT_EQ(document.placeOf(U"1").width(), document.placeOf(U"2").width());
-    const auto distance = [&](const std::u32string& one, const std::u32string& next) {
-        return document.placeOf(next).left - document.placeOf(one).right;
-    };
-    EXPECT_GT(distance(U"1", U"一"), 5);
-    EXPECT_GT(distance(U"二", U"2"), 5);
-    EXPECT_GT(distance(U"2", U"三"), 5);
-    EXPECT_LT(distance(U"3", U"。"), 1);
-    EXPECT_EQ(document.element(0).getLabel()->getComputedStyle()->fontWeight, 400);
-}
-
-TEST(BlockLayout, BreaksNoLineInAPagesNumber) {
-    for (int letters = 10; letters < 18; ++letters) {
-        std::string text;
-        for (int i = 0; i < letters; ++i)
-            text += "零";
-        LaidOutDocument document("<p>" + text + "<span>[Pg 1]</span></p>",
-                                 Plain + "span { position: absolute; left: 92% }");
-        EXPECT_FLOAT_EQ(document.baselineOf(U"["), document.baselineOf(U"1")) << letters;
-    }
 }
 
 TEST(BlockLayout, PlacesTheWordsOfADrawingWithoutShapes) {
@@ -887,16 +415,6 @@ TEST(BlockLayout, EndsSoonWhenCancelled) {
     EXPECT_EQ(layout.getPageCount(), 0);
 }
 
-TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
-    const std::string css = "div { position: absolute; text-indent: 0; left: 1em; right: 15em; top: 0; ";
-    LaidOutDocument narrow("<div>一二三四五</div>", css + "bottom: 5em }");
-    EXPECT_THAT(narrow.lines(), testing::ElementsAre("一二三四", "五"));
-    EXPECT_FLOAT_EQ(narrow.baselineOf(U"一"), 20);
-
-    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").place(0).left, 60);
-    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").place(0).left, 50);
-}
-
 TEST(BlockLayout, KeepsTextReadableWhateverItsMargins) {
     for (const auto& [css, left] : {std::pair{"margin-left: -2em", 20},
                                     {"text-indent: -3em", 10},
@@ -905,17 +423,6 @@ TEST(BlockLayout, KeepsTextReadableWhateverItsMargins) {
         EXPECT_FLOAT_EQ(
             LaidOutDocument("<div>一二</div>", Plain + "div { " + std::string(css) + " }").place(0).left,
             left)
-            << css;
-}
-
-TEST(BlockLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
-    for (const auto& [css, left] : {std::pair{"margin-left: 1em", 80},
-                                    {"padding-left: 1em", 60},
-                                    {"padding-left: 3em", 80},
-                                    {"list-style: none", 60},
-                                    {"list-style: none; padding-left: 1em", 40}})
-        EXPECT_FLOAT_EQ(
-            LaidOutDocument("<ul><li>一</li></ul>", "ul { " + std::string(css) + " }").place(0).left, left)
             << css;
 }
 

@@ -97,4 +97,11 @@ Rect LaidOutDocument::placeOf(const std::u32string& text) const {
     return {};
 }
 
+std::string repeat(const std::string& text, int count) {
+    std::string all;
+    for (int i = 0; i < count; ++i)
+        all += text;
+    return all;
+}
+
 }

@@ -42,4 +42,9 @@ public:
     std::unique_ptr<DocumentLayout> layout;
 };
 
+// A style sheet for blocks that touch each other and begin at their edge.
+inline const std::string Plain = "p, h1, h2, div { margin: 0; text-indent: 0 } ";
+
+std::string repeat(const std::string& text, int count);
+
 }

@@ -68,7 +68,6 @@ void ZQImportBookManager::finishInterruptedImports() {
     for (const QString& folder :
          {ZQSandbox::importedEpubBooksDirectory(), ZQSandbox::importedTxtBooksDirectory(),
           ZQSandbox::importedPDFBooksDirectory()}) {
-        if (folder.isEmpty()) continue;
         for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files))
             importBookSaveToDatabaseWithFilePath(file.filePath(), ZQSandboxHelper::FromDocuments);
     }

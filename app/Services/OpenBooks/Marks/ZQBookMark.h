@@ -42,8 +42,8 @@ public:
     static Ref<ZQBookMark> curReadBookmarkWithBookID(const QString& bookId, qint64 chapterIndex,
                                                      qint64 elementStartIndex);
 
-    static Ref<ZQBookMark>
-    bookMarkWithCloudDictionary(const QVariantMap& dictionary); // null for an empty one
+    // Null for an empty one.
+    static Ref<ZQBookMark> bookMarkWithCloudDictionary(const QVariantMap& dictionary);
     QVariantMap toCloudDictionary() const;
 
     // Comics keep their page in place of an element.

@@ -1,0 +1,101 @@
+#include "engine/layout/LineIndent.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/text/Characters.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+// In large print the text is as large as a title, but it goes on in the next block.
+bool isAmongEquals(const BaseLabel& block) {
+    const float size = block.getComputedStyle()->fontSize;
+    for (const auto step : {&BaseLabel::getPreviousSibling, &BaseLabel::getNextSibling}) {
+        constexpr int farthest = 4; // empty lines and the space between tags may part them
+        const BaseLabel* other = (block.*step)();
+        for (int i = 0; other && i < farthest; ++i, other = (other->*step)()) {
+            const CSSStyle* style = other->getComputedStyle();
+            const bool isText = isBlockTag(other->getKind()) && !isHeadingTag(other->getKind());
+            if (isText && style && same(style->fontSize, size)) return true;
+        }
+    }
+    return false;
+}
+
+// Signatures, dates and the like, whose margin, or that of a box around them alone, sets them apart.
+bool standsFarIn(const BaseLabel& block, const PageRoom& page) {
+    constexpr float farIn = 6; // in em
+    float margin = 0;
+    for (const BaseLabel* box = &block; box && box->getKind() != TagKind::Body; box = box->getParent()) {
+        const bool holdsMore =
+            box->getStartIndex() != block.getStartIndex() || box->getEndIndex() != block.getEndIndex();
+        const CSSStyle* style = box->getComputedStyle();
+        if (holdsMore || !style) break;
+        margin += style->getBoxEdge(SideLeft, page.contentWidth);
+    }
+    return margin >= farIn * block.getComputedStyle()->fontSize;
+}
+
+// Titles have no use for an indent that their book doesn't ask for, signatures and notes at a side no room.
+bool needsNoIndent(const BaseLabel& block, const PageRoom& page, const LineRequest& request) {
+    constexpr float narrowBox = 8, smallestTitle = 1.4f; // in em
+    const CSSStyle& style = *block.getComputedStyle();
+    const float width = request.area.width();
+    const bool isNarrow =
+        request.fullWidth && width < narrowBox * style.fontSize && width < page.contentWidth / 2;
+    const bool isTitle = style.fontSize > smallestTitle * static_cast<float>(style.baseFontSize);
+    return isNarrow || (isTitle && !isAmongEquals(block)) || standsFarIn(block, page);
+}
+
+// Of the no-break spaces by which converters indent a paragraph, as its style sheet does.
+float measureNarrowBlanks(const InlineText& text, int first) {
+    constexpr int fewest = 4;
+    int end = first;
+    while (end <= text.lastIndex() && text[end].isText() && text.character(end) == NoBreakSpace)
+        ++end;
+    return end - first < fewest ? 0 : static_cast<float>(end - first) * text[first].glyph->advance;
+}
+
+// How wide the text is up to its first break, at most as wide as told.
+float measureUpToBreak(const InlineText& text, int first, float most) {
+    float width = 0;
+    for (int i = first; i <= text.lastIndex() && text[i].type != ElementType::Br && width < most; ++i)
+        width += text[i].isText() ? text[i].glyph->advance + text.runOf(i).letterSpacing +
+                                        (text[i].followsSpace ? text.getSpaceWidth(i) : 0)
+                                  : most;
+    return std::min(width, most);
+}
+
+}
+
+float findParagraphStart(const InlineText& text, int first, const PageRoom& page,
+                         const LineRequest& request) {
+    const Rect& area = request.area;
+    const InlineRun& run = text.runOf(first);
+    if (run.textAlign == TextAlign::Right || run.textAlign == TextAlign::Center) return area.left;
+    const BaseLabel* block = run.label;
+    while (block && !block->isShownAsBlock())
+        block = block->getParent();
+    const CSSStyle* style = block ? block->getComputedStyle() : nullptr;
+    const bool isDeclared = run.style->isDeclared(CSSPropertyId::TextIndent);
+    if (style && !isDeclared && needsNoIndent(*block, page, request)) return area.left;
+    if (!style) style = run.style;
+
+    // By the size of the block's letters, whatever the first ones are.
+    const float declared = style->resolveLength(run.style->textIndent, page.contentWidth);
+    const float asked = declared > 0 ? std::max(declared - measureNarrowBlanks(text, first), 0.0f) : declared;
+    // A signature stands as far to the right as its book asks, and other text has half of the line.
+    const float half = area.width() / 2;
+    const float width = asked > half ? measureUpToBreak(text, first, area.width()) : 0;
+    const float needed = std::max(width < area.width() ? width : half, 2 * run.fontSize);
+    const float start = area.left + std::min(asked, std::max(area.width() - needed, 0.0f));
+    if (style->keepsPixelUnits()) return start;
+    const float pageMargin = (page.width - page.contentWidth) / 2;
+    return std::max(start, std::min(area.left, pageMargin - run.fontSize / 2));
+}
+
+}
