@@ -30,16 +30,6 @@ QImage decoded(const QByteArray& data) {
     return reader.read();
 }
 
-// A picture that lacks its end may still be decoded, and is grey from there on.
-bool isCutOff(const QByteArray& picture) {
-    static const QList<std::pair<QByteArray, QByteArray>> kinds{
-        {"\xFF\xD8", "\xFF\xD9"}, {"GIF8", ";"}, {"\x89PNG", "IEND"}};
-    const QByteArray end = picture.right(16);
-    return std::ranges::any_of(kinds, [&](const auto& kind) {
-        return picture.startsWith(kind.first) && !end.contains(kind.second);
-    });
-}
-
 // The file that a file address names, if it is one of the application's own: addresses also come from
 // servers.
 QString ownFile(const QString& address) {
@@ -166,7 +156,7 @@ void ImageCache::Impl::fetched(const QString& address, const AsyncTask<HTTPRespo
     if (error) return failed(address, error);
     disk.async([weak = weak_from_this(), address, data = answer.result().body] {
         const Picture picture{decoded(data), data};
-        mainQueue(nullptr, [weak, address, picture, isCutOff = isCutOff(data)] {
+        mainQueue(nullptr, [weak, address, picture, isCutOff = PictureReader::isCutOff(data)] {
             const auto self = weak.lock();
             if (!self) return;
             // One that comes so twice is all there is.
