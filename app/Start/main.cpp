@@ -32,7 +32,10 @@ void describe(QCommandLineParser& options) {
         "VELMORA_LOCATION says where the phone is: latitude,longitude, off or refused.");
     options.addHelpOption();
     options.addPositionalArgument(
-        "book", "Opens this book, or a link such as velmora://openPage?productID:1900000001.", "[book]");
+        "book",
+        "Opens this book, or a link such as velmora://openPage?productID:1900000001, which ends in &type:3 "
+        "for a paper book.",
+        "[book]");
     options.addOptions(
         {{"screen", "Opens a screen by its link, such as sb://BookStore/BookDetailController.", "link"},
          {"param", "Gives the screen a parameter; a number when it reads as one.", "name=value"},

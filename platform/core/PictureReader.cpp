@@ -25,3 +25,11 @@ QImage PictureReader::imageIn(const QByteArray& data) {
     buffer.setData(data);
     return PictureReader(&buffer).read();
 }
+
+bool PictureReader::isCutOff(const QByteArray& data) {
+    static const QList<std::pair<QByteArray, QByteArray>> kinds{
+        {"\xFF\xD8", "\xFF\xD9"}, {"GIF8", ";"}, {"\x89PNG", "IEND"}};
+    const QByteArray end = data.right(16);
+    return std::ranges::any_of(
+        kinds, [&](const auto& kind) { return data.startsWith(kind.first) && !end.contains(kind.second); });
+}

@@ -10,6 +10,7 @@ public:
     explicit PictureReader(const QString& file);
 
     static QImage imageIn(const QByteArray& data); // null when it is no picture
+    static bool isCutOff(const QByteArray& data);  // it lacks its end; imageIn may be grey from there on
 
 private:
     void refuseWhatTakesHours();

@@ -248,6 +248,7 @@ TEST(Desktop, TurnsWithThePhoneOnceItIsNoLongerMaximized) {
     window.showMaximized();
     UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight);
     window.showNormal();
+    QTest::qSleep(150); // the desktop's answer may come late
     EXPECT_TRUE(waitUntil([&] { return window.size() == QSize(534, 300); }));
     UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::Portrait);
 }

@@ -2,8 +2,8 @@
 
 #include "app/ZQ50API/Cart/PaperOrder.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Now.h"
 
 REGISTER_CLASS(ZQPaperOrderStatusCell)
 REGISTER_CLASS(ZQPaperOrderRecieverInfoCell)
@@ -82,15 +82,19 @@ void ZQPaperOrderEndCell::offer(Wish wish, Wish otherWish) {
 
 void ZQPaperOrderEndCell::startCancelTimerWithCancelDateStr(const QString& date) {
     cancelDate = orderTimeIn(date);
-    if (isTemplateLayoutCell || currentDateTime().secsTo(cancelDate) < 1) return;
+    if (isTemplateLayoutCell || secondsToCancel() < 1) return;
     timeView->setHidden(false);
     updateTimerUI();
     cancelTimer = Timer::every(1, this, [this](Timer&) { updateTimerUI(); });
 }
 
 // By the clock, which also runs while the device sleeps.
+qint64 ZQPaperOrderEndCell::secondsToCancel() const {
+    return qint64(double(cancelDate.toSecsSinceEpoch()) - serversTime());
+}
+
 void ZQPaperOrderEndCell::updateTimerUI() {
-    const qint64 left = currentDateTime().secsTo(cancelDate);
+    const qint64 left = secondsToCancel();
     if (left < 0) return offer(None, Rebuy);
     lblTime->setText(QString::asprintf("%02lld时%02lld分%02lld秒", left / 3600, left % 3600 / 60, left % 60));
 }

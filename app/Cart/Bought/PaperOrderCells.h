@@ -63,6 +63,7 @@ private:
     Q_SLOT void tapped(UIButton* button) { notifyEvent(button == btnSecond.get() ? second : first); }
     void offer(Wish wish, Wish otherWish);
     void startCancelTimerWithCancelDateStr(const QString& date);
+    qint64 secondsToCancel() const;
     void updateTimerUI();
 
     Wish first = None, second = None;

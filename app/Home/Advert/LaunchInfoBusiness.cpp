@@ -24,8 +24,8 @@ QVariantMap descriptionOf(const ZQLaunchInfoModel& advert) {
 }
 
 void storeAdvert(const QVariantMap& info, const QByteArray& picture) {
-    if (PictureReader::imageIn(picture).isNull()) {
-        LogWarning("The launch advert is no picture");
+    if (PictureReader::imageIn(picture).isNull() || PictureReader::isCutOff(picture)) {
+        LogWarning("The launch advert is no whole picture");
         return;
     }
     if (Files::writeAtomically(LaunchInfoBusiness::imageFile(), picture))

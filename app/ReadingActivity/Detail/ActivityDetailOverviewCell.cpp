@@ -5,8 +5,8 @@
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Now.h"
 #include "platform/ui/components/Collapsible.h"
 
 REGISTER_CLASS(ActivityDetailOverviewCell)
@@ -81,7 +81,7 @@ void ActivityDetailOverviewCell::setTimeWithEndTime(qint64 target) {
 
 // By the clock, for ticks are missed while the application rests.
 double ActivityDetailOverviewCell::remainingTime() const {
-    return std::max(0.0, double(endTime) - secondsSince1970());
+    return std::max(0.0, double(endTime) - serversTime());
 }
 
 void ActivityDetailOverviewCell::countDown() {

@@ -167,7 +167,7 @@ void ZQShelfInterface::updateBorrowBook(const QString& bookId, double borrowCrea
     if (end <= book->borrowCreateTime + book->borrowDuration) return;
     book->borrowCreateTime = borrowCreateTime;
     book->borrowDuration = borrowDuration;
-    book->borrowExpired = end <= secondsSince1970();
+    book->borrowExpired = book->isLoanOver();
     updateLocalEBook(*book);
 }
 

@@ -11,12 +11,12 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
 
 namespace {
-constexpr qint64 longestTimeOffline = 86'400'000;
+constexpr double longestTimeOffline = 86'400'000;
 using Page = QPointer<UIViewController>;
 
 void announceShelfChange() { NotificationCenter::shared().post(BookShelfRefresh); }
@@ -65,8 +65,8 @@ MonthlyRight::Verdict MonthlyRight::verdictFor(const ZQEBook& book) {
     if (!copy || std::ranges::none_of(copy->mediaList, isThisBook)) return Returned;
     // A phone whose clock is wrong is not offline, and one whose clock was set back is not confirmed for
     // ever.
-    const qint64 now = millisecondsSince1970() - UserDefaults::standard().integer("ClockAhead");
-    return std::abs(now - serverTime) <= longestTimeOffline ? Granted : Unconfirmed;
+    const double offline = std::abs(serversTime() * 1000 - double(serverTime));
+    return offline <= longestTimeOffline ? Granted : Unconfirmed;
 }
 
 void MonthlyRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* controller) {

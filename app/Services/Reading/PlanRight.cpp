@@ -2,7 +2,6 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
-#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Reading/EndedPlanOffer.h"
@@ -14,13 +13,9 @@ namespace {
 ZQReaderPlanManager& planManager() { return ZQReaderPlanManager::sharedReaderPlanManager(); }
 
 // Also of a book that was lent before its plan came, and may be read on when that has ended.
-bool isValidLoan(ZQEBook& book, const ZQTrainingReadProgress& training) {
+bool isValidLoan(const ZQEBook& book, const ZQTrainingReadProgress& training) {
     const bool isLentAfterPlan = training.hasEnded() && book.borrowDuration > 0 && book.borrowCreateTime > 0;
-    if ((book.type != ZQEBook::Borrowed && !isLentAfterPlan) || book.borrowExpired) return false;
-    if (!book.isLoanOver()) return true;
-    book.borrowExpired = 1;
-    ZQShelfInterface::updateLocalEBook(book);
-    return false;
+    return (book.type == ZQEBook::Borrowed || isLentAfterPlan) && !book.borrowExpired && !book.isLoanOver();
 }
 
 void takeAsOwned(const QString& bookId) {
@@ -46,14 +41,14 @@ void buyBookOfEndedPlan(const Ref<ZQEBook>& book, const QPointer<UIViewControlle
 }
 }
 
-PlanRight::Verdict PlanRight::verdictFor(ZQEBook& book) {
+PlanRight::Verdict PlanRight::verdictFor(const ZQEBook& book) {
     if (const auto training = planManager().getTrainingProgress(book.bookId))
         return verdictInTraining(book, *training, true);
     const auto stored = planManager().searchDBTraining(book.bookId);
     return stored ? verdictInTraining(book, *stored, UserInfo::isMe(stored->custId)) : InNoPlan;
 }
 
-PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingReadProgress& training,
+PlanRight::Verdict PlanRight::verdictInTraining(const ZQEBook& book, const ZQTrainingReadProgress& training,
                                                 bool isInUsersPlans) {
     // After the plan a member reads on by the membership.
     const bool isOnlyMembers = training.hasEnded() && book.type == ZQEBook::Monthly;
@@ -65,7 +60,7 @@ PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingR
     return training.hasEnded() ? PlanHasEnded : MayRead;
 }
 
-bool PlanRight::isLeftBehind(ZQEBook& book) {
+bool PlanRight::isLeftBehind(const ZQEBook& book) {
     const bool isWhole = book.type == ZQEBook::Bought || book.type == ZQEBook::WholeSerial;
     if (!isWhole || book.monthlyPaymentType != 0) return false;
     const Verdict verdict = verdictFor(book);

@@ -9,11 +9,11 @@ class ZQTrainingReadProgress;
 namespace PlanRight {
 enum Verdict { InNoPlan, MayRead, PlanHasEnded, PlanNotBought };
 
-Verdict verdictFor(ZQEBook& book); // notes it when the book's loan has expired
-Verdict verdictInTraining(ZQEBook& book, const ZQTrainingReadProgress& training, bool isInUsersPlans);
-bool isLeftBehind(ZQEBook& book);      // whole on the shelf, but must be bought now that its plan is over
-bool isBought(const ZQEBook& book);    // by its row on the cloud shelf
-bool bringsWhole(const ZQEBook& book); // now, where only a sample is here
+Verdict verdictFor(const ZQEBook& book);
+Verdict verdictInTraining(const ZQEBook& book, const ZQTrainingReadProgress& training, bool isInUsersPlans);
+bool isLeftBehind(const ZQEBook& book); // whole on the shelf, but must be bought now that its plan is over
+bool isBought(const ZQEBook& book);     // by its row on the cloud shelf
+bool bringsWhole(const ZQEBook& book);  // now, where only a sample is here
 
 // Offers the book of an ended plan.
 void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page);

@@ -2,13 +2,11 @@
 
 #include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
-
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Properties.h"
 
-#include <QDateTime>
-
 NSAttributedString totalOptionLabelTextAttibute(qint64 optionCount, qint64 deadline, const QString& unit) {
-    const bool hasEnded = QDateTime::fromSecsSinceEpoch(deadline / 1000) < QDateTime::currentDateTime();
+    const bool hasEnded = double(deadline) / 1000 < serversTime();
     const QVariantMap state = NSTextAttributes::builder()
                                   .font(UIFont::systemFontOfSize(12))
                                   .textColor(hasEnded ? QColor(222, 57, 61) : QColor(75, 186, 69))

@@ -81,7 +81,7 @@ public:
     PublishEBookModel* pubEbook();
 
     bool isBorrowed() const { return borrowEndTime != 0; }
-    bool isBorrowExpired() const;            // by the device's clock; also when it was never borrowed
+    bool isBorrowExpired() const;            // also when it was never borrowed
     quint64 durationForBorrowRemain() const; // by the server's
 };
 

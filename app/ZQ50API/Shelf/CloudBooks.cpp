@@ -1,7 +1,7 @@
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
-#include "platform/core/Now.h"
 
 #include <QJsonDocument>
 
@@ -9,11 +9,11 @@ RECORD(ZQCloudBook, .table = "CloudBook", .key = {"mediaId"}, .realNumbers = tru
        .database = ZQDatabaseManager::getUsingDBHelper)
 
 QString ZQCloudBorrowBook::validDays() const {
-    const auto days = qint64((deadline / 1000 - secondsSince1970()) / 86400);
+    const auto days = qint64((deadline / 1000 - serversTime()) / 86400);
     return days < 0 ? QString("已过期") : QString("借阅剩余%1天").arg(days);
 }
 
-bool ZQCloudBorrowBook::isExpired() const { return deadline / 1000 < secondsSince1970(); }
+bool ZQCloudBorrowBook::isExpired() const { return deadline / 1000 < serversTime(); }
 
 AsyncTask<Ref<ZQCloudBookRequest>> ZQ50API::updateCloudBooks(qint64 lastRequestTime) {
     return ZQAPI::get<ZQCloudBookRequest>("getUserBookList",

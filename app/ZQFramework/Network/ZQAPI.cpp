@@ -1,11 +1,10 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 #include "app/ZQFramework/Network/Refusals.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Now.h"
-#include "platform/core/UserDefaults.h"
 
 #include <QJsonDocument>
 #include <QStringDecoder>
@@ -13,14 +12,10 @@
 namespace {
 Error unusable(const QString& reason) { return {ZQAPI::domain, -1, "无效的返回的类型", reason}; }
 
-// The server's clock, for whoever needs its time, and how far the phone's was ahead of it.
 void keepServerDate(const ZQRequest& answer, const QVariantMap& content) {
     if (!qobject_cast<const ZQ50Request*>(&answer)) return;
     const QVariant date = ZQModel::valueInAnswer(*answer.metaObject(), "serverDate", content);
-    const quint64 milliseconds = date.toULongLong();
-    if (!milliseconds) return;
-    UserDefaults::standard().set("SystemTime", milliseconds);
-    UserDefaults::standard().set("ClockAhead", millisecondsSince1970() - qint64(milliseconds));
+    if (const quint64 milliseconds = date.toULongLong()) noteServersTime(milliseconds);
 }
 
 // Why the server did not do what it was asked for. An answer that says so need not hold anything else.

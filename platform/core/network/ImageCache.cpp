@@ -78,6 +78,7 @@ struct ImageCache::Impl : std::enable_shared_from_this<Impl> {
     QHash<QString, Wanted> wanted;
     QStringList waiting; // for their fetch, the oldest first
     QSet<QString> withoutPicture;
+    QHash<QString, qsizetype> cutOff; // how much has come
     int fetching = 0;
     Queue disk{"pictures"}; // ends first
 };
@@ -155,9 +156,12 @@ void ImageCache::Impl::fetched(const QString& address, const AsyncTask<HTTPRespo
     if (error) return failed(address, error);
     disk.async([weak = weak_from_this(), address, data = answer.result().body] {
         const Picture picture{decoded(data), data};
-        mainQueue(nullptr, [weak, address, picture] {
+        mainQueue(nullptr, [weak, address, picture, isCutOff = PictureReader::isCutOff(data)] {
             const auto self = weak.lock();
             if (!self) return;
+            // One that comes so twice is all there is.
+            if (isCutOff && std::exchange(self->cutOff[address], picture.data.size()) != picture.data.size())
+                return self->failed(address, URLError::make(URLError::ConnectionLost, "its end is missing"));
             if (!picture.image.isNull()) {
                 self->keep(address, picture.data);
                 return self->found(address, picture);

@@ -96,11 +96,11 @@ void ScreenWidget::dropEvent(QDropEvent* event) {
 void ScreenWidget::turn() {
     const QSize screen = UIScreen::mainScreen().bounds().size().toSize();
     const bool liesAcross = width() > height();
-    setMinimumSize(0, 0); // that of the other side would change the size first
-    if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen())
-        WindowPlace::turn(*this);
-    setMinimumSize(screen / 2);
     update();
+    setMinimumSize(0, 0); // that of the other side would change the size first, or the one to come back to
+    if (isMaximized() || isFullScreen()) return;
+    if (liesAcross != (screen.width() > screen.height())) WindowPlace::turn(*this);
+    setMinimumSize(screen / 2);
 }
 
 double ScreenWidget::zoom() const {

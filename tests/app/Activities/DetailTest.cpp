@@ -92,7 +92,8 @@ TEST_F(ActivityPage, ACountdownThatRunsOutReloadsOnce) {
     openActivity(coming);
     EXPECT_TRUE(countdown().startsWith("开始 03"));
     const qsizetype before = loads();
-    setClock(start + 5000); // ahead of the server's
+    setClock(start + 5000);
+    world.setNow(start - 30'000); // a little behind
     for (int second = 0; second < 5; ++second)
         pass(1);
     EXPECT_EQ(countdown(), "开始 00 00 00 00");

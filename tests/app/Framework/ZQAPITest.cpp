@@ -1,6 +1,8 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 #include "standin/StandIn.h"
@@ -26,6 +28,15 @@ TEST_F(API, KeepsTheServersClock) {
     answer(R"({"status": {"code": 0}, "systemDate": 1457161440123})");
     EXPECT_EQ(ended(ZQAPI::loadWithParam<ZQ50Request>(block())).result()->serverDate, 1457161440123u);
     EXPECT_EQ(UserDefaults::standard().integer("SystemTime"), 1457161440123);
+}
+
+TEST_F(API, ServersTimeIsRightThoughThePhonesClockIsWrong) {
+    const double now = double(QDateTime::currentMSecsSinceEpoch()) / 1000;
+    for (const int days : {0, 3, -3}) {
+        setNow(QDateTime::currentDateTime().addDays(days));
+        ended(ZQAPI::loadWithParam<ZQ50Request>(block()));
+        EXPECT_NEAR(serversTime(), now, 100);
+    }
 }
 
 TEST_F(API, ARefusalKeepsItsCodeAndMessage) {

@@ -209,6 +209,21 @@ TEST_F(PlanBooks, OpenWhileThePlanOrALoanLasts) {
         training->hasFullAuthority = test.isFullyOwned;
         EXPECT_EQ(PlanRight::verdictInTraining(*shelve(book), *training, test.isInUsersPlans), test.right)
             << &test - cases;
-        EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->borrowExpired, test.loan == pastLoan);
     }
+}
+
+TEST_F(PlanBooks, OnLoanOpenAgainOnceTheClockIsRight) {
+    const QDateTime now = QDateTime::currentDateTime();
+    const auto book = storeBook("1", ZQEBook::Borrowed);
+    book->borrowCreateTime = double(now.toSecsSinceEpoch());
+    book->borrowDuration = 86400;
+    shelve(book);
+    const auto verdict = [] {
+        return PlanRight::verdictInTraining(*ZQShelfInterface::eBookFromShelf("1"),
+                                            *make<ZQTrainingReadProgress>(), false);
+    };
+    setNow(now.addDays(3));
+    EXPECT_EQ(verdict(), PlanRight::PlanNotBought);
+    setNow(now);
+    EXPECT_EQ(verdict(), PlanRight::MayRead);
 }

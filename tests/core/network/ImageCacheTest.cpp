@@ -1,6 +1,7 @@
 #include "platform/core/network/ImageCache.h"
-#include "tests/core/Wait.h"
+#include "platform/core/network/HTTPRequest.h"
 #include "standin/StandIn.h"
+#include "tests/core/Wait.h"
 
 #include <gtest/gtest.h>
 
@@ -8,14 +9,16 @@
 #include <QTemporaryDir>
 
 namespace {
-QByteArray png(int width) {
+QByteArray picture(int width, const char* kind) {
     QImage image(width, 2, QImage::Format_RGB32);
     image.fill(Qt::red);
     QByteArray data;
     QBuffer buffer(&data);
-    image.save(&buffer, "PNG");
+    image.save(&buffer, kind);
     return data;
 }
+
+QByteArray png(int width) { return picture(width, "PNG"); }
 
 struct ImageCaches : testing::Test {
     StandIn seller;
@@ -65,6 +68,20 @@ TEST_F(ImageCaches, AskAgainForAMissingPictureOnlyWhenTold) {
         seller.setRawAnswer({200, {}, png(3)});
         EXPECT_TRUE(ended(cache.load(address)).succeeded());
     }
+}
+
+TEST_F(ImageCaches, AskAgainForAPictureThatLacksItsEnd) {
+    for (const char* kind : {"JPEG", "PNG"}) {
+        const QByteArray whole = picture(300, kind), part = whole.chopped(30);
+        const QString address = seller.address(QString("/") + kind);
+        seller.setRawAnswer({200, {}, part});
+        EXPECT_EQ(ended(cache.load(address)).error().code, URLError::ConnectionLost);
+        seller.setRawAnswer({200, {}, whole});
+        EXPECT_EQ(ended(cache.load(address)).result().data, whole);
+    }
+    seller.setRawAnswer({200, {}, picture(300, "JPEG").chopped(2)}); // as some cameras make them
+    ended(cache.load(seller.address("/endless")));
+    EXPECT_TRUE(ended(cache.load(seller.address("/endless"))).succeeded());
 }
 
 TEST_F(ImageCaches, TakeNoDrawings) {

@@ -1,8 +1,8 @@
 #include "app/Services/Library/Cloud/ZQBSCloudBookHelper.h"
 
 #include "app/ZQFramework/Category/CalculateSize.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Store/BookShelf.h"
-#include "platform/core/Now.h"
 
 namespace {
 QString validText(const QVariant& value) {
@@ -121,7 +121,7 @@ Ref<ZQBSSearchBook> ZQBSCloudBookHelper::searchBookWithCloudBook(const ZQBSCloud
 QString ZQBSCloudBookHelper::expiredTimeStringWithBorrowCreateTime(double start, double duration) {
     constexpr double earliestStart = 100000, hour = 3600, day = 24 * hour;
     if (start < earliestStart) return "";
-    const double left = duration - std::max(0.0, secondsSince1970() - start);
+    const double left = duration - std::max(0.0, serversTime() - start);
     if (left <= 0) return "已过期";
     if (left > day) return QString("剩余%1天到期").arg(qint64(left / day + 0.5));
     if (left > hour) return QString("剩余%1小时到期").arg(int(left / hour + 0.5));

@@ -4,6 +4,7 @@
 #include "app/ZQ50API/Wallet/Account.h"
 #include "app/ZQ50API/Wallet/Cards.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Classes.h"
 #include "platform/core/DateFormat.h"
 #include "platform/ui/Look.h"
@@ -49,8 +50,8 @@ void ZQSilverBellCell::setModel(const QVariant& model) {
         {{NSStrikethroughStyleAttributeName, int(record->faceValue != record->surplusMoney)}}));
     const QDateTime expiry = countedDate(record->effectiveDate);
     availableTime->setText(dayText(writtenDate(record->creationDateString)) + " - " + dayText(expiry));
-    remainTime->setText(
-        QString("还剩%1天").arg(std::max<qint64>(0, QDateTime::currentDateTime().secsTo(expiry) / 86400)));
+    const double left = double(expiry.toSecsSinceEpoch()) - serversTime();
+    remainTime->setText(QString("还剩%1天").arg(std::max<qint64>(0, qint64(left / 86400))));
 }
 
 void ZQSilverBellCell::showAvailability(bool isAvailable, const QString& statusImage) {

@@ -1,5 +1,7 @@
 #include "app/ZQFramework/Category/NSDate/Compare.h"
 
+#include "app/ZQFramework/Network/ServersTime.h"
+
 namespace {
 constexpr quint64 minute = 60'000;
 constexpr quint64 hour = 60 * minute;
@@ -8,7 +10,7 @@ constexpr quint64 day = 24 * hour;
 qint64 roundedUp(quint64 duration, quint64 unit) { return duration / unit + (duration % unit ? 1 : 0); }
 }
 
-bool NSDate::isExpired(quint64 moment) { return moment < quint64(QDateTime::currentMSecsSinceEpoch()); }
+bool NSDate::isExpired(quint64 moment) { return double(moment) < serversTime() * 1000; }
 
 qint64 NSDate::numberOfDays(quint64 duration) { return roundedUp(duration, day); }
 qint64 NSDate::numberOfHours(quint64 duration) { return roundedUp(duration, hour); }

@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
@@ -22,7 +23,7 @@ ZQEBook::Type ZQEBook::typeWhenOwned(qint64 mediaType, bool isWhole) {
 
 bool ZQEBook::isExpiredLoan() const { return type == Borrowed && (borrowExpired || isLoanOver()); }
 
-bool ZQEBook::isLoanOver() const { return borrowCreateTime + borrowDuration <= secondsSince1970(); }
+bool ZQEBook::isLoanOver() const { return borrowCreateTime + borrowDuration <= serversTime(); }
 
 int ZQEBook::getBookType() const {
     if (isOriginalComic()) return MediaType::Comic;
