@@ -64,6 +64,7 @@ AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
                 emit changed();
             } else if (const Error error = ended.error()) {
                 mainQueueAfter(0.5, this, [=, this] { ZQHUD::tipWithMessage(error.message, page->view()); });
+                if (error.domain == ZQAPI::domain) emit changed(); // it may have ended, or be left elsewhere
             }
         });
 }
