@@ -12,6 +12,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -78,7 +79,8 @@ void BaseVotePostController::doVotePost() {
     kept.continueWithError(this, [this](const AsyncTask<Ref<VoteResultRequest>>& failed) {
         const Error error = failed.error();
         tellFailure(error);
-        if (error.domain == ZQAPI::domain) loadData({}); // it has ended, or the vote was given elsewhere
+        const bool isOutdated = error.code == Refusal::NotAllowed || error.code == Refusal::Gone;
+        if (isOutdated) loadData({}); // it has ended, or the vote was given elsewhere
     });
 }
 

@@ -9,6 +9,7 @@
 #include "standin/users/People.h"
 #include "tests/app/Reader/Notes/BookAndPen.h"
 
+#include <QJsonDocument>
 #include <QTest>
 
 #include <thread>
@@ -373,34 +374,24 @@ TEST_F(CloudSync, NotesAndUnderlinesOfTwoPhonesOnTheSameWordsLoseNothingWritten)
 }
 
 TEST_F(CloudSync, ANoteOnWhatAnotherPhoneHasWrittenToMeanwhileHasBothTexts) {
-    lifeOnSecondPhone([&] {
-        launch();
-        offline();
-        readAsLin();
-        underline("月亮");
-        closeBook();
-    });
-    life([&] {
-        readAsLin();
-        writeNote("月亮", "想家了");
-        closeBook();
-    });
-    lifeOnSecondPhone([&] {
-        launch();
-        offline();
-        readAsLin();
-        tap(placeOf("月亮"));
-        tap("笔记");
-        type("请输入笔记内容", "真圆");
-        tap("保存");
-        Reachability::shared().pretend(Reachability::WiFi);
-        closeBook();
-        EXPECT_EQ(noteTexts(), QStringList{"月亮|真圆\n想家了"});
-    });
-    life([&] {
-        readAsLin();
-        EXPECT_EQ(noteTexts(), QStringList{"月亮|真圆\n想家了"});
-    });
+    readAsLin();
+    underline("月亮");
+    QVariantMap others = notes()[0]->toCloudDictionary();
+    others["noteInfo"] = "想家了";
+    others["clientOperateTime"] = notes()[0]->addTime + 0.001;
+    seller.ask(marksUp,
+               {{"productId", shelved->bookId},
+                {"versionTime", 0},
+                {"markInfo", "[]"},
+                {"noteInfo", QJsonDocument::fromVariant(QVariantList{others}).toJson()}},
+               standin::People::lin);
+    tap(placeOf("月亮"));
+    tap("笔记");
+    type("请输入笔记内容", "真圆");
+    tap("保存");
+    closeBook();
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|真圆\n想家了"});
+    EXPECT_TRUE(unsent().isEmpty());
 }
 
 // Its upload was not answered, and it has changed since.
