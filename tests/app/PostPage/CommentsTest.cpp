@@ -46,6 +46,22 @@ TEST_P(EitherPostPage, APageOfCommentsThatFailsIsAskedForAgain) {
     EXPECT_FALSE(page().hasMoreData());
 }
 
+TEST_F(Comments, ACommentIsListedAndCountedOnceThoughItIsSentAgain) {
+    signInAs(People::zhou);
+    openPost(post);
+    seller.server.breakAfter = 3; // the answer is lost
+    comment("沙发");
+    seller.server.breakAfter = -1;
+    pass(4);
+    pullToRefresh();
+    EXPECT_EQ(rows(), QStringList{"沙发"});
+    tap(bar().textView);
+    press(Qt::Key_Return);
+    see("神评论发布成功");
+    EXPECT_EQ(rows(), QStringList{"沙发"});
+    EXPECT_EQ(countText(), "评论：1");
+}
+
 TEST_F(Comments, TheFooterStandsWhileThereAreNone) {
     signInAs(People::zhou);
     openPost(post);
