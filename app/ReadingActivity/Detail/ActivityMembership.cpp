@@ -64,7 +64,7 @@ AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
                 NotificationCenter::shared().post(JoinedActivitiesChangedNotification);
                 emit changed();
             } else if (const Error error = ended.error()) {
-                mainQueueAfter(0.5, this, [=, this] { ZQHUD::tipWithMessage(error.message, page->view()); });
+                mainQueueAfter(0.5, this, [error] { ZQHUD::tipWithMessage(error.message); });
                 if (error.code == Refusal::NotAllowed || error.code == Refusal::Gone)
                     emit changed(); // it has ended
             }

@@ -57,7 +57,7 @@ TEST_F(Comments, ACommentIsListedAndCountedOnceThoughItIsSentAgain) {
     EXPECT_EQ(rows(), QStringList{"沙发"});
     tap(bar().textView);
     press(Qt::Key_Return);
-    see("神评论发布成功");
+    EXPECT_EQ(seller.requests("addComment").size(), 2);
     EXPECT_EQ(rows(), QStringList{"沙发"});
     EXPECT_EQ(countText(), "评论：1");
 }
