@@ -51,6 +51,7 @@ TEST_F(Comments, ACommentIsListedAndCountedOnceThoughItIsSentAgain) {
     openPost(post);
     seller.server.breakAfter = 3; // the answer is lost
     comment("沙发");
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     seller.server.breakAfter = -1;
     pass(4);
     pullToRefresh();
