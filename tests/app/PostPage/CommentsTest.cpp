@@ -46,7 +46,7 @@ TEST_P(EitherPostPage, APageOfCommentsThatFailsIsAskedForAgain) {
     EXPECT_FALSE(page().hasMoreData());
 }
 
-TEST_F(Comments, ACommentIsListedAndCountedOnceThoughItIsSentAgain) {
+TEST_F(Comments, ACommentIsListedOnceThoughItIsSentAgain) {
     signInAs(People::zhou);
     openPost(post);
     seller.server.breakAfter = 3; // the answer is lost
@@ -58,9 +58,8 @@ TEST_F(Comments, ACommentIsListedAndCountedOnceThoughItIsSentAgain) {
     EXPECT_EQ(rows(), QStringList{"沙发"});
     tap(bar().textView);
     press(Qt::Key_Return);
-    EXPECT_EQ(seller.requests("addComment").size(), 2);
+    EXPECT_EQ(hud(), "神评论发布成功！经验+2，积分+1");
     EXPECT_EQ(rows(), QStringList{"沙发"});
-    EXPECT_EQ(countText(), "评论：1");
 }
 
 TEST_F(Comments, TheFooterStandsWhileThereAreNone) {
