@@ -10,6 +10,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/UIScreen.h"
@@ -63,7 +64,9 @@ AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
                 NotificationCenter::shared().post(JoinedActivitiesChangedNotification);
                 emit changed();
             } else if (const Error error = ended.error()) {
-                mainQueueAfter(0.5, this, [=, this] { ZQHUD::tipWithMessage(error.message, page->view()); });
+                mainQueueAfter(0.5, this, [error] { ZQHUD::tipWithMessage(error.message); });
+                if (error.code == Refusal::NotAllowed || error.code == Refusal::Gone)
+                    emit changed(); // it has ended
             }
         });
 }

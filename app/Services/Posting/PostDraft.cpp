@@ -31,10 +31,13 @@ bool PostDraft::save() const {
         QFile::remove(postDraftPath());
         return true;
     }
+    // Whoever looks at the post from elsewhere has no stars for the book that it rates.
+    const PostDraft former = load();
+    const PostDraft& rating = stars == 0 && ratedBook != former.ratedBook ? former : *this;
     const auto draft = PropertyList::write(QVariantMap{{"postTitle", title},
                                                        {"postContent", content},
                                                        {"postImages", PictureStore::archive(pictures)},
-                                                       {"postRatedBook", ratedBook},
-                                                       {"postStars", stars}});
+                                                       {"postRatedBook", rating.ratedBook},
+                                                       {"postStars", rating.stars}});
     return draft && Files::writeWithoutWaiting(postDraftPath(), *draft); // somebody is typing
 }

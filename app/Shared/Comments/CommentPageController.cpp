@@ -142,6 +142,13 @@ void CommentPageController::insertCommentCell(const Ref<ZQ50TableViewCellViewMod
     tableView->scrollToRow(place, UITableView::ScrollMiddle, true);
 }
 
+bool CommentPageController::isListed(const QString& commentId) const {
+    return std::ranges::any_of(proxy->cellViewModels.mid(leadingRowCount), [&](const auto& row) {
+        return std::ranges::any_of(CommentBusiness::groupOf(*row),
+                                   [&](const auto& comment) { return comment->commentId == commentId; });
+    });
+}
+
 void CommentPageController::handleTableCellEvent(const CellEvent& event) {
     const auto* cell = qobject_cast<CommentItemCell*>(event.cell.get());
     if (!cell) return;
@@ -183,7 +190,7 @@ void CommentPageController::sendComment() {
             record->isPostCreator = target.isCreator;
             record->isHaveAllPermission = target.isManager;
             inputView->deleteLocalImages(); // not those that wait on other pages
-            insertCommentCell(CommentBusiness::rowOf({record}));
+            if (!isListed(commentId)) insertCommentCell(CommentBusiness::rowOf({record}));
         });
     });
 }
@@ -218,6 +225,7 @@ void CommentPageController::sendReply() {
     sent.targetSource = commentTarget().source;
     sent.content = inputView->textView->text();
     const auto show = [=, this, name = answeredName](const QString& commentId) {
+        if (isListed(commentId)) return;
         const auto record = ownComment(sent, commentId);
         if (sent.replyId != "0") record->nickName2 = name;
         const CommentRow row(proxy.get(), sent.commentParentId);
@@ -251,8 +259,9 @@ AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>&
             inputView->textView->resignFirstResponder();
             inputView->resignDefaultCommand();
             keepDraft(); // nothing
+            const bool isCounted = isListed(answer->commentId);
             show(answer->commentId);
-            countComments(+1);
+            if (!isCounted) countComments(+1);
             ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
                                     isOnScreen() ? view() : nullptr);
             replySucess();

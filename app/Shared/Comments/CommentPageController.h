@@ -55,10 +55,11 @@ public:
     // on each page with this key, its pictures and a reply on this page alone.
     void takeUpDraft(const QString& key);
 
+    virtual CommentTarget commentTarget() const = 0;
+
     void viewWillDisappear(bool animated) override;
 
 protected:
-    virtual CommentTarget commentTarget() const = 0;
     virtual Ref<Deeds> deeds() const = 0; // null until the thing has come
     virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
     virtual void replySucess() {} // after every comment and reply that was sent
@@ -83,6 +84,7 @@ private:
     void keepDraft();
     void keepPictures(const AsyncTask<>& sending);
     QString draftKeyHere(const QString& kind) const;
+    bool isListed(const QString& commentId) const; // also what is sent again because its answer was lost
     void countComments(int difference);
     void praise();
 

@@ -71,6 +71,8 @@ void PostControls::showLoadFailure(const Error& error) {
     static const QMap<int, QString> refusals{{Refusal::PostBlocked, "贴子被屏蔽"},
                                              {Refusal::PostDeleted, "贴子被删除"}};
     refusal = refusals.value(error.code);
+    if (error.code == Refusal::PostDeleted) // the list that led here may still have it
+        Deeds::of(StoreUpType::post, page->commentTarget().id)->announceDeletion();
     if (refusal.isNull() && post) return void(ZQHUD::alertWithMessage("获取贴子详情失败"));
     if (refusal.isNull()) return page->business->setError(error);
     storeButton->setHidden(true);

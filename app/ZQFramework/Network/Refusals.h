@@ -4,7 +4,9 @@
 namespace Refusal {
 enum Code {
     LoginExpired = 10003,
+    NotAllowed = 10012, // to this user, or any more
     TooFewBells = 10013,
+    Gone = 10015,
     PriceChanged = 10020, // since it was shown
     PostDeleted = 25027,
     PostBlocked = 25028,

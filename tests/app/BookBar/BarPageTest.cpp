@@ -12,6 +12,7 @@
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "standin/books/Books.h"
+#include "standin/posts/Posts.h"
 
 namespace {
 struct BarPage : BarVisitor {
@@ -47,6 +48,17 @@ TEST_F(BarPage, TheReadersButtonOpensTheBooksBarAndBackReturnsToTheSamePage) {
     goBack();
     EXPECT_EQ(&top<ZQReaderViewController>(), &reader);
     EXPECT_EQ(shownText(), page);
+}
+
+TEST_F(BarPage, APostThatTurnsOutToBeDeletedLeavesTheList) {
+    signInAs(People::lin);
+    openBar(Bars::redChamber);
+    seller.world().run("DELETE FROM posts WHERE id = ?", {standin::Posts::discussed});
+    tap("第三遍读，才看懂了探春");
+    see("贴子被删除");
+    goBack();
+    see("在江南的园子里走了一天");
+    dontSee("第三遍读，才看懂了探春");
 }
 
 TEST_F(BarPage, PostsComeByFiftyAndOnceAlsoAfterAFailureAndARefresh) {

@@ -46,6 +46,22 @@ TEST_P(EitherPostPage, APageOfCommentsThatFailsIsAskedForAgain) {
     EXPECT_FALSE(page().hasMoreData());
 }
 
+TEST_F(Comments, ACommentIsListedOnceThoughItIsSentAgain) {
+    signInAs(People::zhou);
+    openPost(post);
+    seller.server.breakAfter = 3; // the answer is lost
+    comment("沙发");
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    pass(4);
+    pullToRefresh();
+    EXPECT_EQ(rows(), QStringList{"沙发"});
+    tap(bar().textView);
+    press(Qt::Key_Return);
+    EXPECT_EQ(hud(), "神评论发布成功！经验+2，积分+1");
+    EXPECT_EQ(rows(), QStringList{"沙发"});
+}
+
 TEST_F(Comments, TheFooterStandsWhileThereAreNone) {
     signInAs(People::zhou);
     openPost(post);

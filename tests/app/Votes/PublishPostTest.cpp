@@ -91,6 +91,10 @@ TEST_F(PublishPost, StarsWaitWithTheTextForTheirBook) {
     EXPECT_EQ(page().starRatingView->value(), 0);
     tap("返回");
     tap("确定");
+    write("红楼梦");
+    EXPECT_EQ(page().starRatingView->value(), 3);
+    tap("返回");
+    tap("确定");
 }
 
 TEST_F(PublishPost, StarsThatWereNotTakenAreReported) {

@@ -100,6 +100,19 @@ TEST_F(VotePage, AChoiceTooManyPushesTheEarliestOutAndAFailureKeepsTheRest) {
     see("4 票");
 }
 
+TEST_F(VotePage, AVoteThatWasGivenOnAnotherPhoneIsShownAfterTheRefusal) {
+    signInAs(lin);
+    openVote(standin::Posts::wordVote);
+    tap("史湘云");
+    const QString other = seller.world().text("SELECT id FROM voteItems WHERE postId = ? AND text = '薛宝钗'",
+                                              {standin::Posts::wordVote});
+    seller.ask("vote", {{"mediaDigestId", standin::Posts::wordVote}, {"itemsIds", other}}, lin);
+    tap(&button());
+    see("您已经投过票了");
+    see("已投10票");
+    EXPECT_EQ(button().currentTitle(), "已投");
+}
+
 TEST_F(VotePage, AnOptionWithAPictureShowsAllItsWords) {
     const QString words = "一二三四五六七八九十甲乙丙丁戊";
     seller.world().run("UPDATE voteItems SET text = ? WHERE postId = ?", {words, standin::Posts::imageVote});

@@ -11,6 +11,8 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -73,6 +75,12 @@ void BaseVotePostController::doVotePost() {
         showVotePostBusiness->setPostDetailModel(headerViewDetailModel); // which chooses nothing more
         emit headerViewDetailModel->deeds->voted(ids);
         loadData({});
+    });
+    kept.continueWithError(this, [this](const AsyncTask<Ref<VoteResultRequest>>& failed) {
+        const Error error = failed.error();
+        tellFailure(error);
+        const bool isOutdated = error.code == Refusal::NotAllowed || error.code == Refusal::Gone;
+        if (isOutdated) loadData({}); // it has ended, or the vote was given elsewhere
     });
 }
 

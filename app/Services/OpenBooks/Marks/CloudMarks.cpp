@@ -16,12 +16,9 @@ bool keepOutOfStep(ZQBookMark& local, double knownSince) {
     return saveRecord(local);
 }
 
-// Two devices marked the same passage, and neither knew of the other's mark. One that this device sent
-// without hearing the answer is neither older than the mark here nor newer.
-bool areStrangers(const ZQBookMark& local, const ZQBookMark& cloud) {
-    if (local.cloudModifyTime > 0) return false;
-    return cloud.modifyTime < local.addTime ||
-           (cloud.statusForSync == ZQBookMark::New && cloud.modifyTime > local.modifyTime);
+bool areStrangers(const ZQBookMark& local, const ZQBookMark& cloud, const QSet<double>& unanswered) {
+    return local.cloudModifyTime == 0 && !unanswered.contains(cloud.modifyTime) &&
+           !unanswered.contains(local.modifyTime);
 }
 
 // True when there was something to add.
@@ -32,12 +29,12 @@ bool addNote(ZQBookMark& mark, const QString& text) {
     return true;
 }
 
-bool mergeOne(ZQBookMark& cloud) {
+bool mergeOne(ZQBookMark& cloud, const QSet<double>& unanswered) {
     if (!cloud.claimPlace()) return false;
     const Ref<ZQBookMark> local = cloud.storedRow();
     if (cloud.statusForSync == ZQBookMark::Deleted)
         return !local || local->modifyTime >= cloud.modifyTime || removeRecord(*local);
-    const bool haveTwoNotes = local && areStrangers(*local, cloud);
+    const bool haveTwoNotes = local && areStrangers(*local, cloud, unanswered);
     if (local && !local->isInStep() && local->modifyTime > cloud.modifyTime) {
         if (haveTwoNotes) addNote(*local, cloud.noteText);
         return keepOutOfStep(*local, cloud.modifyTime);
@@ -73,7 +70,9 @@ CloudMarks::Marks CloudMarks::unsynced(const Marks& marks) {
     return chosen;
 }
 
-bool CloudMarks::merge(const Marks& fromCloud) { return writeEach(fromCloud, mergeOne); }
+bool CloudMarks::merge(const Marks& fromCloud, const QSet<double>& unanswered) {
+    return writeEach(fromCloud, [&](ZQBookMark& mark) { return mergeOne(mark, unanswered); });
+}
 
 bool CloudMarks::noteAsSent(const Marks& sent, qint64 versionTime) {
     return writeEach(sent, [=](ZQBookMark& mark) { return noteOneAsSent(mark, versionTime); });

@@ -20,6 +20,19 @@ QString unsentKey(const QString& bookId) { return Owner::key("UnsentReadProgress
 QString sentTimeKey(const QString& bookId) { return Owner::key("SentReadProgress:" + bookId); }
 // Earlier versions had it for the phone, under "Sync:": all is fetched anew, and marks get their owner.
 QString versionTimeKey(const QString& bookId) { return Owner::key("MarksVersion:" + bookId); }
+QString unansweredKey(const QString& bookId) { return Owner::key("UnansweredMarks:" + bookId); }
+
+QSet<double> unansweredTimes(const QString& bookId) {
+    QSet<double> times;
+    for (const QVariant& time : ZQGlobal::stored<QVariantList>(unansweredKey(bookId)))
+        times << time.toDouble();
+    return times;
+}
+
+void setUnansweredTimes(const QString& bookId, const QSet<double>& times) {
+    const QVariantList list(times.begin(), times.end());
+    ZQGlobal::store(unansweredKey(bookId), list.isEmpty() ? QVariant() : list, ZQGlobal::AtOnce);
+}
 
 CloudMarks::Marks marksInAnswer(const QVariantMap& data, const QString& bookId, const QString& owner,
                                 const QHash<qint64, QString>& chapterNames) {
@@ -162,8 +175,10 @@ AsyncTask<> ZQSyncManager::downloadBookMarks(const QString& bookId, const Chapte
               [=, this, user = Owner::current(), resets = resetCount(bookId)](const QVariantMap& data) {
                   const auto names = chapterNames();
                   if (!names || user != Owner::current()) return AsyncTask<>::cancelled();
-                  return store(bookId, resets, data["versionTime"].toLongLong(),
-                               [=] { return CloudMarks::merge(marksInAnswer(data, bookId, user, *names)); });
+                  const auto unanswered = unansweredTimes(bookId);
+                  return store(bookId, resets, data["versionTime"].toLongLong(), [=] {
+                      return CloudMarks::merge(marksInAnswer(data, bookId, user, *names), unanswered);
+                  });
               });
 }
 
@@ -173,15 +188,27 @@ AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {
     const Marks notes = CloudMarks::unsynced(notesForBook(bookId, NewestFirst, true));
     if (bookmarks.isEmpty() && notes.isEmpty()) return AsyncTask<>::withValue({});
     const QString user = Owner::current();
-    for (const Ref<ZQBookMark>& mark : bookmarks + notes)
+    const QSet<double> unansweredBefore = unansweredTimes(bookId);
+    QSet<double> unanswered = unansweredBefore;
+    for (const Ref<ZQBookMark>& mark : bookmarks + notes) {
         mark->userId = user;
+        unanswered << mark->modifyTime;
+    }
+    setUnansweredTimes(bookId, unanswered);
     return ZQ50API::updateBookCloudSyncReadInfo(bookId, cloudDictionaries(bookmarks),
                                                 cloudDictionaries(notes), syncVersionTimeForBook(bookId))
-        .then(nullptr, [=, this, resets = resetCount(bookId)](const QVariantMap& data) {
-            if (user != Owner::current()) return AsyncTask<>::cancelled();
-            const qint64 versionTime = data["versionTime"].toLongLong();
-            return store(bookId, resets, versionTime,
-                         [=] { return CloudMarks::noteAsSent(bookmarks + notes, versionTime); });
+        .then(nullptr,
+              [=, this, resets = resetCount(bookId)](const QVariantMap& data) {
+                  if (user != Owner::current()) return AsyncTask<>::cancelled();
+                  const qint64 versionTime = data["versionTime"].toLongLong();
+                  return store(bookId, resets, versionTime,
+                               [=] { return CloudMarks::noteAsSent(bookmarks + notes, versionTime); })
+                      .then(nullptr, [=](Nothing) { setUnansweredTimes(bookId, {}); });
+              })
+        .continueWithError(nullptr, [=](const AsyncTask<>& failed) {
+            if (failed.error().code == ZQ50API::cloudHasNewerMarks)
+                setUnansweredTimes(bookId, unansweredBefore);
+            return failed;
         });
 }
 

@@ -9,6 +9,7 @@
 #include "standin/users/People.h"
 #include "tests/app/Reader/Notes/BookAndPen.h"
 
+#include <QJsonDocument>
 #include <QTest>
 
 #include <thread>
@@ -363,19 +364,41 @@ TEST_F(CloudSync, NotesAndUnderlinesOfTwoPhonesOnTheSameWordsLoseNothingWritten)
                  {"local", 15, "cloud", "cloud\nlocal", true},
                  {"same", 15, "same", "same", false}};
     for (const auto& each : cases) {
-        ASSERT_TRUE(saveRecord(*noteAt(1, each.local, each.localTime, 0, ZQBookMark::New)));
+        const auto local = noteAt(1, each.local, each.localTime, 0, ZQBookMark::New);
+        local->addTime = 10; // underlined first, and then written to
+        ASSERT_TRUE(saveRecord(*local));
         ASSERT_TRUE(CloudMarks::merge({noteAt(1, each.cloud, 20, 40, ZQBookMark::New)}));
         EXPECT_EQ(noteTexts(), QStringList{QStringLiteral("|") + each.left}) << &each - cases;
         EXPECT_EQ(!unsent().isEmpty(), each.isUnsent) << &each - cases;
     }
 }
 
+TEST_F(CloudSync, ANoteOnWhatAnotherPhoneHasWrittenToMeanwhileHasBothTexts) {
+    readAsLin();
+    underline("月亮");
+    QVariantMap others = notes()[0]->toCloudDictionary();
+    others["noteInfo"] = "想家了";
+    others["clientOperateTime"] = notes()[0]->addTime + 0.001;
+    seller.ask(marksUp,
+               {{"productId", shelved->bookId},
+                {"versionTime", 0},
+                {"markInfo", "[]"},
+                {"noteInfo", QJsonDocument::fromVariant(QVariantList{others}).toJson()}},
+               standin::People::lin);
+    tap(placeOf("月亮"));
+    tap("笔记");
+    type("请输入笔记内容", "真圆");
+    tap("保存");
+    closeBook();
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|真圆\n想家了"});
+    EXPECT_TRUE(unsent().isEmpty());
+}
+
 // Its upload was not answered, and it has changed since.
 TEST_F(CloudSync, AnEarlierFormOfANoteThatThisPhoneHasSentDoesNotComeBack) {
     const auto note = noteAt(1, "after", 30, 0, ZQBookMark::New);
-    note->addTime = 20;
     ASSERT_TRUE(saveRecord(*note));
-    ASSERT_TRUE(CloudMarks::merge({noteAt(1, "before", 20, 40, ZQBookMark::New)}));
+    ASSERT_TRUE(CloudMarks::merge({noteAt(1, "before", 20, 40, ZQBookMark::New)}, {20}));
     EXPECT_EQ(noteTexts(), QStringList{"|after"});
 }
 
