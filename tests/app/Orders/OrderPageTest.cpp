@@ -129,7 +129,7 @@ TEST_F(OrderPage, AnOrderThatHasChangedElsewhereIsShownBeforeItIsPlaced) {
     for (const auto& [change, refusal, shown] : changes) {
         seller.world().run(change);
         tap("提交订单");
-        seeGo(refusal);
+        see(refusal);
         see(shown);
     }
     seller.world().run("UPDATE books SET stock = 9");
@@ -188,9 +188,9 @@ TEST_F(OrderPage, EscapeLeavesACartThatIsSettledTooSlowly) {
     withoutWaiting([&] {
         tap(settleButton);
         press(Qt::Key_Escape);
+        ASSERT_TRUE(waitUntil([] { return isInSight("书城"); }));
     });
     seller.server.bytesPerSecond = 0;
-    see("书城");
     dontSee("填写订单");
 }
 
