@@ -159,6 +159,7 @@ QJsonObject flowJson(const Settlement& order, const QString& id) {
                                {"pointDeductionAmount", yuan(order.points)},
                                {"pointMaxAmonut", yuan(order.mostPoints)},
                                {"succ", true},
+                               {"revision", order.revision()},
                                {"orderList", QJsonArray{flowOrderJson(order, id)}}});
 }
 }

@@ -9,6 +9,9 @@
 #include "standin/orders/Orders.h"
 #include "standin/wallet/Wallet.h"
 
+#include <QCryptographicHash>
+#include <QJsonDocument>
+
 namespace standin {
 STANDIN_TABLE(checkouts,
               "id INTEGER PRIMARY KEY, cartId TEXT UNIQUE, addressId INTEGER DEFAULT 0, "
@@ -39,14 +42,10 @@ void takeWhatIsUsed(const Settlement& order) {
 
 // The user's phones share one order: another may have changed it since this one showed it.
 void refuseOtherOrder(const Call& call, const Settlement& order) {
-    QList<qint64> books, shown = call.has("productIds") ? call.numbers("productIds") : QList<qint64>();
-    for (const Settlement::Line& line : order.lines)
-        books << line.book.number("id");
-    std::ranges::sort(books);
-    std::ranges::sort(shown);
-    const bool isSame = call.number("addrId", order.address.number("id")) == order.address.number("id") &&
-                        (shown.isEmpty() || shown == books);
-    if (!isSame) refuse(Status::PriceChanged, "订单已在其他设备上修改，请核对后再提交");
+    if (call.text("revision", order.revision()) != order.revision())
+        refuse(Status::PriceChanged, "订单已在其他设备上修改，请核对后再提交");
+    if (std::ranges::any_of(order.lines, &Settlement::Line::isLacking))
+        refuse(Status::PriceChanged, "有图书刚刚售完，请核对后再提交");
 }
 }
 
@@ -97,6 +96,14 @@ void Settlement::readDiscounts() {
 
 void Settlement::choose(const QVariantMap& columns) {
     world.update("checkouts", choices.number("id"), columns);
+}
+
+QString Settlement::revision() const {
+    QJsonArray parts{choices.json(), address.json()};
+    for (const Line& line : lines)
+        parts << line.book["id"] << line.count;
+    const QByteArray text = QJsonDocument(parts).toJson(QJsonDocument::Compact);
+    return QCryptographicHash::hash(text, QCryptographicHash::Md5).toHex();
 }
 
 STANDIN_ACTION(getOrderFlow) { return {{"result", flowJson(Settlement(call))}}; }

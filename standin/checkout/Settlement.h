@@ -46,6 +46,7 @@ struct Settlement {
     const ShipWay& shipWay() const { return shipWayOfType(choices.number("shipType")); }
     qint64 total() const { return goods + shipping; }
     qint64 payable() const { return total() - discount - points; }
+    QString revision() const; // a new one after each change of the user's
 
 private:
     void readLines(const QString& cart);

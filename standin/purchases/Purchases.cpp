@@ -102,6 +102,11 @@ qint64 priceNow(World& world, const Row& book) {
     return (promotion ? promotion : book).number("price");
 }
 
+qint64 priceFor(World& world, qint64 user, const Row& book) {
+    const qint64 promoted = priceNow(world, book);
+    return bellsOf(world, user).gold >= promoted ? promoted : book.number("price");
+}
+
 Prices pricesOf(World& world, const Rows& books) {
     Prices prices;
     for (const Share& share : sharesOf(world, books, false))
@@ -188,9 +193,11 @@ STANDIN_ACTION(buyMedia) {
         return {};
     }
     const Row book = bookOnSale(world, user, call.number("mediaId"));
-    const qint64 price = book.number("price");
+    const qint64 price = priceFor(world, user, book), gold = price == book.number("price") ? 0 : price;
     refuseOtherPrice(call.number("price", price), price);
-    notePurchase(world, user, book, 0, takeBells(world, user, price, "购买全本"));
+    takeBells(world, user, Bell::Gold, gold, "购买全本");
+    const Bells common = takeBells(world, user, price - gold, "购买全本");
+    notePurchase(world, user, book, 0, {common.gold + gold, common.silver});
     giveBook(world, user, book.number("id"));
     return {};
 }

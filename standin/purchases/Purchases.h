@@ -20,6 +20,8 @@ inline bool takesPart(const Row& book) { return book.text("category") == categor
 }
 
 qint64 priceNow(World& world, const Row& book); // with its promotion
+// Where nobody is asked which price he pays: the promotion's, if his gold bells suffice.
+qint64 priceFor(World& world, qint64 user, const Row& book);
 
 struct Prices {
     qint64 total = 0; // without the promotions for gold bells

@@ -66,7 +66,7 @@ QJsonObject buyInfoJson(Call& call, const Row& serial, qint64 chapterId) {
             {"mediaId", serial["id"]},
             {"saleId", serial["id"]},
             {"saleName", serial["title"]},
-            {"salePrice", serial["price"]},
+            {"salePrice", priceFor(call.world, call.viewer(), serial)},
             {"isSupportFullBuy", serial["isSoldWhole"]},
             {"chapterTitle", titleOfChapter(serial, chapterId)},
             {"chapterPrice", chapterPrice(serial)},

@@ -4,6 +4,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Purchases/IapManager.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
@@ -21,8 +22,8 @@ void BuyVipController::buildData() {
     business = vip;
     ZQViewController::buildData();
     BuryPoint::modelWrap().referer = referer;
-    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
-                                             [this](const Notification&) { loadData({}); });
+    for (const QString& name : {UserDidLoginNotification, refreshBellsNotification}) // or a late membership
+        NotificationCenter::shared().addObserver(this, name, [this](const Notification&) { loadData({}); });
 }
 
 void BuyVipController::buildUI() {

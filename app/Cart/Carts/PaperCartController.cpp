@@ -10,6 +10,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -77,6 +78,7 @@ void PaperCartController::toggle(const Ref<Product>& product) {
             else
                 product->setIs_checked(!checked);
             cart->checkItemCheckedStatus();
+            if (change.error().code != URLError::Cancelled) tellRefusal(change.error());
         });
 }
 
@@ -99,9 +101,14 @@ void PaperCartController::changeCount(const Ref<Product>& product, TextStepper& 
             } else if (change.error().code != URLError::Cancelled) {
                 product->item_count = before;
                 tableView->reloadData();
-                tellWhy(change.error(), "更新购物车失败");
+                tellRefusal(change.error());
             }
         });
+}
+
+void PaperCartController::tellRefusal(const Error& refusal) {
+    tellWhy(refusal, "更新购物车失败");
+    if (refusal.domain == ZQAPI::domain) cart->loadCart(); // another phone may have changed it
 }
 
 // A stepper tells of its count only after a pause: too late for new rows, for an order, or for somebody who
@@ -147,7 +154,9 @@ void PaperCartController::settle() {
     sendWaitingCounts();
     const AsyncTask<> settling =
         changesUnderWay.continueWith(this, [this](const AsyncTask<>&) { return cart->balance(); });
-    coverScreenWhile(this, settling).then(this, [this](Nothing) { openOrderPage(cart->pbookCartID, cart); });
+    coverScreenWhile(this, settling).then(this, [this](Nothing) {
+        if (isOnScreen()) openOrderPage(cart->pbookCartID, cart); // else it is being left
+    });
 }
 
 void PaperCartController::deleteSelected() {

@@ -21,6 +21,7 @@ private:
     void toggle(const Ref<Product>& product);
     void selectAll(bool checked);
     void changeCount(const Ref<Product>& product, TextStepper& stepper);
+    void tellRefusal(const Error& refusal);
     void sendWaitingCounts();
     AsyncTask<> beforeSettling(const AsyncTask<>& change);
     void offerGiftsAbove(int row);

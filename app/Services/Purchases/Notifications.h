@@ -10,5 +10,5 @@ inline const QString BorrowRenewBookSuccessNotification = "BorrowRenewBookSucces
 inline const QString OfferOutdatedNotification = "OfferOutdatedNotification";
 // An order of paper books has been paid online.
 inline const QString OrderPaidNotification = "OrderPaidNotification";
-// Bells have been bought, restored or given.
+// Bells have been bought, restored or given; or what was paid without network has come, also a membership.
 inline const QString refreshBellsNotification = "refreshBellsNotification";

@@ -158,8 +158,7 @@ AsyncTask<Ref<SubmitOrderRequest>> ZQ50API::submitOrderWithCartId(const QString&
                                                         {"isPaperBook", isPaperBook ? "true" : "false"},
                                                         {"version", "2"},
                                                         {"payableAmount", shown.amountText()},
-                                                        {"addrId", shown.firstOrder()->addressDetail->addrId},
-                                                        {"productIds", shown.productIds().join(',')},
+                                                        {"revision", shown.revision},
                                                         {"requestId", requestId}});
 }
 

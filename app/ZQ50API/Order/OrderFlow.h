@@ -254,6 +254,7 @@ class GetOrderFlowResult : public FurtherFlowFields, public PayableOrderExt {
     FIELD(double, pointDeductionAmount)
     FIELD(double, pointMaxAmonut)
     FIELD(QList<Ref<OrderList>>, orderList)
+    FIELD(QString, revision) // another one after each change
 
     Q_PROPERTY(qint64 credit READ credit)
     Q_PROPERTY(double money READ money)
@@ -304,8 +305,7 @@ class SubmitOrderRequest : public GetOrderFlowRequest {
 
 namespace ZQ50API {
 AsyncTask<Ref<GetOrderFlowRequest>> getOrderFlowWithCartId(const QString& cartId, bool isPaperBook);
-// As it was shown: the server refuses another amount, address or book, which may come from the user's other
-// phone.
+// As it was shown: the server refuses another amount, and what the user's other phone has changed since.
 AsyncTask<Ref<SubmitOrderRequest>> submitOrderWithCartId(const QString& cartId, bool isPaperBook,
                                                          const GetOrderFlowResult& shown,
                                                          const QString& requestId);

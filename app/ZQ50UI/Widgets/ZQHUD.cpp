@@ -8,6 +8,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINavigationItem.h"
+#include "platform/ui/input/DeskKeys.h"
 
 namespace {
 constexpr double alertTime = 3;
@@ -159,10 +160,15 @@ Ref<ZQHUD> ZQHUD::loadingWithMessage(const QString&, UIView* view) {
     hud->setPanelOpacity(0.5);
     hud->animationType = Zoom;
     book->startAnimating();
-    if (auto window = qobject_cast<UIWindow*>(host))
-        tapGestureSignal(hud.get()).subscribe(hud, [window = QPointer(window)](UITapGestureRecognizer* tap) {
-            if (window && backButton.contains(tap->locationInView(tap->view()))) leaveWithBackButton(window);
+    if (auto window = qobject_cast<UIWindow*>(host)) {
+        const auto leave = [window = QPointer(window)] {
+            if (window) leaveWithBackButton(window);
+        };
+        setWayOut(*hud, hud, leave);
+        tapGestureSignal(hud.get()).subscribe(hud, [leave](UITapGestureRecognizer* tap) {
+            if (backButton.contains(tap->locationInView(tap->view()))) leave();
         });
+    }
     return hud;
 }
 

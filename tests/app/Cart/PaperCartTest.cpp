@@ -105,6 +105,21 @@ TEST_F(PaperCart, WhatIsChangedInACartAboveShowsInTheOneBelow) {
     dontSee("史记");
 }
 
+TEST_F(PaperCart, WhatAnotherPhoneHasTakenOutGoesWhenItIsTouched) {
+    openCart();
+    const std::pair<const char*, Target> touches[] = {{"论语", markOf("论语")},
+                                                      {"史记", the("增加").near("史记")}};
+    for (const auto& [title, touched] : touches) {
+        seller.world().run("DELETE FROM cartItems WHERE bookId IN (SELECT id FROM books WHERE title = ?)",
+                           {title});
+        tap(touched);
+        see("购物车里已经没有这件商品");
+        seeGo("购物车里已经没有这件商品");
+        dontSee(title);
+    }
+    see("合计：￥39.60");
+}
+
 TEST_F(PaperCart, TheSameGiftSendsNothingAndAFailedSwapShowsWhatIsTrue) {
     openCart();
     tap("去换购");

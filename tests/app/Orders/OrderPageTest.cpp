@@ -117,18 +117,27 @@ TEST_F(OrderPage, NobodyOrdersForAnotherAmountThanHeSaw) {
     see("支付中心");
 }
 
-TEST_F(OrderPage, AnOrderThatAnotherPhoneHasChangedIsShownBeforeItIsPlaced) {
+TEST_F(OrderPage, AnOrderThatHasChangedElsewhereIsShownBeforeItIsPlaced) {
     settleAs(lin);
-    see("林晚晴");
-    standin::World& world = seller.world();
-    const qint64 other = world.number("SELECT id FROM addresses WHERE userId = ? AND name = '林母'", {lin});
-    world.run("UPDATE checkouts SET addressId = ?", {other});
+    const char* otherPhone = "订单已在其他设备上修改，请核对后再提交";
+    const std::tuple<const char*, const char*, const char*> changes[] = {
+        {"UPDATE checkouts SET addressId = (SELECT id FROM addresses WHERE name = '林母')", otherPhone,
+         "林母"},
+        {"UPDATE addresses SET name = '林外婆' WHERE name = '林母'", otherPhone, "林外婆"},
+        {"UPDATE checkouts SET payId = 1", otherPhone, "货到付款"},
+        {"UPDATE books SET stock = 0 WHERE id = 2000000009", "有图书刚刚售完，请核对后再提交", "￥77.80"}};
+    for (const auto& [change, refusal, shown] : changes) {
+        seller.world().run(change);
+        tap("提交订单");
+        see(refusal);
+        see(shown);
+    }
+    seller.world().run("UPDATE books SET stock = 9");
+    tap("使用积分"); // which loads the order again
     tap("提交订单");
-    see("订单已在其他设备上修改，请核对后再提交");
-    see("林母");
-    tap("提交订单");
-    see("支付中心");
-    EXPECT_TRUE(lastOrder().text("address").contains("南开区"));
+    see("下单成功");
+    EXPECT_EQ(lastOrder().text("receiver"), "林外婆");
+    EXPECT_EQ(lastOrder().text("payName"), "货到付款");
 }
 
 TEST_F(OrderPage, TheBooksPageShowsThePriceForWhichItsOrderWasRefused) {
@@ -169,6 +178,20 @@ TEST_F(OrderPage, ACountThatWasChangedAMomentAgoIsInTheOrder) {
         tap(settleButton);
     });
     see("实付款：￥217.00");
+}
+
+TEST_F(OrderPage, EscapeLeavesACartThatIsSettledTooSlowly) {
+    settleAs(lin);
+    goBack();
+    const QPointF settleButton = onScreen(see("结算")).center();
+    seller.server.bytesPerSecond = 200;
+    withoutWaiting([&] {
+        tap(settleButton);
+        press(Qt::Key_Escape);
+        ASSERT_TRUE(waitUntil([] { return isInSight("书城"); }));
+    });
+    seller.server.bytesPerSecond = 0;
+    dontSee("填写订单");
 }
 
 TEST_F(OrderPage, TheBooksPagePromisesThePostageThatIsCharged) {

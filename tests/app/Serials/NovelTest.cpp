@@ -137,7 +137,11 @@ TEST_F(Novel, AShortBalanceLeadsToRechargeAndBuysNothing) {
 
 TEST_F(Novel, BoughtWholeAnyChapterOpensAndTheGlobalSwitchStays) {
     ZQGlobal::setIsAutoBuyEnabled(false);
-    const qint64 price = seller.world().get("books", scholars).number("price");
+    const qint64 price = 400; // for some days
+    const auto setPrice = [&](qint64 now) {
+        seller.world().replace("bookPromotions", {{"bookId", scholars}, {"price", now}});
+    };
+    setPrice(price);
     signInWith(price);
     openFromStore(scholars);
     const auto chapters = novel().kernel()->outlines();
@@ -145,7 +149,6 @@ TEST_F(Novel, BoughtWholeAnyChapterOpensAndTheGlobalSwitchStays) {
     tap("按章购买");
     tap("取消");
     dontSee("余额不足");
-    const auto setPrice = [&](qint64 now) { seller.world().update("books", scholars, {{"price", now}}); };
     setPrice(price - 1);
     tap(the("购买全本").at(1));
     EXPECT_EQ(hud(), "价格已变化，请重新购买");

@@ -52,6 +52,19 @@ TEST_F(BuyVip, ARenewalWhoseReceiptWasLostIsRestoredAndExtendsTheMembership) {
     EXPECT_GT(seller.requests("getUserChannelBookList").size(), asked);
 }
 
+TEST_F(BuyVip, ARenewalThatWasPaidWithoutNetworkShowsAsSoonAsItHasCome) {
+    signInAs(lin);
+    const qint64 before = end(lin);
+    open(link);
+    tap("￥45.00");
+    see("支付");
+    stopServer();
+    tap("支付");
+    seeGo("付款成功，网络恢复后会自动到账");
+    startServer();
+    see(until(before + 90 * 24 * 3600 * 1000LL));
+}
+
 TEST_F(BuyVip, AGuestSignsInFirst) {
     open(link);
     tap("￥18.00");

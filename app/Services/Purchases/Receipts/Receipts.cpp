@@ -2,6 +2,7 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Common/Owner.h"
+#include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Purchases/Receipts/IapInfoManager.h"
 #include "app/ZQ50API/Wallet/Payments.h"
@@ -63,8 +64,10 @@ void chargeUntilItWorks(const Ref<IapInfoModel>& entry) {
     askUntilItWorks([entry] {
         if (!isOwed(entry)) return AsyncTask<>::withValue({}); // it was restored by hand, or is worthless
         if (ZQNetworkParam::token().isEmpty()) return AsyncTask<>::cancelled();
-        return chargeEntry(entry).then(
-            nullptr, [](Nothing) { NotificationCenter::shared().post(refreshBellsNotification); });
+        return chargeEntry(entry).then(nullptr, [entry](Nothing) {
+            NotificationCenter::shared().post(refreshBellsNotification);
+            if (entry->isVIP()) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
+        });
     });
 }
 

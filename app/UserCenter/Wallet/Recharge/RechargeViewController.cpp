@@ -55,6 +55,8 @@ void RechargeViewController::buildData() {
     NotificationCenter::shared().addObserver(this, TouristLoginFinish, [this](const Notification& login) {
         guestLoginEnded(!login.userInfo.contains("code"));
     });
+    NotificationCenter::shared().addObserver(this, refreshBellsNotification,
+                                             [this](const Notification&) { showBalance(); });
 }
 
 void RechargeViewController::buildUI() {
@@ -117,6 +119,7 @@ void RechargeViewController::showBooks() {
         place(several, *bookInfoContainer, bookInfoContainer->bounds());
     }
     showSummary(total - benefitMoney);
+    showBalance();
 }
 
 void RechargeViewController::showSummary(qint64 total) {
@@ -124,6 +127,10 @@ void RechargeViewController::showSummary(qint64 total) {
     if (benefitMoney > 0) text.prepend(QString("已优惠%1铃铛，").arg(benefitMoney));
     summary->setAttributedText(
         withRedParts(text, {{"已优惠", "，总计"}, {"总计：", "，折合"}, {"折合", ""}}));
+}
+
+void RechargeViewController::showBalance() {
+    if (booksArray.isEmpty()) return;
     business->ask(ZQ50API::getAccount()).then(this, [this](const Ref<AccountRequest>& answer) {
         accountInfo->setText(QString("(余额%1铃铛)").arg(answer->account->total()));
     });

@@ -43,6 +43,7 @@ private:
     void showOptions(const RechargeBusiness::Options& all);
     void showBooks();
     void showSummary(qint64 total);
+    void showBalance();
     void showTips();
     void configButtonFields(bool onlyRestore);
     void handleChargeWith(const QString& productId);
