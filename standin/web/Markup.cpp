@@ -9,10 +9,14 @@ namespace {
 QString escaped(const Row& row, const char* column) { return row.text(column).toHtmlEscaped(); }
 
 QString priceTag(const Row& book) {
-    if (book.number("price") > 0)
+    const qint64 unit = book.number("priceUnit");
+    const bool isSoldByChapter = unit > 0 && !book.flag("isSoldWhole");
+    if (book.number("price") > 0 && !isSoldByChapter)
         return QString("<b class=price>￥%1</b>").arg(book.number("price") / 100.0, 0, 'f', 2);
-    if (book.number("priceUnit") == 0) return "<b class='price free'>免费</b>";
-    return QString("<b class=price>%1铃铛/千字</b>").arg(book.number("priceUnit"));
+    if (!isSoldByChapter) return "<b class='price free'>免费</b>";
+    return QString("<b class=price>%1铃铛/%2</b>")
+        .arg(unit)
+        .arg(book.number("mediaType") == MediaType::Comic ? "话" : "千字");
 }
 
 QString coverImage(const Row& book) { return "<img class=cover src='" + coverOf(book) + "'>"; }

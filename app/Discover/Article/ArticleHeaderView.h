@@ -18,6 +18,7 @@ class ArticleHeaderView : public UIView {
     FIELD(Ref<UILabel>, timeLable)
     FIELD(Ref<UIWebView>, detailView)
     FIELD(Ref<NSLayoutConstraint>, webviewHeight)
+    FIELD(Ref<NSLayoutConstraint>, roomForBody) // that is still on its way
 
     FIELD(Ref<UIView>, bgView) // the channel
     FIELD(Ref<UIImageView>, channelImage)

@@ -130,17 +130,27 @@ void DiscoverDetailViewController::showArticle() {
 AsyncTask<> DiscoverDetailViewController::showBody() {
     constexpr double timeToDraw = 0.5;
     const DigestDetail& article = *detail->article()->digestDetail;
+    if (!bGotoComment) leaveRoomForBody(tableView->height());
     return detail->loadBody(article)
         .then(this, [this, base = detail->bodyAddress(article)](
                         const QString& content) { return body->show(content, base, isGuide()); })
         .then(this,
               [this](Nothing) {
+                  leaveRoomForBody(0);
                   gotoCommentPos();
                   return AsyncTask<>::delay(timeToDraw);
               })
         .continueWithError(this, [this](const AsyncTask<>& failed) {
+            leaveRoomForBody(0);
             if (failed.error()) ZQHUD::alertWithMessage("正文加载失败：" + failed.error().message, view());
         });
+}
+
+// What stands below the body would jump when it comes, and be tapped in its stead.
+void DiscoverDetailViewController::leaveRoomForBody(double height) {
+    if (header->roomForBody->constant() == height) return;
+    header->roomForBody->setConstant(height);
+    calculateHeaderViewHeight(header.get());
 }
 
 void DiscoverDetailViewController::setBodyHeight(double height) {

@@ -33,6 +33,7 @@ private:
     void leaveNoEmptyStrip(const CellViewModels& leading); // when no books come
     void showArticle();
     AsyncTask<> showBody();
+    void leaveRoomForBody(double height);
     void setBodyHeight(double height);
     void showBarButton();
     void gotoCommentPos();

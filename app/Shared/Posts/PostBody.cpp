@@ -23,8 +23,17 @@ bool PostBody::webViewShouldStartLoad(UIWebView* webView, const HTTPRequest& req
     return staysInBody(*webView, request, type);
 }
 
-void PostBody::webViewDidStartLoad(UIWebView*) {
-    if (loading.isCompleted()) loading = showLoadingWhile(page, AsyncTask<>());
+// Without that room the comments would jump when the body comes, and be tapped in its stead.
+void PostBody::endWaiting() {
+    header->roomForBody->setConstant(0);
+    page->calculateHeaderViewHeight(header.get());
+    loading.complete();
+}
+
+void PostBody::webViewDidStartLoad(UIWebView*) { beginWaiting(); }
+
+void PostBody::beginWaiting() {
+    if (header->contentWebView && loading.isCompleted()) loading = showLoadingWhile(page, AsyncTask<>());
 }
 
 // The text doesn't wait for its pictures, which may take minutes, or never come.
@@ -32,8 +41,7 @@ void PostBody::measure() {
     const std::optional<double> height = HTMLBody::heightIn(*header->contentWebView);
     if (!height) return;
     header->webViewHeightConstraint->setConstant(*height);
-    page->calculateHeaderViewHeight(header.get());
-    loading.complete();
+    endWaiting();
 }
 
 void PostBody::webViewDidFinishLoad(UIWebView* webView) {
@@ -42,7 +50,7 @@ void PostBody::webViewDidFinishLoad(UIWebView* webView) {
 
 void PostBody::webViewDidFailLoad(UIWebView* webView, const Error& error) {
     if (error.code != URLError::Cancelled) LogDebug("网页webView加载失败--> %1", error.message);
-    if (!webView->isLoading()) loading.complete(); // else it has given way to another load
+    if (!webView->isLoading()) endWaiting(); // else it has given way to another load
 }
 
 void PostBody::share() {

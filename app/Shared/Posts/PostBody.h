@@ -14,9 +14,11 @@ public:
     PostBody(CommentPageController* page, PostDetailHeaderView* header);
     ~PostBody() override;
 
+    void beginWaiting(); // for the text of a post that the header has got
     void share();
 
 private:
+    void endWaiting();
     void measure();
     bool webViewShouldStartLoad(UIWebView* webView, const HTTPRequest& request,
                                 UIWebViewNavigationType type) override;

@@ -64,6 +64,7 @@ void PostControls::showPost(const Ref<BarPostListModel>& loaded) {
     if (!header) return;
     header->setHidden(false);
     header->setDetailModel(post);
+    body->beginWaiting();
     page->calculateHeaderViewHeight(header.get());
 }
 

@@ -23,7 +23,8 @@ class PostDetailHeaderView : public UIView {
 
     FIELD(Ref<UIWebView>, contentWebView)
     FIELD(Ref<NSLayoutConstraint>, webViewHeightConstraint)
-    FIELD(Ref<UIView>, lookOverSuperView) // leads to what the post shares
+    FIELD(Ref<NSLayoutConstraint>, roomForBody) // that is still on its way
+    FIELD(Ref<UIView>, lookOverSuperView)       // leads to what the post shares
     FIELD(Ref<UILabel>, lookOverBookOrPostLabel)
     FIELD(Ref<UIButton>, comeFromButton)
     FIELD(Ref<UILabel>, praiseLable)

@@ -110,7 +110,8 @@ WebServer::Answer ZQHTTPConnection::finishUpload() {
     for (const ReceivedFile& file : std::exchange(files, {})) {
         if (!isWritten) break;
         if (file.path.isEmpty() || !beginsLikeItsKind(file.path)) {
-            answer = complaint(415, "只能传送 EPUB、PDF 和 TXT 格式的图书");
+            answer = complaint(415, file.path.isEmpty() ? "只能传送 EPUB、PDF 和 TXT 格式的图书"
+                                                        : "文件已损坏或没有内容");
             continue;
         }
         NotificationCenter::shared().post(kWiFiTransferSuccessNotification, nullptr, {{"path", file.path}});

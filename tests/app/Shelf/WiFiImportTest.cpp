@@ -77,10 +77,12 @@ TEST_F(WiFiImport, ItsPageWorksInABrowser) {
     top<WiFiImportViewController>().view()->addSubview(browser);
     browser->loadRequest(HTTPRequest::get(address("/")));
     inPage::see("还没有传送过图书");
-    inPage::run(
-        "confirm = () => true; sendAll([new File(['天地玄黄'], '千字<b>文.txt'), new File(['x'], 'a.exe')])");
+    inPage::run("confirm = () => true;"
+                "sendAll([new File(['天地玄黄'], '千字<b>文.txt'), new File(['x'], 'a.exe'), new File(['x'], "
+                "'b.epub')])");
     inPage::see("千字<b>文.txt：传送成功");
     inPage::see("a.exe：只能传送 EPUB、PDF 和 TXT 格式的图书");
+    inPage::see("b.epub：文件已损坏或没有内容");
     inPage::see("手机上已有1本");
     EXPECT_EQ(ids().filter("千字").size(), 1);
     EXPECT_TRUE(waitUntil([] { return inPage::run("byId('progress').hidden") == "true"; })); // rows rest then

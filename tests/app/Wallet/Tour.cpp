@@ -48,7 +48,7 @@ TOUR_STOP_F(WalletTest, AlertBuyInfoManageController) {
     tap("取消");
     promote(book, 299);
     buy();
-    see("促销价");
+    see("促销价购买");
     draw("promotion");
     tap("取消");
     manager().renewBookWithProductId(product(book));
