@@ -120,8 +120,10 @@ bool SQLite::mend() {
     QFile::remove(salvagedFile(path));
     if (salvageDatabase(path, salvagedFile(path)))
         takeSalvagedFile(path, reason);
-    else
-        tellOfTrouble(DiskIsFullNotification); // the next start tries again
+    else { // the next start tries again
+        QFile::remove(salvagedFile(path));
+        tellOfTrouble(DiskIsFullNotification);
+    }
     return open();
 }
 

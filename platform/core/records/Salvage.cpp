@@ -126,8 +126,10 @@ bool salvageDatabase(const QString& damaged, const QString& target) {
         const auto text = [&](int column) {
             return QByteArray(reinterpret_cast<const char*>(sqlite3_column_text(parts.get(), column)));
         };
-        if (sqlite3_exec(to.get(), text(2), nullptr, nullptr, nullptr) != SQLITE_OK || text(0) != "table")
-            continue;
+        // A broken definition is passed over; without room for it nothing is salvaged.
+        const int state = sqlite3_exec(to.get(), text(2), nullptr, nullptr, nullptr);
+        if (state != SQLITE_OK && state != SQLITE_ERROR) return false;
+        if (state != SQLITE_OK || text(0) != "table") continue;
         copyRows(from.get(), to.get(), quoted(text(1)), "ASC");
         copyRows(from.get(), to.get(), quoted(text(1)), "DESC");
     }
