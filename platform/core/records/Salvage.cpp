@@ -86,7 +86,8 @@ OpenFile openWithNewList(const QString& path) {
                           SQLITE_STATIC);
         sqlite3_step(insert.get());
     }
-    sqlite3_exec(file.get(), "PRAGMA writable_schema = RESET", nullptr, nullptr, nullptr); // reads the list
+    // Has the new list read.
+    sqlite3_exec(file.get(), "PRAGMA writable_schema = RESET", nullptr, nullptr, nullptr);
     return file;
 }
 
@@ -115,9 +116,9 @@ bool salvageDatabase(const QString& damaged, const QString& target) {
     OpenFile from = openFile(damaged);
     const OpenFile to = openFile(target);
     if (!from || !to) return false;
-    if (!hasList(from.get())) from = openWithNewList(damaged);
     // A file that is shorter than it says is read all the same.
     sqlite3_exec(from.get(), "PRAGMA writable_schema = ON", nullptr, nullptr, nullptr);
+    if (!hasList(from.get())) from = openWithNewList(damaged);
     sqlite3_exec(to.get(), "BEGIN", nullptr, nullptr, nullptr);
     // Triggers come last, so that none answers to the rows.
     const Query parts = prepare(from.get(), "SELECT type, name, sql FROM sqlite_master WHERE sql IS NOT NULL "

@@ -248,7 +248,7 @@ TEST_F(Records, WhatADamagedFileStillTellsIsKept) {
         Files::writeAtomically(damaged, content);
         LogCapture log;
         bool isTold = false;
-        const Subscription trouble = NotificationCenter::shared().addObserver(
+        Subscription trouble = NotificationCenter::shared().addObserver(
             nullptr, DataIsDamagedNotification, [&](const Notification&) { isTold = true; });
         Database mended(damaged);
         const int left = int(mended.search<StoredBook>().size());
@@ -258,6 +258,7 @@ TEST_F(Records, WhatADamagedFileStillTellsIsKept) {
         EXPECT_EQ(mended.value("PRAGMA integrity_check"), "ok");
         EXPECT_EQ(mended.value("SELECT count(*) FROM sqlite_master WHERE type = 'trigger'"), 1);
         EXPECT_TRUE(waitUntil([&] { return isTold; }));
+        trouble.cancel();
         EXPECT_FALSE(QDir(folder.path()).entryList({"damaged.db.broken-*"}).isEmpty());
     }
 }
