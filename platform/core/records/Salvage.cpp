@@ -86,8 +86,9 @@ OpenFile openWithNewList(const QString& path) {
                           SQLITE_STATIC);
         sqlite3_step(insert.get());
     }
-    // Has the new list read.
-    sqlite3_exec(file.get(), "PRAGMA writable_schema = RESET", nullptr, nullptr, nullptr);
+    // Has the new list read, and what is wrong in it passed over.
+    sqlite3_exec(file.get(), "PRAGMA writable_schema = RESET; PRAGMA writable_schema = ON", nullptr, nullptr,
+                 nullptr);
     return file;
 }
 
