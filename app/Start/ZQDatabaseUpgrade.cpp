@@ -93,10 +93,10 @@ bool ZQDatabaseUpgrade::upgradeDatabase() {
                hasVersion = hasShelf && !ZQGlobal::stored<bool>(wasMoved);
     const auto installed = QVersionNumber::fromString(ZQGlobal::getInstalledDatabaseVersion()),
                current = QVersionNumber::fromString(currentVersion);
-    if (!hasShelf && installed >= current) tellOfTrouble(DataIsDamagedNotification); // it was emptied
     const QVersionNumber version = hasVersion ? installed : QVersionNumber();
     if (version >= current) return createAllBookShelfTriggers(); // a damaged file may have lost them
     if (!upgradeFrom(version)) return false;
+    if (!hasShelf && installed >= current) tellOfTrouble(DataIsDamagedNotification); // it was lost
     ZQGlobal::setInstalledDatabaseVersion(currentVersion);
     ZQGlobal::store(wasMoved, {}, ZQGlobal::AtOnce);
     return true;
