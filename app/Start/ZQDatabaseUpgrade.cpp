@@ -11,6 +11,7 @@
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
+#include "platform/core/StorageTroubles.h"
 #include "platform/core/network/ImageCache.h"
 
 #include <QDir>
@@ -88,11 +89,14 @@ bool ZQDatabaseUpgrade::upgradeDatabase() {
     }
     // Without a shelf everything is made, also in the place of a damaged file. A database that was moved
     // here, or has no version, is as old as can be.
-    const bool hasVersion = getUsingDBHelper().hasTable<ZQEBook>() && !ZQGlobal::stored<bool>(wasMoved);
-    const auto version =
-        hasVersion ? QVersionNumber::fromString(ZQGlobal::getInstalledDatabaseVersion()) : QVersionNumber();
-    if (version >= QVersionNumber::fromString(currentVersion)) return true;
+    const bool hasShelf = getUsingDBHelper().hasTable<ZQEBook>(),
+               hasVersion = hasShelf && !ZQGlobal::stored<bool>(wasMoved);
+    const auto installed = QVersionNumber::fromString(ZQGlobal::getInstalledDatabaseVersion()),
+               current = QVersionNumber::fromString(currentVersion);
+    const QVersionNumber version = hasVersion ? installed : QVersionNumber();
+    if (version >= current) return createAllBookShelfTriggers(); // a damaged file may have lost them
     if (!upgradeFrom(version)) return false;
+    if (!hasShelf && installed >= current) tellOfTrouble(DataIsDamagedNotification); // it was lost
     ZQGlobal::setInstalledDatabaseVersion(currentVersion);
     ZQGlobal::store(wasMoved, {}, ZQGlobal::AtOnce);
     return true;

@@ -12,9 +12,10 @@
 #include <QCoreApplication>
 #include <QFileInfo>
 
+#include <atomic>
 #include <mutex>
 
-struct UserDefaults::Store {
+struct UserDefaults::Store : std::enable_shared_from_this<Store> {
     const QString path;
     std::mutex mutex; // guards all below
     QVariantMap values;
@@ -23,6 +24,7 @@ struct UserDefaults::Store {
 
     std::mutex fileMutex; // writers take turns, so that an older state never replaces a newer one
     quint64 writtenVersion = 0;
+    std::atomic<bool> isToRepeat = false;
 
     explicit Store(const QString& path) : path(path) { load(); }
 
@@ -48,6 +50,18 @@ struct UserDefaults::Store {
         if (!PropertyList::writeFile(path, state)) return false;
         writtenVersion = stateVersion;
         return true;
+    }
+
+    // A full disk may have room again when nothing changes any more.
+    void saveUntilItWorks() {
+        constexpr double pause = 20;
+        if (save() || isToRepeat.exchange(true)) return;
+        Queue::background().after(pause, [waiting = weak_from_this()] {
+            const auto store = waiting.lock();
+            if (!store) return;
+            store->isToRepeat = false;
+            store->saveUntilItWorks();
+        });
     }
 };
 
@@ -113,6 +127,6 @@ void UserDefaults::changed() {
     ++store->version;
     if (std::exchange(store->saveIsDue, true)) return;
     Queue::background().after(0.5, [waiting = std::weak_ptr(store)] {
-        if (const auto store = waiting.lock()) store->save();
+        if (const auto store = waiting.lock()) store->saveUntilItWorks();
     });
 }

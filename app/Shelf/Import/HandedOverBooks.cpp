@@ -8,6 +8,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 
 #include <QDir>
@@ -45,17 +46,21 @@ Ref<ZQEBook> takeOntoShelf(const QString& path) {
     return known;
 }
 
-bool refuse(const QString& path) {
-    const bool isBook = ZQImportBookManager::fileTypeWithPath(path) != ZQImportBookManager::NoBook;
-    ZQHUD::alertWithMessage(isBook ? QString("无法读取“%1”").arg(QFileInfo(path).fileName())
-                                   : "只能打开 EPUB、PDF 和 TXT 格式的图书");
-    return false;
+QString reasonToRefuse(const QString& path) {
+    const QFileInfo file(path);
+    if (ZQImportBookManager::fileTypeWithPath(path) == ZQImportBookManager::NoBook)
+        return "只能打开 EPUB、PDF 和 TXT 格式的图书";
+    if (Files::freeDiskSpace(Sandbox::home()) < file.size()) return "无法保存到手机，请检查存储空间";
+    return QString("无法读取“%1”").arg(file.fileName());
 }
 }
 
 bool openBookFromThirdApps(const QUrl& file) {
     const auto book = takeOntoShelf(file.toLocalFile());
-    if (!book) return refuse(file.toLocalFile());
+    if (!book) {
+        ZQHUD::alertWithMessage(reasonToRefuse(file.toLocalFile()));
+        return false;
+    }
     if (!canBeRead(*book)) return true; // and what is open stays
     uncoverPages();
     mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {

@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Now.h"
+#include "platform/core/UserDefaults.h"
 
 namespace {
 using Books = QList<Ref<ZQEBook>>;
@@ -106,7 +107,10 @@ void ZQDatabaseManager::updateDownloadProgress(const ZQEBook& book) {
 
 void ZQDatabaseManager::endUsesToCome() {
     constexpr double day = 86400; // phones differ, and their times are shared
-    const double now = secondsSince1970();
+    // To a clock that went back all uses would be to come, but it can't be earlier than the servers have
+    // said.
+    const double now =
+        std::max(secondsSince1970(), double(UserDefaults::standard().integer("SystemTime")) / 1000);
     const auto isToCome = [&](const QString& column) {
         return Where("CAST(" + column + " AS REAL) > ?", now + day);
     };

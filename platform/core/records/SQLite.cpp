@@ -88,12 +88,18 @@ SQLite::SQLite(const QString& path) : path(path) {
 
 SQLite::~SQLite() { close(); }
 
-bool SQLite::open() {
+// A full disk has no room for the file by which programs share the database: then it is opened for this one.
+bool SQLite::open(bool isShared) {
     const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     if (sqlite3_open_v2(path.toUtf8(), &connection, flags, nullptr) == SQLITE_OK) {
         sqlite3_busy_timeout(connection, patience);
+        if (!isShared) sqlite3_exec(connection, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
         // Writes then don't wait for the disk, and still survive a crash of the program.
-        sqlite3_exec(connection, "PRAGMA journal_mode = WAL", nullptr, nullptr, nullptr);
+        const int state = sqlite3_exec(connection, "PRAGMA journal_mode = WAL", nullptr, nullptr, nullptr);
+        if (state == SQLITE_IOERR && isShared) {
+            close();
+            return open(false);
+        }
         sqlite3_exec(connection, "PRAGMA synchronous = NORMAL", nullptr, nullptr, nullptr);
         return true;
     }
@@ -112,8 +118,12 @@ bool SQLite::mend() {
     const QString reason = sqlite3_errmsg(connection);
     close();
     QFile::remove(salvagedFile(path));
-    salvageDatabase(path, salvagedFile(path));
-    takeSalvagedFile(path, reason);
+    if (salvageDatabase(path, salvagedFile(path)))
+        takeSalvagedFile(path, reason);
+    else { // the next start tries again
+        QFile::remove(salvagedFile(path));
+        tellOfTrouble(DiskIsFullNotification);
+    }
     return open();
 }
 

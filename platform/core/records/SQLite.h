@@ -29,7 +29,7 @@ public:
     int changes() const; // rows that the latest insert, update or delete touched
 
 private:
-    bool open();
+    bool open(bool isShared = true);
     void close();
     bool mend();
     std::optional<QueryResult> attempt(const QString& sql, const QVariantList& values);

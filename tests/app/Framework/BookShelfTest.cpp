@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Now.h"
+#include "platform/core/UserDefaults.h"
 
 #include <gtest/gtest.h>
 
@@ -37,6 +38,15 @@ TEST_F(Shelf, ListsTheBookThatWasUsedLastFirst) {
     endUsesToCome();
     add("read now", [](ZQEBook& book) { book.operationTime = secondsSince1970() + 1; });
     EXPECT_EQ(names(getAllEBooks()).value(0), "read now");
+
+    // A clock that went back leaves the order as it is.
+    const QStringList order = names(getAllEBooks());
+    UserDefaults::standard().set("SystemTime", millisecondsSince1970());
+    setNow(QDateTime(QDate(2000, 1, 1), QTime()));
+    endUsesToCome();
+    millisecondsAhead = 0;
+    EXPECT_EQ(names(getAllEBooks()), order);
+    UserDefaults::standard().remove("SystemTime");
 }
 
 TEST_F(Shelf, FindsBooksByTheirKind) {

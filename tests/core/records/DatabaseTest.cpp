@@ -10,7 +10,10 @@
 #include <QDir>
 #include <QTemporaryDir>
 
+#include <csignal>
 #include <thread>
+
+#include <sys/resource.h>
 
 class StoredAuthor : public Object {
     Q_OBJECT
@@ -245,7 +248,7 @@ TEST_F(Records, WhatADamagedFileStillTellsIsKept) {
         Files::writeAtomically(damaged, content);
         LogCapture log;
         bool isTold = false;
-        const Subscription trouble = NotificationCenter::shared().addObserver(
+        Subscription trouble = NotificationCenter::shared().addObserver(
             nullptr, DataIsDamagedNotification, [&](const Notification&) { isTold = true; });
         Database mended(damaged);
         const int left = int(mended.search<StoredBook>().size());
@@ -255,8 +258,41 @@ TEST_F(Records, WhatADamagedFileStillTellsIsKept) {
         EXPECT_EQ(mended.value("PRAGMA integrity_check"), "ok");
         EXPECT_EQ(mended.value("SELECT count(*) FROM sqlite_master WHERE type = 'trigger'"), 1);
         EXPECT_TRUE(waitUntil([&] { return isTold; }));
+        trouble.cancel();
         EXPECT_FALSE(QDir(folder.path()).entryList({"damaged.db.broken-*"}).isEmpty());
     }
+}
+
+TEST_F(Records, OutliveALostListOfTablesAndAFullDisk) {
+    const QString damaged = folder.filePath("damaged.db"), copy = folder.filePath("copy.db");
+    {
+        Database whole(damaged);
+        for (int i = 0; i < 3; ++i) // enough for a second page of the list
+            whole.execute("CREATE TABLE long" + QString::number(i) + " (" + QString(1500, 'x') + " text)");
+        whole.insert(*book("x"));
+        whole.insert(*mark("7", 1, "a note"));
+    }
+    constexpr int page = 4096;
+    ASSERT_TRUE(QFile::copy(damaged, copy));
+    Files::writeAtomically(damaged, QByteArray(page, 0) + Files::read(damaged)->mid(page));
+    LogCapture log;
+
+    const auto formerHandler = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit former;
+    getrlimit(RLIMIT_FSIZE, &former);
+    const rlimit none{0, former.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+    const int books = Database(copy).rowCount<StoredBook>();
+    const int mended = Database(damaged).rowCount<StoredBook>();
+    setrlimit(RLIMIT_FSIZE, &former);
+    std::signal(SIGXFSZ, formerHandler);
+    EXPECT_EQ(books, 1);
+    EXPECT_EQ(mended, 0);
+
+    Database later(damaged);
+    EXPECT_EQ(later.rowCount<StoredBook>(), 1);
+    EXPECT_EQ(later.rowCount<StoredMark>(), 1);
+    EXPECT_EQ(later.value("PRAGMA integrity_check"), "ok");
 }
 
 TEST_F(Records, OutliveALostFileInTheNotesBesideIt) {
