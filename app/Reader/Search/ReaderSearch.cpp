@@ -117,6 +117,7 @@ void ReaderSearch::gotoNextSearchResult() {
 
 void ReaderSearch::highlinghtSearchResultsAtIndex(int index) {
     if (index == curShowingSearchResultIndex) return;
+    content.keepWayBack();
     setCurrentIndex(index);
     content.loadSearchResultsForCurPageViews(); // more may have come meanwhile
     content.highlightSearchResult(*innerSearchViewController->search.results()[index]);
