@@ -49,10 +49,16 @@ void WayBack::didShowPage() {
     if (!isSamePlace(*page, *shown)) pagesSince++;
     shown = page;
     if (pagesSince > mostPages) return forget();
-    button->setHidden(false);
+    offer(true);
 }
 
-void WayBack::forget() {
-    place = nullptr;
-    button->setHidden(true);
+void WayBack::setCovered(bool covered) {
+    isCovered = covered;
+    button->setHidden(!isOffered || isCovered);
+}
+
+void WayBack::offer(bool offered) {
+    isOffered = offered;
+    if (!isOffered) place = nullptr;
+    setCovered(isCovered);
 }

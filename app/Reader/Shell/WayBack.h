@@ -14,13 +14,16 @@ public:
 
     void keep();        // before each jump
     void didShowPage(); // also the same one anew
+    void setCovered(bool isCovered);
 
 private:
-    void forget();
+    void forget() { offer(false); }
+    void offer(bool isOffered);
 
     ZQEpubContentViewController& content;
     const Ref<UIButton> button;
     Ref<ZQBookMark> place; // null while there is no way back
     Ref<ZQBookMark> shown; // the page counted last
     int pagesSince = 0;
+    bool isOffered = false, isCovered = false;
 };
