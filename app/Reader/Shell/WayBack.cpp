@@ -1,11 +1,12 @@
 #include "app/Reader/Shell/WayBack.h"
 
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 
 namespace {
 constexpr QSizeF buttonSize(88, 26);
 constexpr double distanceOfMiddle = 22; // from the lower edge: beside the time and the page's number
-constexpr int mostPages = 5;
+constexpr int mostPages = 3;
 
 bool isSamePlace(const ZQBookMark& one, const ZQBookMark& other) {
     return one.chapterIndex == other.chapterIndex && one.elementStartIndex == other.elementStartIndex;
@@ -16,8 +17,7 @@ WayBack::WayBack(ZQEpubContentViewController& content, UIView& room, UIView* bar
     : content(content), button(make<UIButton>()) {
     button->setTitle("返回原处");
     button->setFont(UIFont::systemFontOfSize(12));
-    button->setTitleColor(QColor(225, 225, 225));
-    button->setBackgroundColor(QColor(40, 44, 51, 205), UIControl::Normal);
+    button->setBackgroundColor(QColor(128, 128, 128, 50), UIControl::Normal);
     button->setCornerRadius(buttonSize.height() / 2);
     button->setFrame({{(room.width() - buttonSize.width()) / 2,
                        room.height() - distanceOfMiddle - buttonSize.height() / 2},
@@ -59,6 +59,7 @@ void WayBack::setCovered(bool covered) {
 
 void WayBack::offer(bool offered) {
     isOffered = offered;
+    button->setTitleColor(ZQGlobal::getReaderNightModeState() ? QColor(170, 170, 170) : QColor(85, 85, 85));
     if (!isOffered) place = nullptr;
     setCovered(isCovered);
 }
