@@ -8,9 +8,6 @@
 #include <QBuffer>
 #include <QFileInfo>
 
-#include <algorithm>
-#include <array>
-
 struct UIImage::Content {
     QImage pixels;
     double scale = 1;
@@ -264,13 +261,10 @@ void UIImage::drawNinePatch(QPainter& painter, const QRectF& place) const {
     const double shrinkX = qMin(1.0, rect.width() / qMax(1e-6, caps.left() + caps.right()));
     const double shrinkY = qMin(1.0, rect.height() / qMax(1e-6, caps.top() + caps.bottom()));
     const double s = isShrunk ? deviceScale : scale();
-    const auto parts = [s](double first, double last, int size) {
-        // Rounding may leave nothing between the caps.
-        const double end = std::max(1.0, size - std::round(last * s));
-        return std::array{0.0, std::min(std::round(first * s), end - 1), end, double(size)};
-    };
-    const auto fromX = parts(caps.left(), caps.right(), source.width());
-    const auto fromY = parts(caps.top(), caps.bottom(), source.height());
+    const double fromX[] = {0, std::round(caps.left() * s), source.width() - std::round(caps.right() * s),
+                            double(source.width())};
+    const double fromY[] = {0, std::round(caps.top() * s), source.height() - std::round(caps.bottom() * s),
+                            double(source.height())};
     const QPointF start =
         onWholePixels(painter, rect.topLeft() + QPointF(caps.left() * shrinkX, caps.top() * shrinkY));
     const QPointF end =

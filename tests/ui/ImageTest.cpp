@@ -90,21 +90,6 @@ TEST(UIImage, StretchesWithoutSeams) {
         EXPECT_EQ(colorAt(drawn, line, line), QColor(Qt::red)) << line;
 }
 
-// A slider's track in a window that is smaller than the phone.
-TEST(UIImage, KeepsItsMiddleWhenShrunk) {
-    const auto fill = [](QPainter& painter) { painter.fillRect(QRectF(0, 0, 9, 3), Qt::red); };
-    const UIImage track =
-        UIImage::draw({9, 3}, fill, 1).resizableImageWithCapInsets({4, 0, 4, 0}, UIImage::Stretch);
-    const UIImage drawn = UIImage::draw(
-        {100, 3},
-        [&](QPainter& painter) {
-            painter.scale(0.9, 0.9);
-            track.drawInRect(painter, {0, 0, 100, 3});
-        },
-        1);
-    EXPECT_EQ(colorAt(drawn, 45, 1), QColor(Qt::red));
-}
-
 TEST(UIImage, TemplatesTakeTheTint) {
     const UIImage shape = twoColors().imageWithRenderingMode(UIImage::AlwaysTemplate);
     const UIImage drawn = UIImage::draw({4, 1}, [&](QPainter& painter) {
