@@ -23,6 +23,8 @@ public:
     bool moveWhole(const PageFlow::Mark& start);
 
 private:
+    bool followsLoneNumber(const BaseLabel& label) const;
+
     bool avoidsBreak = false;
 };
 

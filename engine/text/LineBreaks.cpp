@@ -62,6 +62,12 @@ void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& 
     question.ask();
     for (std::size_t i = 0; i < question.places.size(); ++i)
         breaks[question.places[i]] = question.answers[i] != LINEBREAK_NOBREAK;
+    // In Latin text a dash ends its line, and begins none.
+    for (const std::size_t place : question.places) {
+        if (place == 0 || characters[place] != U'—') continue;
+        const char32_t before = characters[place - 1];
+        if (before != U' ' && before < 0x250) breaks[place - 1] = false;
+    }
 }
 
 }

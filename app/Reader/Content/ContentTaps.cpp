@@ -36,7 +36,15 @@ bool ContentTaps::takesTap(ZQPageView& view, const QPointF& point) {
         return true;
     }
     const auto click = kernel->clickOnPage(page, point);
-    return click && handleClickResult(*click, view);
+    return click && !turnsPage(*click, page, point) && handleClickResult(*click, view);
+}
+
+// A page that is nothing but a picture turns at its sides like any other, and a cover opens nothing.
+bool ContentTaps::turnsPage(const ZQClickResult& click, const ZQBookPage& page, const QPointF& point) const {
+    if (click.type != engine::ClickPicture) return false;
+    if (!content.kernel()->getContentByPage(page).trimmed().isEmpty()) return false;
+    const double third = content.view()->width() / 3;
+    return BookPages(content.kernel()).isFirst(page) || point.x() < third || point.x() > 2 * third;
 }
 
 bool ContentTaps::handleClickResult(ZQClickResult click, ZQPageView& view) {
@@ -73,6 +81,7 @@ bool ContentTaps::followLink(const ZQClickResult& click, const ZQPageView& view)
         ZQWebViewController::present(click.href, content, content);
         break;
     case engine::LinkType::Anchor:
+        content.keepWayBack();
         content.gotoPlace({view.page()->outline->outlineIndex, 0, click.tagId});
         break;
     case engine::LinkType::File: {
@@ -81,6 +90,7 @@ bool ContentTaps::followLink(const ZQClickResult& click, const ZQPageView& view)
                                     entries = content.kernel()->chapters();
         const auto file = std::ranges::find_if(files, leadsTo);
         const auto entry = std::ranges::find_if(entries, leadsTo);
+        content.keepWayBack();
         if (file != files.end())
             content.gotoPlace({(*file)->outlineIndex, 0, click.tagId});
         else if (entry != entries.end()) // a trial may have no such file

@@ -4,6 +4,7 @@
 #include "platform/core/Object.h"
 
 class ContentMedia;
+class ZQBookPage;
 class ZQEpubContentViewController;
 class ZQPageView;
 class ZQPicturesViewController;
@@ -22,6 +23,7 @@ public:
     bool handleClickResult(ZQClickResult click, ZQPageView& view);
 
 private:
+    bool turnsPage(const ZQClickResult& click, const ZQBookPage& page, const QPointF& point) const;
     bool followLink(const ZQClickResult& click, const ZQPageView& view);
     void showGallery(ZQPageView& view);
     void showPictures(const Ref<ZQPicturesViewController>& viewer);

@@ -37,6 +37,7 @@ void ZQEpubContentViewController::viewDidLoad() {
     taps.install();
     NotificationCenter::shared().addObserver(
         this, NOTIFICATION_JUMP_WITH_BOOKMARK, [this](const Notification& notification) {
+            keepWayBack();
             gotoPageWithBookmark(notification.userInfo.value("jumpto").value<Ref<ZQBookMark>>());
         });
     loadKernel();

@@ -80,6 +80,7 @@ public:
     void redrawPage(ZQPageView* view) { shouldLoadPageView(view, view->page()->pageNumber); }
     void cancelAllRenderOperations() { renderer.cancelAll(); }
 
+    void keepWayBack() { delegate().willJump(); } // before one of these, when the reader wants it
     void gotoPlace(ReadingPlace place);
     void gotoProgress(double fraction);
     void gotoPageNumber(int number); // in the book, from 0

@@ -14,6 +14,7 @@ public:
     // The current page is another one, or has been drawn anew: a ZQPageView or the ending page.
     virtual void didScrollToPageView(UIView*) {}
     virtual void didShowPageView() {}
+    virtual void willJump() {} // by a link, an entry or a mark: the way back should be kept
     virtual void curPageBookmarkStateChanged(bool /*hasBookmark*/) {}
     virtual void pageWasPulled() {} // for its bookmark
     virtual void scrollViewWillBeginDragging() {}

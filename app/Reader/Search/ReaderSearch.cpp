@@ -80,12 +80,14 @@ void ReaderSearch::showSearchResultControlPannel() {
     UIView& room = *controls.contentView;
     pannel->setOrigin({(room.width() - pannel->width()) / 2, room.height() - distanceOfTop});
     room.addSubview(pannel);
+    didShowPannel(true);
     content.view()->setUserInteractionEnabled(false);
 }
 
 void ReaderSearch::closeSearchResultControlPannel() {
     if (!isPannelShown()) return;
     searchResultControlPannel->removeFromSuperview();
+    didShowPannel(false);
     content.view()->setUserInteractionEnabled(true);
     setCurrentIndex(-1);
     content.cancelHighlightSearchResult();
@@ -117,6 +119,7 @@ void ReaderSearch::gotoNextSearchResult() {
 
 void ReaderSearch::highlinghtSearchResultsAtIndex(int index) {
     if (index == curShowingSearchResultIndex) return;
+    content.keepWayBack();
     setCurrentIndex(index);
     content.loadSearchResultsForCurPageViews(); // more may have come meanwhile
     content.highlightSearchResult(*innerSearchViewController->search.results()[index]);

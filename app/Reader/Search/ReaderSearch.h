@@ -2,6 +2,8 @@
 
 #include "platform/core/Object.h"
 
+#include <functional>
+
 class ReaderControls;
 class UIViewController;
 class ZQBookInnerSearchController;
@@ -20,6 +22,8 @@ public:
     // A touch beside the panel ends the search, and means nothing else.
     bool closesPannelWithTouchOn(const QObject* view);
     void stopSearch();
+
+    std::function<void(bool isShown)> didShowPannel = [](bool) {};
 
 private:
     void makeSearchPage();

@@ -9,6 +9,7 @@
 #include "app/Reader/Shell/ReaderDrawer.h"
 #include "app/Reader/Shell/ReaderProgress.h"
 #include "app/Reader/Shell/ReaderSettings.h"
+#include "app/Reader/Shell/WayBack.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Speech/ReaderSpeech.h"
 #include "app/Reader/Sync/ReaderSync.h"
@@ -183,7 +184,10 @@ void ZQReaderViewController::didPageLoadingFinished(ZQPageView* view) { search->
 void ZQReaderViewController::didScrollToPageView(UIView* view) {
     progress->showPage(view);
     sync->didTurnPage();
+    wayBack->didShowPage();
 }
+
+void ZQReaderViewController::willJump() { wayBack->keep(); }
 
 void ZQReaderViewController::curPageBookmarkStateChanged(bool hasBookmark) {
     controls->topToolBar->setHasBookmark(hasBookmark);

@@ -15,6 +15,7 @@ ReaderLists::ReaderLists(ZQEpubContentViewController& content, ReaderDrawer& dra
 
 void ReaderLists::categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewController*,
                                                            const Ref<ZQOutline>& outline) {
+    content.keepWayBack();
     content.gotoPageWithOutline(outline);
     drawer.leaveForPage();
 }
@@ -51,6 +52,7 @@ bool ReaderLists::isChapterShowInCategoryList(int chapterIndex) {
 
 void ReaderLists::gotoPageWithBookMark(const Ref<ZQBookMark>& mark) {
     drawer.leaveForPage();
+    content.keepWayBack();
     content.gotoPageWithBookmark(mark);
 }
 

@@ -17,6 +17,7 @@
 #include "app/Reader/Shell/ReaderProgress.h"
 #include "app/Reader/Shell/ReaderSettings.h"
 #include "app/Reader/Shell/ReadingClock.h"
+#include "app/Reader/Shell/WayBack.h"
 #include "app/Reader/Speech/ReaderSpeech.h"
 #include "app/Reader/Sync/ReaderSync.h"
 #include "app/Reader/Tips/ReaderTips.h"
@@ -92,6 +93,7 @@ void ZQReaderViewController::makeParts() {
     brightness = make<ReaderBrightness>(view(), ZQGlobal::getReaderNightModeState());
     settings = make<ReaderSettings>(*this, content, *controls, *brightness, *panel);
     progress = make<ReaderProgress>(content, *controls, *panel->categoryView());
+    wayBack = make<WayBack>(content, *contentView, controls->topToolBar.get());
     speech = make<ReaderSpeech>(content, *controls);
     search = make<ReaderSearch>(*this, content, *controls);
     tips = make<ReaderTips>(*this, *controls, *book);
@@ -130,6 +132,7 @@ void ZQReaderViewController::connectParts() {
         auto* list = qobject_cast<ZQBookmarkViewController*>(drawer->panel->selectedViewController());
         if (list && drawer->isLeftViewVisible()) list->reloadData();
     });
+    search->didShowPannel = [this](bool isShown) { wayBack->setCovered(isShown); };
     gestures->isTaken = [this](UIView* touched) {
         return hasModalSubView() || search->closesPannelWithTouchOn(touched);
     };

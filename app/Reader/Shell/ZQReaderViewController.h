@@ -19,6 +19,7 @@ class ReaderSync;
 class ReaderTips;
 class ReaderTraining;
 class ReadingClock;
+class WayBack;
 class ZQNovelContentViewController;
 
 // The reading screen for EPUB, plain text and serial novels. Its content controller shows the pages; all that
@@ -38,6 +39,7 @@ public:
     Ref<ReaderBrightness> brightness;
     Ref<ReaderSettings> settings;
     Ref<ReaderProgress> progress;
+    Ref<WayBack> wayBack;
     Ref<ReaderSpeech> speech;
     Ref<ReaderSearch> search;
     Ref<ReaderTips> tips;
@@ -93,6 +95,7 @@ private:
 
     void didPageLoadingFinished(ZQPageView* view) override;
     void didScrollToPageView(UIView* view) override;
+    void willJump() override;
     void curPageBookmarkStateChanged(bool hasBookmark) override;
     void pageWasPulled() override { bookmarkBtnClicked(nullptr); }
     void scrollViewWillBeginDragging() override { setToolbarHidden(true, true); }

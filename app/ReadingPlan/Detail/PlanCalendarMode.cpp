@@ -75,8 +75,9 @@ void PlanCalendarMode::confirmAction() {
     const auto saving = sendOnce(*this, "start", [&] {
         return TimeSettingBusiness::setReadPlanStartTimeWithPPId(plan->processId, start);
     });
-    keepWhile(viewController(header.get()), saving).then(this, [this, start](Nothing) {
-        ZQHUD::alertWithMessage("设置成功");
+    UIViewController* page = viewController(header.get());
+    keepWhile(page, saving).then(this, [=, this](Nothing) {
+        ZQHUD::alertWithMessage("设置成功", page->view()); // it stays behind when a book opens
         plan->expectBeginTime = start.toMSecsSinceEpoch();
         closeCalendarView();
         ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan(); // for the shelf

@@ -71,6 +71,9 @@ TEST_F(PageTaps, FootnotesAndLinksOpen) {
 
     tap(placeOf(engine::LinkType::File));
     EXPECT_TRUE(pageText().contains("哪一年"));
+    tap("返回原处");
+    EXPECT_TRUE(pageText().contains("名物小识"));
+    seeGo("返回原处");
 }
 
 TEST_F(PageTaps, AnswersAreUncoveredOneByOneBelowAMovingPicture) {

@@ -4,9 +4,19 @@
 #include "platform/ui/input/Finger.h"
 #include "tests/app/Reader/Shell/ShelvedBook.h"
 
+#include <QBuffer>
 #include <QKeyEvent>
 
-struct ReaderReading : ShelvedBook {};
+struct ReaderReading : ShelvedBook {
+    static std::string picture(const QSize& size) {
+        QByteArray png;
+        QBuffer buffer(&png);
+        QImage image(size, QImage::Format_RGB32);
+        image.fill(Qt::red);
+        image.save(&buffer, "PNG");
+        return png.toStdString();
+    }
+};
 
 TEST(ReaderTapZones, PartThePage) {
     using enum ReaderGestures::TapZone;
@@ -47,6 +57,22 @@ TEST(ReaderToolbar, HasTheButtonsThatTheBookGets) {
               "返回 - 搜索 书签");
     EXPECT_EQ(itemsFor(ZQEBook::Trial, 375, [](ZQReadBook& book) { book.isReadPlanTraining = true; }),
               "返回 购买 - 书吧 搜索 书签 更多");
+}
+
+TEST_F(ReaderReading, TurnsPagesThatAreNothingButAPicture) {
+    engine::test::EpubBuilder book;
+    for (const char* file : {"cover.xhtml", "plate.xhtml"})
+        book.page(file, "<div><img src='picture.png'/></div>");
+    book.page("text.xhtml", "<p>一</p>").file("picture.png", "image/png", picture({600, 900}));
+    shelve("pictures.epub", book.archive());
+    read();
+    tap(middle);
+    EXPECT_FALSE(reader->controls->isHidden());
+    tap(middle);
+    for (const int expected : {2, 3, 2, 1}) {
+        tap(expected > number() ? rightSide : leftSide);
+        EXPECT_EQ(number(), expected);
+    }
 }
 
 TEST_F(ReaderReading, TurnsPagesAndOpensAgainWhereItWasLeft) {
