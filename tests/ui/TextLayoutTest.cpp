@@ -26,6 +26,15 @@ TEST(TextLayout, SetsLinesOneBelowTheOther) {
     EXPECT_FALSE(text.isTruncated());
 }
 
+TEST(TextLayout, QuotationMarksAreNarrowInLatinText) {
+    const auto widthOfMarks = [](const QString& word) {
+        return TextLayout("“" + word + "”", narrow()).size().width() -
+               TextLayout(word, narrow()).size().width();
+    };
+    EXPECT_LT(widthOfMarks("whale"), 15);
+    EXPECT_GT(widthOfMarks("鲸"), 25);
+}
+
 TEST(TextLayout, ACentredTextLeavesNoCharacterAlone) {
     auto options = narrow();
     options.width = 150.5; // ten characters

@@ -5,12 +5,21 @@
 #include "platform/ui/text/Emoji.h"
 #include "platform/ui/text/TextSetting.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
-// Chinese faces give that of "don’t" the width of a character.
-void narrowApostrophes(QString& string) {
-    constexpr QChar apostrophe(0x2019);
+// Chinese faces give quotation marks the width of a character, also that of "don’t".
+void narrowQuotes(QString& string) {
+    constexpr QChar apostrophe(0x2019), firstChinese(0x2E80);
+    if (std::ranges::none_of(string, [&](QChar each) { return each >= firstChinese; })) {
+        for (QChar& each : string)
+            if (each == u'“' || each == u'”')
+                each = '"';
+            else if (each == u'‘' || each == apostrophe)
+                each = '\'';
+        return;
+    }
     const auto isLatin = [&](qsizetype i) { return string[i].isLetter() && string[i] < QChar(0x250); };
     for (qsizetype i = 1; (i = string.indexOf(apostrophe, i)) > 0 && i + 1 < string.size(); ++i)
         if (isLatin(i - 1) && isLatin(i + 1)) string[i] = '\'';
@@ -44,7 +53,7 @@ QColor TextLayout::Setting::colorOf(const QVariantMap& attributes) const {
 void TextLayout::Setting::prepare(QTextLayout& layout, const Paragraph& paragraph) const {
     QString string = text.string().mid(paragraph.range.location, paragraph.range.length);
     string.replace(NSTextAttachment::Character, QChar::Nbsp);
-    narrowApostrophes(string);
+    narrowQuotes(string);
     const QList<NSRange> emoji = Emoji::find(string);
     const auto formats = formatsOf(paragraph.range, string, emoji);
     for (const NSRange each : emoji)
