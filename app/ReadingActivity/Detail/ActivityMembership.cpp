@@ -33,26 +33,41 @@ ActivityMembership::~ActivityMembership() {
 void ActivityMembership::join(const Ref<Activitylist>& activity) {
     if (!isSignedInOrLogIn()) return;
     if (activity->hasQuitPlan()) return ZQHUD::tipWithMessage("退出计划后，不能再次加入该计划");
-    sendAhead(*this, "join", [&] { // the purchase asks, and shows by itself that it waits
-        return keepWhile(page, getIntoPlan(activity)).then(this, [this](Nothing) {
-            return isJoinWithType(Join);
-        });
+    sendAhead(*this, "join", [&] {
+        const auto plan = activity->isJoinPlan
+                              ? AsyncTask<>::withValue({})
+                              : whileOpen().then(this, [=, this](Nothing) { return getIntoPlan(activity); });
+        return plan.then(this, [this](Nothing) { return isJoinWithType(Join); });
     });
 }
 
-// It is remembered at once, so that a plan is not bought again when joining the activity fails.
+// Succeeds when the activity can still be joined: it may have ended since its page was loaded.
+AsyncTask<> ActivityMembership::whileOpen() {
+    const auto request = ReadingActivityDetailBusiness::fetchActivityOfPost(page->postID());
+    return showLoadingWhile(page, request)
+        .continueWith(this, [this](const AsyncTask<Ref<Activitylist>>& asked) {
+            const bool hasEnded = asked.succeeded() && asked.result()->status == Activitylist::Ended;
+            const Error refusal =
+                hasEnded ? Error{ZQAPI::domain, Refusal::NotAllowed, "活动已结束"} : asked.error();
+            if (refusal) tellRefusal(refusal);
+            const bool goesOn = asked.succeeded() && !hasEnded && page->isOnScreen();
+            return goesOn ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
+        });
+}
+
+// The purchase asks, and shows by itself that it waits. It is remembered at once, so that a plan is not
+// bought again when joining the activity fails.
 AsyncTask<> ActivityMembership::getIntoPlan(const Ref<Activitylist>& activity) {
-    if (activity->isJoinPlan) return AsyncTask<>::withValue({});
     const AsyncTask<> request =
         activity->isFree == 1
             ? ZQ50API::joinFreeReadPlanWithPlanId(QString::number(activity->planId)).withoutValue()
             : IapManager::defaultIapManager()
                   .buyReadingPlanWithPlanId(activity->planId, activity->planPrice)
                   .withoutValue();
-    return request.then(nullptr, [activity, page = QPointer(page)](Nothing) {
+    return keepWhile(page, request.then(nullptr, [activity, page = QPointer(page)](Nothing) {
         activity->isJoinPlan = 1;
         JoinedPlan::enter(planOfActivity(*activity), JoinedPlan::Nowhere, page);
-    });
+    }));
 }
 
 AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
@@ -64,11 +79,15 @@ AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
                 NotificationCenter::shared().post(JoinedActivitiesChangedNotification);
                 emit changed();
             } else if (const Error error = ended.error()) {
-                mainQueueAfter(0.5, this, [error] { ZQHUD::tipWithMessage(error.message); });
-                if (error.code == Refusal::NotAllowed || error.code == Refusal::Gone)
-                    emit changed(); // it has ended
+                tellRefusal(error);
             }
         });
+}
+
+void ActivityMembership::tellRefusal(const Error& error) {
+    mainQueueAfter(0.5, this, [error] { ZQHUD::tipWithMessage(error.message); });
+    const QList<int> ends{Refusal::NotAllowed, Refusal::Gone, Refusal::PostDeleted, Refusal::PostBlocked};
+    if (ends.contains(error.code)) emit changed();
 }
 
 void ActivityMembership::showExitMenu() {

@@ -21,8 +21,10 @@ public:
 private:
     enum Type { Quit, Join };
 
+    AsyncTask<> whileOpen();
     AsyncTask<> getIntoPlan(const Ref<Activitylist>& activity);
     AsyncTask<> isJoinWithType(Type type);
+    void tellRefusal(const Error& error);
     void confirmQuitting();
 
     BasePostController* page;

@@ -5,6 +5,7 @@
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50API/Post/PostActions.h"
+#include "app/ZQFramework/Network/Refusals.h"
 
 ReadingActivityDetailBusiness::Detail ReadingActivityDetailBusiness::getDetailInfoWithMediaDigestId(
     qint64 postId, const Ref<BarPostListModel>& loaded, quint64 comeFromWhere, double introduceCellHeight) {
@@ -42,6 +43,17 @@ void ReadingActivityDetailBusiness::buildRows(const Ref<ActivityDetailRequest>& 
         detail->members().isEmpty() ? Row::modelWithNib("ActivityReadInfoCell", detail, 30)
                                     : Row::modelWithNib("ActivityDetailMemberListCell", detail),
     };
+}
+
+AsyncTask<Ref<Activitylist>> ReadingActivityDetailBusiness::fetchActivityOfPost(qint64 postId) {
+    using Activity = AsyncTask<Ref<Activitylist>>;
+    return ZQ50API::fetchPostDetailWithArticleId(QString::number(postId))
+        .then(nullptr, [](const Ref<BarPostListWrapModel>& answer) {
+            const Ref<BarPostListModel> post = answer->articleDetailModel;
+            return post && post->planActivityInfo
+                       ? Activity::withValue(post->planActivityInfo)
+                       : Activity::withError({ZQAPI::domain, Refusal::Gone, "活动不存在"});
+        });
 }
 
 AsyncTask<Ref<JoinActivityResult>>

@@ -18,6 +18,7 @@ public:
     // Asks for the post unless it has come already. The introduction's height is 0 while it is unknown.
     Detail getDetailInfoWithMediaDigestId(qint64 postId, const Ref<BarPostListModel>& loaded,
                                           quint64 comeFromWhere, double introduceCellHeight);
+    static AsyncTask<Ref<Activitylist>> fetchActivityOfPost(qint64 postId); // as it is now
     static AsyncTask<Ref<JoinActivityResult>> isJoinActivityWithMediaDigestId(qint64 postId, int type);
 
     static void shareWithActivityInfo(const BarPostListModel& post, UIViewController* page);

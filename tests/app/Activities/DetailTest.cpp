@@ -177,6 +177,23 @@ TEST_F(ActivityPage, APaidPlanIsBoughtOnceAlsoWhenJoiningFails) {
     EXPECT_EQ(seller.requests("buyReadPlan").size(), 2); // the first was refused
 }
 
+TEST_F(ActivityPage, ThePlanOfOneThatHasEndedMeanwhileIsNotPaid) {
+    signInAs(zhou);
+    openActivity(voyages);
+    world.run("UPDATE activities SET endTime = ? WHERE postId = ?", {world.now() - 1000, voyages});
+    tap("参加活动");
+    see("活动已结束");
+    dontSee("参加活动");
+    goBack();
+
+    openActivity(poems);
+    seller.ask("delArticle", {{"mediaDigestId", poems}},
+               world.number("SELECT userId FROM posts WHERE id = ?", {poems}));
+    tap("参加活动");
+    see("贴子被删除");
+    EXPECT_TRUE(seller.requests("buyReadPlan").isEmpty() && seller.requests("joinFreeReadPlan").isEmpty());
+}
+
 TEST_F(ActivityPage, APlanThatWasQuitIsNotJoinedAgain) {
     standin::joinPlan(world, lin, standin::Plans::poems);
     seller.ask("joinActivity", {{"mediaDigestId", poems}, {"type", 1}}, lin);
