@@ -6,10 +6,13 @@
 #include "app/Services/Messages/Store/ChatStore.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/Store/PartnerIds.h"
+#include "app/Services/Messages/ZQAPNSBusiness.h"
+#include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/input/ByHand.h"
 
 REGISTER_CLASS(ZQHomeNotificationViewController)
 
@@ -20,8 +23,19 @@ void ZQHomeNotificationViewController::buildData() {
     proxy->showsWholeLists = true;
     for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification})
         NotificationCenter::shared().addObserver(this, news, [this](const Notification&) {
-            if (view()->window()) loadData({});
+            if (!view()->window()) return;
+            loadData({});
+            HomeMsgStore::resetMsgIsReadWithType("notification"); // as the way in has done before
+            ChatStore::resetChatMsgIsReadWithType();
         });
+    fetchNews();
+}
+
+// Also what waits since the user's other phone has taken the line for messages.
+void ZQHomeNotificationViewController::fetchNews() {
+    const ByHand byHand(false); // what is here shows without a network, too
+    ZQAPNSBusiness::fetchAPNSMsgs();
+    ZQIMMsgManager::baseConfiguration();
 }
 
 void ZQHomeNotificationViewController::viewWillAppear(bool animated) {

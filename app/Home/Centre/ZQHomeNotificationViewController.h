@@ -16,6 +16,7 @@ public:
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:
+    static void fetchNews();
     void moduleJumpHandler(int row);
     static void IMVCJumpWithInfo(const ZQChatTextModel& last);
     void deleteChatModel(const ZQChatTextModel& last);

@@ -59,9 +59,9 @@ ZQIMMsgManager::ZQIMMsgManager() {
 
 // Signing in
 
-void ZQIMMsgManager::baseConfiguration() {
+AsyncTask<> ZQIMMsgManager::baseConfiguration() {
     ZQIMMsgManager& manager = sharedManager(); // from now on it hears of logins
-    if (UserInfo::isUserLogin()) manager.configureMessagingService();
+    return UserInfo::isUserLogin() ? manager.configureMessagingService() : AsyncTask<>::cancelled();
 }
 
 AsyncTask<> ZQIMMsgManager::createIMAccount() {
@@ -82,23 +82,25 @@ AsyncTask<> ZQIMMsgManager::createIMAccount() {
     return UserInfo::createIMAccountWithPubId(pubId).then(nullptr, takeUp);
 }
 
-void ZQIMMsgManager::configureMessagingService() {
+AsyncTask<> ZQIMMsgManager::configureMessagingService() {
     if (hasMessagingAccount()) return loginIMAccount();
-    createIMAccount(); // which comes back here
+    return createIMAccount().then(this, [this](Nothing) { return loginIMAccount(); });
 }
 
-void ZQIMMsgManager::loginIMAccount() {
+AsyncTask<> ZQIMMsgManager::loginIMAccount() {
     Messaging& service = Messaging::shared();
     service.delegate = this;
-    if (isOnline()) return;
+    if (isOnline()) return AsyncTask<>::withValue({});
     const UserInfo& user = UserInfo::sharedInstance();
     if (service.account() != user.imAccount) failUnsentMessages(); // left by a run that was cut short
-    service.signIn(user.imAccount, user.imPwd).continueWith(this, [](const AsyncTask<>& task) {
+    const AsyncTask<> signIn = service.signIn(user.imAccount, user.imPwd);
+    signIn.continueWith(this, [](const AsyncTask<>& task) {
         if (task.succeeded())
             LogInfo("IM登陆成功");
         else
             LogInfo("IM登陆失败: %1", task.error());
     });
+    return signIn;
 }
 
 bool ZQIMMsgManager::isOnline() {

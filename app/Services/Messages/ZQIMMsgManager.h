@@ -20,11 +20,12 @@ class ZQIMMsgManager : public Object, public ChatStore, public HomeMsgStore, pub
 public:
     static ZQIMMsgManager& sharedManager();
 
-    static void baseConfiguration(); // signs in whoever has an account; guests can't chat
+    // Signs in the user, and ends once he is. Cancelled for guests, who can't chat.
+    static AsyncTask<> baseConfiguration();
     // Gets the current user an account for messages. Cancelled when there is no user.
     static AsyncTask<> createIMAccount();
-    void configureMessagingService();
-    void loginIMAccount();
+    AsyncTask<> configureMessagingService();
+    AsyncTask<> loginIMAccount();
     static bool isOnline(); // signed in and connected
 
     // Another partner than before takes the delegate away.

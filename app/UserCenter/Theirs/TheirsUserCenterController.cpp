@@ -14,7 +14,9 @@
 #include "app/UserCenter/Theirs/TheirsShelfViewController.h"
 #include "app/ZQ50API/People/OtherCenter.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Notifications.h"
@@ -119,11 +121,18 @@ void TheirsUserCenterController::handleBookFriendRelationShip() {
 
 void TheirsUserCenterController::goToChatVC() {
     if (!isSignedInOrLogIn()) return;
-    if (!profile() || !Messaging::shared().isSignedIn()) {
-        ZQHUD::alertWithMessage("网络开小差啦，过会儿才能聊哦！");
-        ZQIMMsgManager::baseConfiguration(); // the user's other phone may have taken the line
-        return;
-    }
+    const auto refuse = [] { ZQHUD::alertWithMessage("网络开小差啦，过会儿才能聊哦！"); };
+    if (!profile()) return refuse();
+    if (Messaging::shared().isSignedIn()) return openChat();
+    // The user's other phone may have taken the line.
+    const auto signIn = sendAhead(*this, "chat", [] { return ZQIMMsgManager::baseConfiguration(); });
+    showLoadingWhile(this, signIn).continueWith(this, [=, this](const AsyncTask<>& ended) {
+        if (ended.error()) refuse();
+        if (ended.succeeded() && isOnScreen()) openChat();
+    });
+}
+
+void TheirsUserCenterController::openChat() {
     const ZQImUserInfo& partner = *profile()->imUser;
     openChatPage({.account = partner.imAccount,
                   .name = partner.nickName,

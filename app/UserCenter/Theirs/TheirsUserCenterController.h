@@ -43,6 +43,7 @@ private:
     void loadProfile();
     void configUserInfo();
     void showRelationShip();
+    void openChat();
     void openGroup(int group);
 
     const Ref<CommunityPushHandler> pushHandler = make<CommunityPushHandler>();

@@ -80,10 +80,14 @@ TEST_F(ChatPage, WhoHasTwoPhonesCanChatOnTheFirstAgain) {
     EXPECT_FALSE(Messaging::shared().isSignedIn());
     open("sb://UserCenter/TheirsUserCenterController", {{"userPubID", standin::pubId(zhou)}});
     tap("私信");
-    see("网络开小差啦，过会儿才能聊哦！");
-    tap("私信");
     top<ZQChatViewController>();
     EXPECT_TRUE(secondPhone->isThrownOut);
+    goBack();
+
+    Messaging::shared().logOff();
+    seller.relay.stop();
+    tap("私信");
+    see("网络开小差啦，过会儿才能聊哦！");
 }
 
 TEST_F(ChatPage, AFailedMessageIsSentAgainByATapAndArrivesOnce) {
