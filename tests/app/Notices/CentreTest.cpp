@@ -16,6 +16,7 @@
 #include "standin/books/Books.h"
 #include "standin/books/Contents.h"
 #include "standin/messaging/Custom.h"
+#include "standin/notices/LetterBox.h"
 #include "standin/notices/Updates.h"
 #include "standin/users/Users.h"
 #include "tests/app/Notices/Notified.h"
@@ -106,6 +107,35 @@ TEST_F(Centre, TheTabsHaveDotsOnlyWhenSomethingHasCome) {
     see("我也喜欢这一回");
     goBack();
     EXPECT_FALSE(first<MessageEntryButton>().hasDot());
+}
+
+TEST_F(Centre, ItFetchesWhatWaits) {
+    standin::World& world = seller.world();
+    world.run("DELETE FROM pushes");
+    signInAs(lin);
+    open("sb://BookShelf");
+    const qint64 post = linPosts("葬花吟");
+    Messaging::shared().logOff(); // as when her other phone has signed in
+    answers(zhou, post, "我也喜欢这一回");
+    standin::push(world, {"notice", "", "新的", "…"});
+    tap("通知");
+    see("我也喜欢这一回");
+    see("新的");
+    goBack();
+    EXPECT_FALSE(shelfHasDot());
+}
+
+TEST_F(Centre, APhoneWhoseClockIsBehindSortsByTheServersTime) {
+    constexpr qint64 hour = 3600'000;
+    standin::World& world = seller.world();
+    signInAs(lin);
+    store("notice", {{"title", "早先的"}, {"time", world.now() + hour}});
+    Messaging::shared().logOff();
+    follows(xu, lin);
+    world.run("UPDATE letters SET created = created + ?", {2 * hour});
+    ended(ZQIMMsgManager::baseConfiguration());
+    ASSERT_FALSE(stored("book_friend").isEmpty());
+    EXPECT_GT(stored("book_friend")[0]->timestamp, stored("notice")[0]->timestamp);
 }
 
 TEST_F(Centre, TheAvatarOfAReplyIsThatOfWhoReplied) {

@@ -5,6 +5,7 @@
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/Messages/Store/ZQHomeMsgHandler.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Log.h"
 #include "platform/core/UserDefaults.h"
 
@@ -41,8 +42,10 @@ Where gatheringRows(const QString& type, const QString& msgId) {
     return where;
 }
 
+// All by the servers' clock, as pushed messages tell it: the lists go by it.
 void stampWithTime(ZQHomeMsgDBModel& row, const QDateTime& sent = {}) {
-    const QDateTime now = QDateTime::currentDateTime(), time = sent.isValid() ? std::min(sent, now) : now;
+    const QDateTime time =
+        sent.isValid() ? sent : QDateTime::fromMSecsSinceEpoch(qint64(serversTime() * 1000));
     row.time = MessageFormat::convertDateToString(time);
     row.timestamp = MessageFormat::convertDateToLongValue(time);
 }
