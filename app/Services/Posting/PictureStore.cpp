@@ -43,13 +43,15 @@ void removeForgottenBefore(const QDateTime& start) {
     QFileInfoList pictures;
     QSet<QString> kept;
     for (const QString& folder : {PictureStore::folder(), Sandbox::library() + "/Preferences"})
-        for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files))
+        for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files)) {
+            if (file.fileName().contains(".broken-")) continue; // set aside, and its drafts are lost
             if (file.suffix() == "jpg")
                 pictures << file;
             else if (const QVariant drafts = PropertyList::readFile(file.filePath()); drafts.isValid())
                 kept |= picturesNamedIn(drafts);
             else
                 return; // it may name any of them
+        }
     for (const QFileInfo& picture : std::as_const(pictures))
         if (picture.lastModified() < start && !kept.contains(picture.fileName()))
             QFile::remove(picture.filePath());
