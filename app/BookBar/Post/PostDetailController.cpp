@@ -20,7 +20,7 @@ void PostDetailController::buildUI() {
 }
 
 void PostDetailController::loadData(const QVariant& cursor) {
-    headerViewDetailModel ? loadComments(cursor) : loadPost();
+    cursor.toInt() ? loadComments(cursor) : loadPost();
 }
 
 void PostDetailController::toProduct(const QVariantMap& book) {

@@ -96,6 +96,11 @@ AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetS
     });
 }
 
+void CommentPageController::showLoading(const AsyncTask<>& task) {
+    ZQTableContentViewController::showLoading(task);
+    if (!error()) view()->bringSubviewToFront(inputView.get()); // else a prompt covers it
+}
+
 void CommentPageController::showPage(const CellViewModels& rows, int number) {
     nextPage = number + 1;
     mayHaveMore = rows.size() >= CommentBusiness::fullPage;

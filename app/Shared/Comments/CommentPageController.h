@@ -45,6 +45,7 @@ public:
                               TargetSource::Kind targetSource); // the same, in silence
     // The page's own rows, which stand before the comments, in place of those before.
     void setLeadingRows(const CellViewModels& rows);
+    void showLoading(const AsyncTask<>& task); // above the list; meanwhile a comment can be begun
     // Sizes the view by its constraints, and makes it the table's header.
     void calculateHeaderViewHeight(UIView* header);
 

@@ -6,7 +6,7 @@
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Log.h"
 
 PostBody::PostBody(CommentPageController* page, PostDetailHeaderView* header) : page(page), header(header) {
@@ -33,7 +33,9 @@ void PostBody::endWaiting() {
 void PostBody::webViewDidStartLoad(UIWebView*) { beginWaiting(); }
 
 void PostBody::beginWaiting() {
-    if (header->contentWebView && loading.isCompleted()) loading = showLoadingWhile(page, AsyncTask<>());
+    if (!header->contentWebView || !loading.isCompleted()) return;
+    loading = AsyncTask<>();
+    page->showLoading(loading);
 }
 
 // The text doesn't wait for its pictures, which may take minutes, or never come.
@@ -49,8 +51,12 @@ void PostBody::webViewDidFinishLoad(UIWebView* webView) {
 }
 
 void PostBody::webViewDidFailLoad(UIWebView* webView, const Error& error) {
-    if (error.code != URLError::Cancelled) LogDebug("网页webView加载失败--> %1", error.message);
-    if (!webView->isLoading()) endWaiting(); // else it has given way to another load
+    if (webView->isLoading()) return; // it has given way to another load
+    const bool onlyLacksPictures = loading.isCompleted() && error.code == URLError::TimedOut;
+    endWaiting();
+    if (error.code == URLError::Cancelled || onlyLacksPictures) return;
+    LogDebug("网页webView加载失败--> %1", error.message);
+    if (page->view()->window()) ZQHUD::alertWithMessage("正文加载失败：" + error.message, page->view());
 }
 
 void PostBody::share() {

@@ -5,6 +5,7 @@
 #include "platform/core/Files.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
+#include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIKeyboard.h"
 #include "tests/app/PostPage/PickPhotos.h"
@@ -44,6 +45,31 @@ TEST_P(EitherPostPage, APageOfCommentsThatFailsIsAskedForAgain) {
     EXPECT_EQ(all.size(), 45);
     EXPECT_EQ(all.removeDuplicates(), 0);
     EXPECT_FALSE(page().hasMoreData());
+}
+
+TEST_P(EitherPostPage, APullBringsNewCommentsAndTheirCount) {
+    const qint64 post = newPost();
+    openPost(post);
+    const QString none = countText();
+    addComment(post, People::su, "沙发");
+    pullToRefresh();
+    EXPECT_EQ(rows(), QStringList{"沙发"});
+    EXPECT_EQ(countText(), QString(none).replace('0', '1'));
+}
+
+TEST_P(EitherPostPage, ACommentCanBeBegunWhileThePageLoads) {
+    signInAs(People::zhou);
+    seller.server.delay = 0.5;
+    withoutWaiting([&] {
+        openPost(standin::Posts::rules);
+        tap(bar().textView);
+        type("先说");
+    });
+    seller.server.delay = 0;
+    settle();
+    EXPECT_EQ(bar().textView->text(), "先说");
+    press(Qt::Key_Return);
+    EXPECT_EQ(rows().first(), "先说");
 }
 
 TEST_F(Comments, ACommentIsListedOnceThoughItIsSentAgain) {
@@ -387,6 +413,7 @@ TEST_F(InputBar, PicturesWaitWithTheirTextAndForgottenOnesGo) {
         type(bar().textView, "两张");
         pass(3);
         UserDefaults::standard().synchronize();
+        Files::writeAtomically(Sandbox::library() + "/Preferences/old.plist.broken-20261228-120000", "{");
         kill();
     });
     life([&] {

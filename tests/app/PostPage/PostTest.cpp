@@ -10,6 +10,7 @@
 #include "platform/core/network/ImageCache.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
+#include "platform/ui/web/WebHost.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
 #include "tests/app/support/LatePicture.h"
@@ -17,6 +18,7 @@
 
 #include <QDir>
 
+#include <csignal>
 #include <ranges>
 
 namespace People = standin::People;
@@ -177,6 +179,15 @@ TEST_P(EitherPostPage, TheTextDoesNotWaitForItsPictures) {
 }
 
 // Each as a block of its own, they would need more memory than a page gets.
+TEST_P(EitherPostPage, ABodyThatIsLostSaysSoAndAPullBringsIt) {
+    openPost(Posts::rules);
+    ASSERT_GT(WebHost::runningProcess(), 0);
+    ::kill(WebHost::runningProcess(), SIGKILL);
+    see("正文加载失败");
+    pullToRefresh();
+    inPage::see("欢迎来到大观园");
+}
+
 TEST(PostBody, VeryManyParagraphsAreLinesOfOne) {
     const QString page = HTMLBody().pageOf(QString("<p>行</p>").repeated(200'000));
     EXPECT_EQ(page.count("</p>"), 1);
