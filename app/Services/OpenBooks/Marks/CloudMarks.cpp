@@ -32,9 +32,13 @@ bool addNote(ZQBookMark& mark, const QString& text) {
 bool mergeOne(ZQBookMark& cloud, const QSet<double>& unanswered) {
     if (!cloud.claimPlace()) return false;
     const Ref<ZQBookMark> local = cloud.storedRow();
-    if (cloud.statusForSync == ZQBookMark::Deleted)
-        return !local || local->modifyTime >= cloud.modifyTime || removeRecord(*local);
     const bool haveTwoNotes = local && areStrangers(*local, cloud, unanswered);
+    if (cloud.statusForSync == ZQBookMark::Deleted) {
+        if (!local || local->modifyTime >= cloud.modifyTime) return true;
+        if (!haveTwoNotes) return removeRecord(*local);
+        local->cloudModifyTime = cloud.modifyTime; // what was deleted there is another mark than this one
+        return local->saveAsModified();
+    }
     if (local && !local->isInStep() && local->modifyTime > cloud.modifyTime) {
         if (haveTwoNotes) addNote(*local, cloud.noteText);
         return keepOutOfStep(*local, cloud.modifyTime);

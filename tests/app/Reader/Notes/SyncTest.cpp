@@ -373,6 +373,17 @@ TEST_F(CloudSync, NotesAndUnderlinesOfTwoPhonesOnTheSameWordsLoseNothingWritten)
     }
 }
 
+TEST_F(CloudSync, ANoteOutlivesThatOfAnotherPhoneOnTheSameWords) {
+    ASSERT_TRUE(saveRecord(*noteAt(1, "mine", 15, 0, ZQBookMark::New)));
+    ASSERT_TRUE(CloudMarks::merge({noteAt(1, "theirs", 20, 40, ZQBookMark::Deleted)}));
+    EXPECT_EQ(noteTexts(), QStringList{"|mine"});
+    EXPECT_FALSE(unsent().isEmpty());
+    // what the cloud deleted was this very note, whose upload had no answer
+    ASSERT_TRUE(saveRecord(*noteAt(1, "mine", 15, 0, ZQBookMark::New)));
+    ASSERT_TRUE(CloudMarks::merge({noteAt(1, "mine", 20, 40, ZQBookMark::Deleted)}, {15}));
+    EXPECT_EQ(noteTexts(), QStringList{});
+}
+
 TEST_F(CloudSync, ANoteOnWhatAnotherPhoneHasWrittenToMeanwhileHasBothTexts) {
     readAsLin();
     underline("月亮");
