@@ -99,8 +99,10 @@ bool LineFiller::isFixedGap(int index) {
     // What is hidden, such as the title of a drawing in the line, has no gaps of its own.
     const auto isHidden = [&](int i) { return text[i].type == ElementType::None; };
     if (isHidden(index + 1) || (isHidden(index) && !text[index + 1].followsSpace)) return true;
-    // No line ends at a no-break space, but it parts words like any other, and stretches with them.
-    if (text.character(index) == NoBreakSpace && !text.runOf(index).ruby)
+    // No line ends at a no-break space, nor at one before a dash, but they part words like any other, and
+    // stretch.
+    const char32_t character = text.character(index);
+    if ((character == NoBreakSpace || character == U' ') && !text.runOf(index).ruby)
         return text[index + 1].is(SpaceClass);
     if (!canBreakAfter(index)) return true;
     const int next = index + 1;

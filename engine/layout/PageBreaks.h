@@ -24,6 +24,8 @@ public:
 
 private:
     bool followsLoneNumber(const BaseLabel& label) const;
+    bool isNumberOfNext(const BaseLabel& label) const;
+    bool isNumber(int start, int end) const; // the elements from start to before end
 
     bool avoidsBreak = false;
 };

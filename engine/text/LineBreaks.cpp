@@ -37,6 +37,19 @@ struct Question {
     }
 };
 
+/// Among letters a dash ends its line and begins none, with or without spaces around it. Behind a sentence
+/// and a space it may begin a speech.
+bool isDashOfWords(const std::vector<char32_t>& characters, std::size_t place) {
+    constexpr char32_t endOfLetters = 0x530; // Latin, Greek and Cyrillic ones
+    if (place == 0 || (characters[place] != U'—' && characters[place] != U'–')) return false;
+    std::size_t before = place - 1;
+    while (before > 0 && characters[before] == U' ')
+        --before;
+    const char32_t last = characters[before];
+    const bool endsSentence = last == U'.' || last == U'!' || last == U'?' || last == U':';
+    return last > U' ' && last < endOfLetters && (before == place - 1 || !endsSentence);
+}
+
 }
 
 // Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
@@ -62,12 +75,8 @@ void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& 
     question.ask();
     for (std::size_t i = 0; i < question.places.size(); ++i)
         breaks[question.places[i]] = question.answers[i] != LINEBREAK_NOBREAK;
-    // In Latin text a dash ends its line, and begins none.
-    for (const std::size_t place : question.places) {
-        if (place == 0 || characters[place] != U'—') continue;
-        const char32_t before = characters[place - 1];
-        if (before != U' ' && before < 0x250) breaks[place - 1] = false;
-    }
+    for (const std::size_t place : question.places)
+        if (isDashOfWords(characters, place)) breaks[place - 1] = false;
 }
 
 }

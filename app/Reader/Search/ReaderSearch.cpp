@@ -52,6 +52,7 @@ void ReaderSearch::searchWeb(const QString& engine, const QString& text) {
 void ReaderSearch::showResult(int index) {
     reader.dismissViewController(true);
     controls.setHidden(true, true);
+    if (!isPannelShown()) content.keepWayBack();
     showSearchResultControlPannel();
     highlinghtSearchResultsAtIndex(index);
 }
@@ -119,7 +120,6 @@ void ReaderSearch::gotoNextSearchResult() {
 
 void ReaderSearch::highlinghtSearchResultsAtIndex(int index) {
     if (index == curShowingSearchResultIndex) return;
-    content.keepWayBack();
     setCurrentIndex(index);
     content.loadSearchResultsForCurPageViews(); // more may have come meanwhile
     content.highlightSearchResult(*innerSearchViewController->search.results()[index]);

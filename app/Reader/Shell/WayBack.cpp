@@ -3,6 +3,8 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 
+#include <algorithm>
+
 namespace {
 constexpr QSizeF buttonSize(88, 26);
 constexpr double distanceOfMiddle = 22; // from the lower edge: beside the time and the page's number
@@ -25,41 +27,58 @@ WayBack::WayBack(ZQEpubContentViewController& content, UIView& room, UIView* bar
     button->setAutoresizingMask(UIView::FlexibleLeftMargin | UIView::FlexibleRightMargin |
                                 UIView::FlexibleTopMargin);
     button->setHidden(true);
-    button->addTarget(
-        this,
-        [this] {
-            const Ref<ZQBookMark> wanted = place;
-            forget();
-            this->content.gotoPageWithBookmark(wanted, false);
-        },
-        UIControl::TouchUpInside);
+    button->addTarget(this, &WayBack::goBack, UIControl::TouchUpInside);
     room.insertSubviewBelow(button, bar);
 }
 
 void WayBack::keep() {
-    if (!place) place = content.curReadBookmark();
-    shown = content.curReadBookmark();
+    const Ref<ZQBookMark> here = content.curReadBookmark();
+    if (!here) return;
+    places << here;
+    shown = here;
     pagesSince = 0;
+    pagesReady.clear();
+    for (const Ref<ZQPageView>& page : content.loadedPageViews())
+        pagesReady << page.get();
+}
+
+void WayBack::goBack() {
+    const Ref<ZQBookMark> wanted = places.takeLast();
+    pagesSince = 0;
+    button->setHidden(true); // until the page is there
+    content.gotoPageWithBookmark(wanted, false);
 }
 
 void WayBack::didShowPage() {
+    hasMissedPages = isCovered;
+    if (isCovered || places.isEmpty()) return;
+    if (!content.isCurrentEndingPageView()) followPage();
+    showButton();
+}
+
+void WayBack::followPage() {
+    const bool hasOnlyTurned = pagesReady.contains(content.currentPageView());
+    pagesReady.clear();
+    if (hasOnlyTurned) places.removeLast();
+
+    const auto isHere = [this](const Ref<ZQBookMark>& place) {
+        return content.isAt({place->chapterIndex, int(place->elementStartIndex)});
+    };
+    places.erase(std::ranges::find_if(places, isHere), places.end());
+
     const Ref<ZQBookMark> page = content.curReadBookmark();
-    if (!place || !page) return;
-    if (content.isAt({place->chapterIndex, int(place->elementStartIndex)})) return forget();
     if (!isSamePlace(*page, *shown)) pagesSince++;
     shown = page;
-    if (pagesSince > mostPages) return forget();
-    offer(true);
+    if (pagesSince > mostPages) places.clear();
 }
 
 void WayBack::setCovered(bool covered) {
     isCovered = covered;
-    button->setHidden(!isOffered || isCovered);
+    if (!isCovered && hasMissedPages) didShowPage();
+    showButton();
 }
 
-void WayBack::offer(bool offered) {
-    isOffered = offered;
+void WayBack::showButton() {
     button->setTitleColor(ZQGlobal::getReaderNightModeState() ? QColor(170, 170, 170) : QColor(85, 85, 85));
-    if (!isOffered) place = nullptr;
-    setCovered(isCovered);
+    button->setHidden(places.isEmpty() || isCovered || content.isCurrentEndingPageView());
 }

@@ -3,27 +3,32 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 #include "platform/ui/UIButton.h"
 
+#include <QPointer>
+
 class ZQEpubContentViewController;
+class ZQPageView;
 
 // After a link, an entry of the contents, a mark or a search has led away, a button at the foot of the page
-// leads back to where the reader was. It goes when he is back, or has read on for some pages.
+// leads back to where the reader was, jump by jump. It goes when he is back, or has read on for some pages.
 class WayBack : public Object {
 public:
     // The button lies below the bars, in the same view.
     WayBack(ZQEpubContentViewController& content, UIView& room, UIView* bar);
 
-    void keep();        // before each jump
-    void didShowPage(); // also the same one anew
-    void setCovered(bool isCovered);
+    void keep();                     // before each jump, which may come to nothing
+    void didShowPage();              // also the same one anew
+    void setCovered(bool isCovered); // what is shown meanwhile is one jump
 
 private:
-    void forget() { offer(false); }
-    void offer(bool isOffered);
+    void goBack();
+    void followPage();
+    void showButton();
 
     ZQEpubContentViewController& content;
     const Ref<UIButton> button;
-    Ref<ZQBookMark> place; // null while there is no way back
-    Ref<ZQBookMark> shown; // the page counted last
+    QList<Ref<ZQBookMark>> places;          // the button leads to the last one
+    QList<QPointer<ZQPageView>> pagesReady; // when a jump was asked for: it shows none of them, a turn does
+    Ref<ZQBookMark> shown;                  // the page counted last
     int pagesSince = 0;
-    bool isOffered = false, isCovered = false;
+    bool isCovered = false, hasMissedPages = false;
 };

@@ -192,6 +192,24 @@ TEST_F(ReaderReading, TheSidePanelLeadsToAChapter) {
     EXPECT_EQ(number(), before + 1);
 }
 
+TEST_F(ReaderReading, AWayLeadsBackFromEachJump) {
+    read();
+    const auto choose = [this](int entry) {
+        tapBarButton(bottom().categoryBtn);
+        tap(reader->drawer->panel->categoryView()->tableView->visibleCells()[entry]);
+    };
+    choose(0); // which is in sight
+    tap(rightSide);
+    seeGo("返回原处");
+    choose(2);
+    choose(4);
+    tap("返回原处");
+    EXPECT_EQ(page().outline->outlineIndex, 2);
+    tap("返回原处");
+    EXPECT_EQ(number(), 2);
+    seeGo("返回原处");
+}
+
 TEST_F(ReaderReading, BookmarksAreSetFoundAndTakenAway) {
     read();
     tap(rightSide);
