@@ -14,6 +14,8 @@
 #include <poll.h>
 #include <string_view>
 #include <sys/prctl.h>
+#include <sys/resource.h>
+#include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -25,6 +27,7 @@ using Clock = std::chrono::steady_clock;
 
 constexpr size_t LongestReport = 1 << 20;
 constexpr int ReportPipe = 0; // in the script's process
+constexpr int Slowness = 10;  // how much longer a busy machine may take than the script computes
 
 // What the script's process sends: this, then the two messages.
 struct ReportHeader {
@@ -108,9 +111,12 @@ void sendReport(const ScriptRun& run) {
 }
 
 // The script's process keeps nothing of the program but the pipe, so that no other script's pipe stays open
-// through it, and it ends with the program.
-void standAlone(pid_t program, int pipe) {
+// through it, and it ends with the program, or when it has computed for too long.
+void standAlone(pid_t program, int pipe, std::chrono::microseconds time) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
+    std::signal(SIGPROF, SIG_DFL);
+    const itimerval end{{}, {time.count() / 1'000'000, time.count() % 1'000'000}};
+    setitimer(ITIMER_PROF, &end, nullptr);
     if (getppid() != program || dup2(pipe, ReportPipe) < 0) _exit(1);
     close_range(ReportPipe + 1, ~0U, 0);
 }
@@ -132,6 +138,22 @@ std::string receiveReport(int pipe, Clock::time_point deadline) {
     return {};
 }
 
+std::chrono::milliseconds inMilliseconds(const timeval& time) {
+    return std::chrono::milliseconds(time.tv_sec * 1000 + time.tv_usec / 1000);
+}
+
+// Returns how long it has computed; the longest time, when it was stopped at that.
+std::chrono::milliseconds end(pid_t process) {
+    kill(process, SIGKILL);
+    int state = 0;
+    rusage use{};
+    while (wait4(process, &state, 0, &use) < 0 && errno == EINTR) {
+    }
+    const int signal = WIFSIGNALED(state) ? WTERMSIG(state) : 0;
+    if (signal == SIGPROF || signal == SIGKILL) return std::chrono::milliseconds::max();
+    return inMilliseconds(use.ru_utime) + inMilliseconds(use.ru_stime);
+}
+
 QuizResult parseReport(std::string_view report) {
     ReportHeader header;
     if (report.size() < sizeof header) return {};
@@ -147,24 +169,19 @@ QuizResult parseReport(std::string_view report) {
 QuizResult QuizScript::judgeAnswer(const std::string& question, const std::vector<std::string>& answers) {
     int pipe[2];
     if (timeLeft.count() <= 0 || pipe2(pipe, O_CLOEXEC) != 0) return {};
-    auto start = Clock::now();
     pid_t program = getpid();
     pid_t process = fork();
     if (process == 0) {
-        standAlone(program, pipe[1]);
+        standAlone(program, pipe[1], timeLeft);
         ScriptRun run;
         if (runScript(run, text, question, answers)) sendReport(run);
         _exit(0);
     }
     close(pipe[1]);
-    std::string report = process > 0 ? receiveReport(pipe[0], start + timeLeft) : std::string();
+    std::string report =
+        process > 0 ? receiveReport(pipe[0], Clock::now() + Slowness * timeLeft) : std::string();
     close(pipe[0]);
-    if (process > 0) {
-        kill(process, SIGKILL);
-        while (waitpid(process, nullptr, 0) < 0 && errno == EINTR) {
-        }
-    }
-    timeLeft -= std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - start);
+    if (process > 0) timeLeft -= end(process);
     return parseReport(report);
 }
 

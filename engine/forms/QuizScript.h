@@ -25,7 +25,7 @@ public:
 
 private:
     std::string text;
-    std::chrono::milliseconds timeLeft; // for all questions together
+    std::chrono::milliseconds timeLeft; // of computing, for all questions together
 };
 
 }
