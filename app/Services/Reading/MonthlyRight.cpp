@@ -13,10 +13,9 @@
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/UserDefaults.h"
 
 namespace {
-constexpr double longestTimeOffline = 86'400'000;
+constexpr double longestTimeOffline = 86'400;
 using Page = QPointer<UIViewController>;
 
 void announceShelfChange() { NotificationCenter::shared().post(BookShelfRefresh); }
@@ -58,14 +57,12 @@ MonthlyRight::Verdict MonthlyRight::verdictFor(const ZQEBook& book) {
     if (book.monthlyPaymentType == 0 || book.type == ZQEBook::Bought || PlanRight::isBought(book))
         return Granted;
     if (book.userId != UserInfo::sharedInstance().userPubId) return OfAnotherUser;
-    const qint64 serverTime = UserDefaults::standard().integer("SystemTime");
-    if (book.monthlyPaymentEndTime < double(serverTime)) return Expired;
+    if (book.monthlyPaymentEndTime < lastServersTime() * 1000) return Expired;
     const auto copy = ZQMonthlyPaymentBusiness::loadGetUserChannelBookListByLocalJSON();
     const auto isThisBook = [&](const auto& entry) { return entry->mediaId == book.bookId; };
     if (!copy || std::ranges::none_of(copy->mediaList, isThisBook)) return Returned;
-    // A phone whose clock is wrong is not offline, and one whose clock was set back is not confirmed for
-    // ever.
-    const double offline = std::abs(serversTime() * 1000 - double(serverTime));
+    // A phone whose clock is wrong is not offline, and one that was set back is not confirmed for ever.
+    const double offline = std::abs(serversTime() - lastServersTime());
     return offline <= longestTimeOffline ? Granted : Unconfirmed;
 }
 

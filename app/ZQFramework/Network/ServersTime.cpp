@@ -6,14 +6,17 @@
 #include <cmath>
 
 namespace {
+const QString lastTold = "SystemTime";   // in milliseconds
 const QString clockAhead = "ClockAhead"; // milliseconds by which the phone's clock is ahead of the servers'
 }
 
 double serversTime() { return secondsSince1970() - UserDefaults::standard().real(clockAhead) / 1000; }
 
+double lastServersTime() { return UserDefaults::standard().real(lastTold) / 1000; }
+
 void noteServersTime(quint64 milliseconds) {
     constexpr double minute = 60'000; // what is less may be the answer's way here
     const double ahead = double(millisecondsSince1970()) - double(milliseconds);
-    UserDefaults::standard().set("SystemTime", milliseconds);
+    UserDefaults::standard().set(lastTold, milliseconds);
     UserDefaults::standard().set(clockAhead, std::trunc(ahead / minute) * minute);
 }

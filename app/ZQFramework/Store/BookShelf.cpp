@@ -1,6 +1,7 @@
 #include "app/ZQFramework/Store/BookShelf.h"
+
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Now.h"
-#include "platform/core/UserDefaults.h"
 
 namespace {
 using Books = QList<Ref<ZQEBook>>;
@@ -107,10 +108,8 @@ void ZQDatabaseManager::updateDownloadProgress(const ZQEBook& book) {
 
 void ZQDatabaseManager::endUsesToCome() {
     constexpr double day = 86400; // phones differ, and their times are shared
-    // To a clock that went back all uses would be to come, but it can't be earlier than the servers have
-    // said.
-    const double now =
-        std::max(secondsSince1970(), double(UserDefaults::standard().integer("SystemTime")) / 1000);
+    // To a clock that went back all uses would be to come, but it is later than the servers have told.
+    const double now = std::max(secondsSince1970(), lastServersTime());
     const auto isToCome = [&](const QString& column) {
         return Where("CAST(" + column + " AS REAL) > ?", now + day);
     };
