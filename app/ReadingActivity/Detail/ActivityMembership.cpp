@@ -34,15 +34,21 @@ void ActivityMembership::join(const Ref<Activitylist>& activity) {
     if (!isSignedInOrLogIn()) return;
     if (activity->hasQuitPlan()) return ZQHUD::tipWithMessage("退出计划后，不能再次加入该计划");
     sendAhead(*this, "join", [&] {
-        const auto plan = activity->isJoinPlan
-                              ? AsyncTask<>::withValue({})
-                              : whileOpen().then(this, [=, this](Nothing) { return getIntoPlan(activity); });
-        return plan.then(this, [this](Nothing) { return isJoinWithType(Join); });
+        return whileOpen()
+            .then(this,
+                  [=, this](const Ref<Activitylist>& now) {
+                      activity->isJoinPlan = now->isJoinPlan;
+                      activity->isFree = now->isFree;
+                      activity->planPrice = now->planPrice;
+                      return getIntoPlan(activity);
+                  })
+            .then(this, [this](Nothing) { return isJoinWithType(Join); });
     });
 }
 
-// Succeeds when the activity can still be joined: it may have ended since its page was loaded.
-AsyncTask<> ActivityMembership::whileOpen() {
+// The activity as it is now, if it can still be joined. Since its page was loaded it may have ended, or its
+// plan have been bought: on another phone, or here by a payment whose answer was lost.
+AsyncTask<Ref<Activitylist>> ActivityMembership::whileOpen() {
     const auto request = ReadingActivityDetailBusiness::fetchActivityOfPost(page->postID());
     return showLoadingWhile(page, request)
         .continueWith(this, [this](const AsyncTask<Ref<Activitylist>>& asked) {
@@ -51,13 +57,14 @@ AsyncTask<> ActivityMembership::whileOpen() {
                 hasEnded ? Error{ZQAPI::domain, Refusal::NotAllowed, "活动已结束"} : asked.error();
             if (refusal) tellRefusal(refusal);
             const bool goesOn = asked.succeeded() && !hasEnded && page->isOnScreen();
-            return goesOn ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
+            return goesOn ? asked : AsyncTask<Ref<Activitylist>>::cancelled();
         });
 }
 
 // The purchase asks, and shows by itself that it waits. It is remembered at once, so that a plan is not
 // bought again when joining the activity fails.
 AsyncTask<> ActivityMembership::getIntoPlan(const Ref<Activitylist>& activity) {
+    if (activity->isJoinPlan) return AsyncTask<>::withValue({});
     const AsyncTask<> request =
         activity->isFree == 1
             ? ZQ50API::joinFreeReadPlanWithPlanId(QString::number(activity->planId)).withoutValue()

@@ -21,7 +21,7 @@ public:
 private:
     enum Type { Quit, Join };
 
-    AsyncTask<> whileOpen();
+    AsyncTask<Ref<Activitylist>> whileOpen();
     AsyncTask<> getIntoPlan(const Ref<Activitylist>& activity);
     AsyncTask<> isJoinWithType(Type type);
     void tellRefusal(const Error& error);

@@ -194,6 +194,15 @@ TEST_F(ActivityPage, ThePlanOfOneThatHasEndedMeanwhileIsNotPaid) {
     EXPECT_TRUE(seller.requests("buyReadPlan").isEmpty() && seller.requests("joinFreeReadPlan").isEmpty());
 }
 
+TEST_F(ActivityPage,
+       APlanThatWasPaidMeanwhileIsNotPaidAgain) { // also here, by a payment whose answer was lost
+    signInAs(zhou);
+    openActivity(voyages);
+    seller.ask("buyReadPlan", {{"planId", standin::activityOfPost(world, voyages).number("planId")}}, zhou);
+    tap("参加活动");
+    EXPECT_EQ(hud(), "您已参与该活动！");
+}
+
 TEST_F(ActivityPage, APlanThatWasQuitIsNotJoinedAgain) {
     standin::joinPlan(world, lin, standin::Plans::poems);
     seller.ask("joinActivity", {{"mediaDigestId", poems}, {"type", 1}}, lin);
