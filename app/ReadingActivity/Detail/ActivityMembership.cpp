@@ -4,6 +4,7 @@
 #include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
 #include "app/ReadingActivity/Notifications.h"
 #include "app/Services/Plans/JoinedPlan.h"
+#include "app/Services/Plans/Notifications.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Shared/Posts/BasePostController.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
@@ -37,6 +38,8 @@ void ActivityMembership::join(const Ref<Activitylist>& activity) {
         return whileOpen()
             .then(this,
                   [=, this](const Ref<Activitylist>& now) {
+                      if (now->isJoinPlan && !activity->isJoinPlan) // the phone has yet to load the plan
+                          NotificationCenter::shared().post(CreateOrJoinReadPlanNotiification, page);
                       activity->isJoinPlan = now->isJoinPlan;
                       activity->isFree = now->isFree;
                       activity->planPrice = now->planPrice;

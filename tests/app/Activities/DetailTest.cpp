@@ -194,13 +194,14 @@ TEST_F(ActivityPage, ThePlanOfOneThatHasEndedMeanwhileIsNotPaid) {
     EXPECT_TRUE(seller.requests("buyReadPlan").isEmpty() && seller.requests("joinFreeReadPlan").isEmpty());
 }
 
-TEST_F(ActivityPage,
-       APlanThatWasPaidMeanwhileIsNotPaidAgain) { // also here, by a payment whose answer was lost
+// Also here, by a payment whose answer was lost.
+TEST_F(ActivityPage, APlanThatWasPaidMeanwhileIsNotPaidAgain) {
     signInAs(zhou);
     openActivity(voyages);
     seller.ask("buyReadPlan", {{"planId", standin::activityOfPost(world, voyages).number("planId")}}, zhou);
     tap("参加活动");
     EXPECT_EQ(hud(), "您已参与该活动！");
+    EXPECT_EQ(ZQReaderPlanManager::sharedReaderPlanManager().searchDBReadPlanProgress("1002").size(), 1);
 }
 
 TEST_F(ActivityPage, APlanThatWasQuitIsNotJoinedAgain) {
