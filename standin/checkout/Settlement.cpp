@@ -110,8 +110,8 @@ STANDIN_ACTION(getOrderFlow) { return {{"result", flowJson(Settlement(call))}}; 
 
 STANDIN_ACTION(submitOrder) {
     const Settlement order(call);
-    if (!order.address) refuse(Status::BadParameter, "请添加收货地址");
     refuseOtherOrder(call, order);
+    if (!order.address) refuse(Status::BadParameter, "请添加收货地址");
     if (call.has("payableAmount"))
         refuseOtherPrice(qRound64(call.text("payableAmount").toDouble() * 100), order.payable());
     QList<OrderLine> lines;

@@ -166,11 +166,10 @@ void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
     });
     const auto outcome = submission.continueWithError(this, [this](const AsyncTask<bool>& refused) {
         const Error refusal = refused.error();
-        if (refusal.code == Refusal::PriceChanged) {
+        if (refusal.code == Refusal::PriceChanged)
             NotificationCenter::shared().post(OfferOutdatedNotification, this,
                                               {{"bookIDs", orderBusiness->orderDetail()->productIds()}});
-            loadData({});
-        }
+        if (refusal.domain == ZQAPI::domain) loadData({}); // another phone may have changed the order
         return refusal ? AsyncTask<bool>::withError(refusal) : refused; // which is still to be told
     });
     coverScreenWhile(this, outcome).then(this, [this](bool needsPayment) {

@@ -140,6 +140,19 @@ TEST_F(OrderPage, AnOrderThatHasChangedElsewhereIsShownBeforeItIsPlaced) {
     EXPECT_EQ(lastOrder().text("payName"), "货到付款");
 }
 
+TEST_F(OrderPage, WhatAnotherPhoneHasTakenFromAnOrderIsGoneOnceItIsRefused) {
+    const std::pair<const char*, const char*> losses[] = {{"cartItems", "获取结算信息失败"},
+                                                          {"addresses", "请填写收货地址"}};
+    for (const auto& [lost, shown] : losses) {
+        settleAs(lin);
+        seller.world().run(QString("DELETE FROM %1").arg(lost));
+        tap("提交订单");
+        see(shown);
+        goBack();
+        goBack();
+    }
+}
+
 TEST_F(OrderPage, TheBooksPageShowsThePriceForWhichItsOrderWasRefused) {
     signInAs(lin);
     buyAtOnce();
