@@ -116,6 +116,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
 
     LaunchTasks::firstStartup();
     LaunchTasks::warnOfStorageTroubles();
+    LaunchTasks::fetchWhatWasLost();
     LaunchTasks::deliverLocalNotifications();
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();

@@ -89,6 +89,13 @@ void LaunchTasks::warnOfStorageTroubles() {
                "书架和笔记暂时无法显示或保存，\n请检查存放数据的文件夹的权限。");
 }
 
+void LaunchTasks::fetchWhatWasLost() {
+    NotificationCenter::shared().addObserver(nullptr, DataIsDamagedNotification, [](const Notification&) {
+        ZQSyncManager::sharedManager().resetSyncVersionTimes();
+        ZQCloudBooksManager::sharedManager().fetchLostBooks();
+    });
+}
+
 void LaunchTasks::deliverLocalNotifications() {
     LocalNotifications::startDelivering([](const LocalNotification& due) {
         UIApplication& application = UIApplication::sharedApplication();

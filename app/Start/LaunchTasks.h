@@ -5,6 +5,7 @@
 namespace LaunchTasks {
 void startOutsideServices();
 void warnOfStorageTroubles();     // of each once: no room, damaged files, no access
+void fetchWhatWasLost();          // with a damaged file, and is in the user's cloud
 void deliverLocalNotifications(); // to the delegate while the application is in front
 void loadUser();
 void sendWhatWasRead();        // and couldn't be sent; now, at a sign-in and whenever the network returns

@@ -60,13 +60,16 @@ private:
         return value;
     }
 
+    // After a fault it holds the entries before.
     QVariant map() {
         QVariantMap map;
         while (reader.readNextStartElement()) {
-            if (reader.name() != u"key") return fail("a value without a key");
+            if (reader.name() != u"key") fail("a value without a key");
             const QString key = reader.readElementText();
-            if (!reader.readNextStartElement()) return fail("a key without a value");
-            map.insert(key, value());
+            if (!reader.readNextStartElement()) fail("a key without a value");
+            const QVariant value = reader.hasError() ? QVariant() : this->value();
+            if (reader.hasError()) break;
+            map.insert(key, value);
         }
         return map;
     }
@@ -211,6 +214,8 @@ QVariant PropertyList::parse(const QByteArray& xml, Error* error) {
     if (error) *error = {"PropertyList", 1, fault};
     return {};
 }
+
+QVariantMap PropertyList::salvage(const QByteArray& xml) { return Parser(xml).root().toMap(); }
 
 std::optional<QByteArray> PropertyList::write(const QVariant& value, Error* error) {
     Writer writer;

@@ -11,6 +11,8 @@
 namespace PropertyList {
 // An invalid QVariant, and the error, when the text is no property list.
 QVariant parse(const QByteArray& xml, Error* error = nullptr);
+// The entries of a damaged map before the first fault.
+QVariantMap salvage(const QByteArray& xml);
 // Nothing when a value is none of the above: null among them. Characters that XML has no form for are left
 // out.
 std::optional<QByteArray> write(const QVariant& value, Error* error = nullptr);

@@ -33,10 +33,14 @@ struct UserDefaults::Store : std::enable_shared_from_this<Store> {
         Error error;
         const auto data = Files::read(path, &error);
         const QVariant list = data ? PropertyList::parse(*data, &error) : QVariant();
-        if (list.typeId() == QMetaType::QVariantMap)
+        if (list.typeId() == QMetaType::QVariantMap) {
             values = list.toMap();
-        else
-            Files::setAside(path, error ? error.message : "it is no dictionary");
+            return;
+        }
+        Files::setAside(path, error ? error.message : "it is no dictionary");
+        if (!data) return;
+        values = PropertyList::salvage(*data);
+        version = 1; // still to be written
     }
 
     bool save() {

@@ -114,19 +114,18 @@ TEST_F(Defaults, OutliveTheProgram) {
     EXPECT_TRUE(defaults.string("absent").isNull());
 }
 
-TEST_F(Defaults, StartEmptyAndKeepTheFileWhenItIsTorn) {
-    const QByteArray torn = "<plist><dict><key>page</key><integer>7</int";
+TEST_F(Defaults, KeepATornFileAndWhatStandsBeforeItsFault) {
+    const QByteArray torn = "<plist><dict><key>draft</key><string>书</string><key>page</key><integer>7</int";
     write(torn);
     LogCapture log;
     {
         UserDefaults defaults(file);
         EXPECT_FALSE(defaults.contains("page"));
-        defaults.set("page", 8);
     }
     EXPECT_TRUE(log.has("is broken"));
     ASSERT_EQ(files().size(), 2);
     EXPECT_EQ(Files::read(folder.filePath(files()[1])), torn);
-    EXPECT_EQ(UserDefaults(file).integer("page"), 8);
+    EXPECT_EQ(UserDefaults(file).string("draft"), "书");
 }
 
 TEST_F(Defaults, RefuseWhatWouldSpoilTheFile) {

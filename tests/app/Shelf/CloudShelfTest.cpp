@@ -6,6 +6,7 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Shared/Books/ZQCloudShelfBookCell.h"
 #include "platform/core/Now.h"
+#include "platform/core/StorageTroubles.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/services/PhoneStore.h"
 #include "standin/books/Ownership.h"
@@ -80,6 +81,14 @@ TEST_F(CloudShelf, KeepsNothingOfAnEarlierUser) {
     see("消费是愉悦的来源~");
     signInAs(standin::People::zhou);
     EXPECT_EQ(titles(), (QStringList{"三国演义", "呐喊", "史记", "资治通鉴"}));
+}
+
+TEST_F(CloudShelf, FetchesTheBooksAgainThatADamagedFileHasLost) {
+    signInAndOpen();
+    ZQDatabaseManager::getUsingDBHelper().removeWhere<ZQCloudBook>(Where("1"));
+    tellOfTrouble(DataIsDamagedNotification);
+    tap("知道了");
+    EXPECT_TRUE(ZQCloudBooksManager::isBought(QString::number(idOf("红楼梦"))));
 }
 
 TEST_F(CloudShelf, TwoPagesThatFetchTheListAtOnceBothGetIt) {

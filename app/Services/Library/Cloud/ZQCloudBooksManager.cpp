@@ -123,6 +123,12 @@ AsyncTask<> ZQCloudBooksManager::merge(const Ref<ZQCloudBookRequest>& answer, co
         });
 }
 
+void ZQCloudBooksManager::fetchLostBooks() {
+    UserDefaults::standard().set(lastRequestTimeKey, 0.0);
+    UserDefaults::standard().synchronize();
+    if (!UserInfo::sharedInstance().token.isEmpty()) updateCloudBooks();
+}
+
 void ZQCloudBooksManager::cancelUpdateCloudBooks() {
     if (currentFetch.cancel()) stopAsking(fetchTopic);
 }

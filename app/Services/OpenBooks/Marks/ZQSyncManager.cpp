@@ -18,8 +18,14 @@ namespace {
 QString startTimeKey(const QString& bookId) { return Owner::key("SartReadTime:" + bookId); }
 QString unsentKey(const QString& bookId) { return Owner::key("UnsentReadProgress:" + bookId); }
 QString sentTimeKey(const QString& bookId) { return Owner::key("SentReadProgress:" + bookId); }
-// Earlier versions had it for the phone, under "Sync:": all is fetched anew, and marks get their owner.
-QString versionTimeKey(const QString& bookId) { return Owner::key("MarksVersion:" + bookId); }
+const QString everyBook;
+const QString lossesKey = "MarksLosses"; // how often marks were lost here
+// Earlier versions had it for the phone, under "Sync:": all is fetched anew, and marks get their owner. So it
+// is after a loss.
+QString versionTimeKey(const QString& bookId) {
+    const auto losses = ZQGlobal::stored<qint64>(lossesKey);
+    return Owner::key("MarksVersion" + (losses ? QString::number(losses) : QString()) + ':' + bookId);
+}
 QString unansweredKey(const QString& bookId) { return Owner::key("UnansweredMarks:" + bookId); }
 
 QSet<double> unansweredTimes(const QString& bookId) {
@@ -264,7 +270,13 @@ void ZQSyncManager::resetSyncVersionTimeForBook(const QString& bookId) {
     ++resetCounts[bookId];
 }
 
+void ZQSyncManager::resetSyncVersionTimes() {
+    ZQGlobal::store(lossesKey, ZQGlobal::stored<qint64>(lossesKey) + 1, ZQGlobal::AtOnce);
+    const std::lock_guard lock(mutex);
+    ++resetCounts[everyBook];
+}
+
 int ZQSyncManager::resetCount(const QString& bookId) {
     const std::lock_guard lock(mutex);
-    return resetCounts.value(bookId);
+    return resetCounts.value(bookId) + resetCounts.value(everyBook);
 }

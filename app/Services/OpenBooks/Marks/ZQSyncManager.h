@@ -50,6 +50,7 @@ public:
     qint64 syncVersionTimeForBook(const QString& bookId) const;
     // For a book whose marks have been removed: answers that are under way then store nothing.
     void resetSyncVersionTimeForBook(const QString& bookId);
+    void resetSyncVersionTimes(); // of all books: marks were lost here, and the cloud still has them
 
 private:
     AsyncTask<> sendReadProgress(const Ref<ZQReadBook>& book, qint64 endTimeInCloud);

@@ -452,6 +452,16 @@ TEST_F(CloudSync, AnUploadBehindAnotherPhoneGoesAfterTheOthersMarksHaveCome) {
     see("第二章 花月");
 }
 
+TEST_F(CloudSync, NotesThatADamagedFileHasLostComeAgain) {
+    readAsLin();
+    underline("月亮");
+    closeBook();
+    ZQDatabaseManager::getUsingDBHelper().removeWhere<ZQBookMark>(Where("1"));
+    ZQSyncManager::sharedManager().resetSyncVersionTimes();
+    readAsLin();
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|"});
+}
+
 // The answer to its upload waits for the database while the book goes from the shelf.
 TEST_F(CloudSync, TheNotesOfARemovedBookStayInTheCloud) {
     readAsLin();
