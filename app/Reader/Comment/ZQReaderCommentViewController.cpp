@@ -48,6 +48,8 @@ void ZQReaderCommentViewController::loadDraft() {
     draftTitle = draft.title;
     detailView->setText(draft.content);
     if (const int stars = draft.starsFor(objectID)) ratingBar->displayRating(stars);
+    const bool ratesAnotherBook = draft.stars > 0 && draft.ratedBook != objectID;
+    unchosenStars = ratesAnotherBook ? ratingBar->rating() : 0;
     store = {};
     store.adopt(draft.pictures);
     showPictures();
@@ -68,7 +70,8 @@ void ZQReaderCommentViewController::viewWillDisappear(bool animated) {
 }
 
 void ZQReaderCommentViewController::saveDraft() {
-    PostDraft{draftTitle, detailView->text(), store.pictures(), objectID, ratingBar->rating()}.save();
+    const int rating = ratingBar->rating(), stars = rating == unchosenStars ? 0 : rating;
+    PostDraft{draftTitle, detailView->text(), store.pictures(), objectID, stars}.save();
 }
 
 void ZQReaderCommentViewController::close() {

@@ -55,5 +55,6 @@ private:
     const Ref<BarUpLoadImageBusiness> uploadImageBusiness = make<BarUpLoadImageBusiness>();
     AsyncTask<Bar> barLookup = AsyncTask<Bar>::cancelled();
     PictureStore store;
-    QString draftTitle; // of a post that was begun in a bar
+    QString draftTitle;    // of a post that was begun in a bar
+    int unchosenStars = 0; // that the panel shows over a review of another book, which keeps its own
 };

@@ -44,6 +44,21 @@ TEST_F(BookComment, ReachesTheBarWithPicturesAndStars) {
     EXPECT_EQ(text(), "");
 }
 
+TEST_F(BookComment, ALookAtAnotherBooksReviewLeavesItsStars) {
+    readPreset();
+    const QString other = "1900000001";
+    PostDraft{"", "常读常新", {}, other, 4}.save();
+    openComment();
+    EXPECT_EQ(text(), "常读常新");
+    tap(QPointF(middle.x(), 100));
+    EXPECT_EQ(PostDraft::load().starsFor(other), 4);
+    openComment();
+    tap(&first<ZQRatingBarView>());
+    tap(QPointF(middle.x(), 100));
+    EXPECT_EQ(PostDraft::load().stars, 3);
+    EXPECT_EQ(PostDraft::load().starsFor(other), 0);
+}
+
 TEST_F(BookComment, ARefusedOneKeepsItsTextAlsoAfterARestart) {
     life([&] {
         readPreset();
