@@ -1,8 +1,11 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/Messages/Notifications.h"
+#include "app/Services/Messages/Store/ChatStore.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "standin/messaging/Custom.h"
 #include "standin/posts/Posts.h"
 #include "standin/users/Users.h"
@@ -113,6 +116,14 @@ TEST_F(Delivery, WhatHasWaitedTellsWhenItWasSent) {
     EXPECT_EQ(storedWith(zhou)[0]->time, QDateTime::fromMSecsSinceEpoch(sent).toString("yyyy-MM-dd HH:mm"));
     ASSERT_TRUE(waitUntil([] { return !ZQIMMsgManager::latestCustomMsgWithType("book_friend").isEmpty(); }));
     EXPECT_LT(ZQIMMsgManager::latestCustomMsgWithType("book_friend")[0]->timestamp, sent + 60000);
+}
+
+TEST_F(Delivery, AnOwnMessageTellsTheServersTimeToo) {
+    const auto anHourAgo = quint64(millisecondsSince1970() - 3600'000);
+    signInAs(lin);
+    noteServersTime(anHourAgo);
+    const auto row = ChatStore::messageConfigureWithContent("在吗？", ChatKind::Text, ChatPartner());
+    EXPECT_LE(row->timestamp, qint64(anHourAgo) + 60000);
 }
 
 TEST_F(Delivery, AMessageThatCannotBeSavedIsNotConfirmed) {

@@ -41,7 +41,7 @@ qint64 nextChatTimestamp(const QDateTime& now) {
 }
 
 Ref<ZQChatTextModel> newChatRow(ChatKind kind, const QVariant& content, const QDateTime& sent = {}) {
-    const QDateTime now = QDateTime::currentDateTime();
+    const QDateTime now = MessageFormat::now();
     const auto row = make<ZQChatTextModel>();
     row->timestamp = nextChatTimestamp(now);
     row->msgId = QString::number(row->timestamp);

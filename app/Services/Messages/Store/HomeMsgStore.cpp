@@ -5,7 +5,6 @@
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/Messages/Store/ZQHomeMsgHandler.h"
-#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Log.h"
 #include "platform/core/UserDefaults.h"
 
@@ -44,8 +43,7 @@ Where gatheringRows(const QString& type, const QString& msgId) {
 
 // All by the servers' clock, as pushed messages tell it: the lists go by it.
 void stampWithTime(ZQHomeMsgDBModel& row, const QDateTime& sent = {}) {
-    const QDateTime time =
-        sent.isValid() ? sent : QDateTime::fromMSecsSinceEpoch(qint64(serversTime() * 1000));
+    const QDateTime time = sent.isValid() ? sent : MessageFormat::now();
     row.time = MessageFormat::convertDateToString(time);
     row.timestamp = MessageFormat::convertDateToLongValue(time);
 }

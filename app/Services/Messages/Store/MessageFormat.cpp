@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/ZQFramework/Category/NSString/DictionaryValue.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/DateFormat.h"
 #include "platform/services/Messaging.h"
 
@@ -133,6 +134,8 @@ QVariantMap MessageFormat::convertMsgJsonContentToDictWithContent(const QVariant
             {"contentIcon", text(fields.contentIcon)},
             {"subId", text(fields.subId)}};
 }
+
+QDateTime MessageFormat::now() { return QDateTime::fromMSecsSinceEpoch(qint64(serversTime() * 1000)); }
 
 QString MessageFormat::convertDateToString(const QDateTime& date) {
     return DateFormat::text(date, timeFormat);

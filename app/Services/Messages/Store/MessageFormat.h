@@ -25,6 +25,7 @@ QVariantMap objectOf(const QVariant& objectOrItsJSON);
 // "description", "icon", "subTitle", "userId", "source", "contentIcon" and "subId".
 QVariantMap convertMsgJsonContentToDictWithContent(const QVariantMap& custom, const QString& type);
 
+QDateTime now(); // by the servers' clock, as the messages of others tell their time
 QString convertDateToString(const QDateTime& date);
 inline qint64 convertDateToLongValue(const QDateTime& date) { return date.toMSecsSinceEpoch(); }
 }
