@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
+#include "app/Reader/Content/ReadingPosition.h"
 #include "platform/ui/UIButton.h"
 
 #include <QPointer>
@@ -28,7 +28,7 @@ private:
     const Ref<UIButton> button;
     QList<Ref<ZQBookMark>> places;          // the button leads to the last one
     QList<QPointer<ZQPageView>> pagesReady; // when a jump was asked for: it shows none of them, a turn does
-    Ref<ZQBookMark> shown;                  // the page counted last
+    std::optional<ReadingPlace> shown;      // on the page counted last; larger letters leave it
     int pagesSince = 0;
     bool isCovered = false, hasMissedPages = false;
 };
