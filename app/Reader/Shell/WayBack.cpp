@@ -75,5 +75,6 @@ void WayBack::setCovered(bool covered) {
 
 void WayBack::showButton() {
     button->setTitleColor(ZQGlobal::getReaderNightModeState() ? QColor(170, 170, 170) : QColor(85, 85, 85));
-    button->setHidden(places.isEmpty() || isCovered || content.isCurrentEndingPageView());
+    button->setHidden(places.isEmpty() || isCovered || content.speech.isOn() ||
+                      content.isCurrentEndingPageView());
 }

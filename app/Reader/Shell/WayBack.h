@@ -18,11 +18,11 @@ public:
     void keep();                     // before each jump, which may come to nothing
     void didShowPage();              // also the same one anew
     void setCovered(bool isCovered); // what is shown meanwhile is one jump
+    void showButton();               // unless there is no way, or a voice leads
 
 private:
     void goBack();
     void followPage();
-    void showButton();
 
     ZQEpubContentViewController& content;
     const Ref<UIButton> button;
