@@ -10,6 +10,8 @@ struct ReadingPlace {
     qint64 chapterIndex = 0;
     int elementIndex = 0;
     QString anchor; // where there is one, it says the place
+
+    bool operator==(const ReadingPlace&) const = default;
 };
 
 // Where the reader is: in the database, and for laying the book out anew.

@@ -95,6 +95,7 @@ public:
     void scrollToPreviousScreen() { scrollCurrentPage(PrevSide); }
     Ref<ZQBookMark> curReadBookmark() const { return position.curReadBookmark; }
     bool isAt(const ReadingPlace& place) const { return position.isAt(place); }
+    std::optional<ReadingPlace> readingPlace() const { return position.place; }
 
     virtual void calculeTotalPage();
     virtual void cancelCalculeTotalPage();

@@ -9,10 +9,6 @@ namespace {
 constexpr QSizeF buttonSize(88, 26);
 constexpr double distanceOfMiddle = 22; // from the lower edge: beside the time and the page's number
 constexpr int mostPages = 3;
-
-bool isSamePlace(const ZQBookMark& one, const ZQBookMark& other) {
-    return one.chapterIndex == other.chapterIndex && one.elementStartIndex == other.elementStartIndex;
-}
 }
 
 WayBack::WayBack(ZQEpubContentViewController& content, UIView& room, UIView* bar)
@@ -35,7 +31,7 @@ void WayBack::keep() {
     const Ref<ZQBookMark> here = content.curReadBookmark();
     if (!here) return;
     places << here;
-    shown = here;
+    shown = content.readingPlace();
     pagesSince = 0;
     pagesReady.clear();
     for (const Ref<ZQPageView>& page : content.loadedPageViews())
@@ -66,9 +62,8 @@ void WayBack::followPage() {
     };
     places.erase(std::ranges::find_if(places, isHere), places.end());
 
-    const Ref<ZQBookMark> page = content.curReadBookmark();
-    if (!isSamePlace(*page, *shown)) pagesSince++;
-    shown = page;
+    if (shown != content.readingPlace()) pagesSince++;
+    shown = content.readingPlace();
     if (pagesSince > mostPages) places.clear();
 }
 
@@ -80,5 +75,6 @@ void WayBack::setCovered(bool covered) {
 
 void WayBack::showButton() {
     button->setTitleColor(ZQGlobal::getReaderNightModeState() ? QColor(170, 170, 170) : QColor(85, 85, 85));
-    button->setHidden(places.isEmpty() || isCovered || content.isCurrentEndingPageView());
+    button->setHidden(places.isEmpty() || isCovered || content.speech.isOn() ||
+                      content.isCurrentEndingPageView());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
+#include "app/Reader/Content/ReadingPosition.h"
 #include "platform/ui/UIButton.h"
 
 #include <QPointer>
@@ -18,17 +18,17 @@ public:
     void keep();                     // before each jump, which may come to nothing
     void didShowPage();              // also the same one anew
     void setCovered(bool isCovered); // what is shown meanwhile is one jump
+    void showButton();               // unless there is no way, or a voice leads
 
 private:
     void goBack();
     void followPage();
-    void showButton();
 
     ZQEpubContentViewController& content;
     const Ref<UIButton> button;
     QList<Ref<ZQBookMark>> places;          // the button leads to the last one
     QList<QPointer<ZQPageView>> pagesReady; // when a jump was asked for: it shows none of them, a turn does
-    Ref<ZQBookMark> shown;                  // the page counted last
+    std::optional<ReadingPlace> shown;      // on the page counted last; larger letters leave it
     int pagesSince = 0;
     bool isCovered = false, hasMissedPages = false;
 };

@@ -132,6 +132,7 @@ void ZQReaderViewController::connectParts() {
         auto* list = qobject_cast<ZQBookmarkViewController*>(drawer->panel->selectedViewController());
         if (list && drawer->isLeftViewVisible()) list->reloadData();
     });
+    connect(speech.get(), &ReaderSpeech::didBeginOrEnd, wayBack.get(), &WayBack::showButton);
     search->didShowPannel = [this](bool isShown) { wayBack->setCovered(isShown); };
     gestures->isTaken = [this](UIView* touched) {
         return hasModalSubView() || search->closesPannelWithTouchOn(touched);

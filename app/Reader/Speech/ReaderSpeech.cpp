@@ -132,6 +132,7 @@ void ReaderSpeech::startTTS() {
     publishNowPlaying();
     activateAudioSession();
     voice.startTTS();
+    emit didBeginOrEnd();
 }
 
 void ReaderSpeech::publishNowPlaying() {
@@ -177,6 +178,7 @@ void ReaderSpeech::stopTTS() {
     AudioSession::shared().nowPlaying.reset();
     AudioSession::shared().isActive = false;
     controls.setSubstituteBars({});
+    emit didBeginOrEnd();
 }
 
 void ReaderSpeech::turnOffTTSBtnClicked() {

@@ -25,6 +25,7 @@ public:
     void turnOffTTSBtnClicked();
     void readTrainingStopTTS();
     Q_SIGNAL void backBtnClicked(); // on its own bar
+    Q_SIGNAL void didBeginOrEnd();
 
 private:
     bool canSpeak();

@@ -191,6 +191,19 @@ TEST_F(Listening, MediaKeysCrossChaptersAndACallInterrupts) {
     dontSee("语速：");
 }
 
+TEST_F(Listening, TheWayBackFromAJumpWaitsForTheVoiceToEnd) {
+    bring("春江.epub", epub(chinese, 4, 7));
+    content().keepWayBack();
+    content().gotoPageNumber(content().pageCount() - 1);
+    see("返回原处");
+    listen();
+    dontSee("返回原处");
+    reader().speech->turnOffTTSBtnClicked();
+    tap(middle);
+    tap("返回原处");
+    EXPECT_EQ(content().currentPageNumber(), 0);
+}
+
 TEST_F(Listening, ABookMayForbidIt) {
     bring("春江.epub", epub(chinese, 1, 2, "<meta name='ZQ-TTS' content='false'/>"));
     listen();

@@ -16,9 +16,11 @@ bool keepOutOfStep(ZQBookMark& local, double knownSince) {
     return saveRecord(local);
 }
 
+// What this device has made in place of a deleted mark is new as well, though the cloud knows that one.
 bool areStrangers(const ZQBookMark& local, const ZQBookMark& cloud, const QSet<double>& unanswered) {
-    return local.cloudModifyTime == 0 && !unanswered.contains(cloud.modifyTime) &&
-           !unanswered.contains(local.modifyTime);
+    const bool isNewHere = local.cloudModifyTime == 0 || local.addTime > local.cloudModifyTime;
+    return isNewHere && cloud.cloudModifyTime > local.cloudModifyTime &&
+           !unanswered.contains(cloud.modifyTime) && !unanswered.contains(local.modifyTime);
 }
 
 // True when there was something to add.
@@ -31,8 +33,12 @@ bool addNote(ZQBookMark& mark, const QString& text) {
 
 bool mergeOne(ZQBookMark& cloud, const QSet<double>& unanswered) {
     if (!cloud.claimPlace()) return false;
-    const Ref<ZQBookMark> local = cloud.storedRow();
-    const bool haveTwoNotes = local && areStrangers(*local, cloud, unanswered);
+    Ref<ZQBookMark> local = cloud.storedRow();
+    bool haveTwoNotes = local && areStrangers(*local, cloud, unanswered);
+    if (haveTwoNotes && local->statusForSync == ZQBookMark::Deleted) { // which wasn't meant for the cloud's
+        local = nullptr;
+        haveTwoNotes = false;
+    }
     if (cloud.statusForSync == ZQBookMark::Deleted) {
         if (!local || local->modifyTime >= cloud.modifyTime) return true;
         if (!haveTwoNotes) return removeRecord(*local);
@@ -40,7 +46,10 @@ bool mergeOne(ZQBookMark& cloud, const QSet<double>& unanswered) {
         return local->saveAsModified();
     }
     if (local && !local->isInStep() && local->modifyTime > cloud.modifyTime) {
-        if (haveTwoNotes) addNote(*local, cloud.noteText);
+        if (haveTwoNotes) {
+            addNote(*local, cloud.noteText);
+            local->addTime = std::min(local->addTime, cloud.addTime);
+        }
         return keepOutOfStep(*local, cloud.modifyTime);
     }
     if (haveTwoNotes && addNote(cloud, local->noteText)) return cloud.saveAsModified();

@@ -47,7 +47,8 @@ struct CloudSync : BookAndPen {
         mark->type = ZQBookMark::Note;
         mark->elementStartIndex = mark->elementEndIndex = place;
         mark->noteText = text;
-        mark->addTime = mark->modifyTime = modifyTime;
+        mark->modifyTime = modifyTime;
+        mark->addTime = cloudTime > 0 ? std::min(modifyTime, cloudTime) : modifyTime;
         mark->cloudModifyTime = cloudTime;
         mark->statusForSync = status;
         return mark;
@@ -382,6 +383,22 @@ TEST_F(CloudSync, ANoteOutlivesThatOfAnotherPhoneOnTheSameWords) {
     ASSERT_TRUE(saveRecord(*noteAt(1, "mine", 15, 0, ZQBookMark::New)));
     ASSERT_TRUE(CloudMarks::merge({noteAt(1, "mine", 20, 40, ZQBookMark::Deleted)}, {15}));
     EXPECT_EQ(noteTexts(), QStringList{});
+}
+
+TEST_F(CloudSync, ANoteInPlaceOfADeletedOneIsNewToTheOtherPhoneToo) {
+    using enum ZQBookMark::Status;
+    const struct {
+        double localTime;
+        int localStatus;
+        const char* left;
+    } cases[] = {{30, Modified, "mine\ntheirs"}, {15, Modified, "theirs\nmine"}, {30, Deleted, "theirs"}};
+    for (const auto& each : cases) {
+        const auto mine = noteAt(1, "mine", each.localTime, 10, each.localStatus);
+        mine->addTime = each.localTime; // the cloud knew the deleted one
+        ASSERT_TRUE(saveRecord(*mine));
+        ASSERT_TRUE(CloudMarks::merge({noteAt(1, "theirs", 20, 40, New)}));
+        EXPECT_EQ(noteTexts(), QStringList{QStringLiteral("|") + each.left}) << &each - cases;
+    }
 }
 
 TEST_F(CloudSync, ANoteOnWhatAnotherPhoneHasWrittenToMeanwhileHasBothTexts) {

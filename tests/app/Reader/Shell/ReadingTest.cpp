@@ -203,6 +203,11 @@ TEST_F(ReaderReading, AWayLeadsBackFromEachJump) {
     seeGo("返回原处");
     choose(2);
     choose(4);
+    tap(rightSide);
+    tapBarButton(bottom().settingBtn);
+    for (int i = 0; i < 4; ++i) // each moves the beginning of the page
+        tap(panel().zoomFontBtn);
+    tap(middle);
     tap("返回原处");
     EXPECT_EQ(page().outline->outlineIndex, 2);
     tap("返回原处");
