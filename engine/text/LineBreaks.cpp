@@ -45,7 +45,10 @@ bool isDashOfWords(const std::vector<char32_t>& characters, std::size_t place) {
     std::size_t before = place - 1;
     while (before > 0 && characters[before] == U' ')
         --before;
-    const char32_t last = characters[before];
+    std::size_t behindQuotes = before;
+    while (behindQuotes > 0 && (characters[behindQuotes] == U'”' || characters[behindQuotes] == U'’'))
+        --behindQuotes;
+    const char32_t last = characters[behindQuotes];
     const bool endsSentence = last == U'.' || last == U'!' || last == U'?' || last == U':';
     return last > U' ' && last < endOfLetters && (before == place - 1 || !endsSentence);
 }

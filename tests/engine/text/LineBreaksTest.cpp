@@ -24,7 +24,7 @@ std::string withBreaks(std::string_view text) {
 TEST(LineBreaks, StandBetweenWordsAndIdeographs) {
     for (const char* expected : {"", "a|", "one |two  |three|", "one, |two-|three |(four) |5 |six.|",
                                  "国|家|word|的|书，|在|“这|里”。|", " a|", "国 |a |b|",
-                                 "off—|then?—|Water—|", "国|—|家|", "times — |it – |was. |— |Oui|"})
+                                 "off—|then?—|‘so!’—|Water—|", "国|—|家|", "times — |it – |was. |— |Oui|"})
         EXPECT_EQ(withBreaks(replaceAll(expected, "|", "")), expected);
 }
 
