@@ -214,9 +214,10 @@ void ZQBookBarViewController::scrollViewDidScroll(UIScrollView* list) {
     tintNavigationBar();
 }
 
-// The picture may shine through the bar; posts would make its title unreadable.
+// The picture may shine through the bar; the button on it, and posts, would make title and icons unreadable.
 void ZQBookBarViewController::tintNavigationBar() {
-    const bool liesOnPicture = !error() && tableView->contentOffset().y() < -barAreaHeight;
+    const double endOfPicture = std::min(0.0, headerView->joinButton->frame().top());
+    const bool liesOnPicture = !error() && tableView->contentOffset().y() < endOfPicture - barAreaHeight;
     if (UIView* bar = navigationBarBackground())
         bar->setBackgroundColor(liesOnPicture ? QColor::fromRgbF(0, 0, 0, 0.6)
                                               : ZQNavigationBarBackground::color);

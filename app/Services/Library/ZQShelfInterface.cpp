@@ -9,9 +9,9 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQFramework/Category/ZQBookCover.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Now.h"
 #include "platform/ui/input/ByHand.h"
 
 namespace {
@@ -51,7 +51,7 @@ void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
     book.downloadState = isReadByChapter ? ZQEBook::Downloaded : ZQEBook::Paused;
     book.downloadProgress = isReadByChapter ? 1 : 0;
     book.groupId = -1;
-    book.operationTime = secondsSince1970();
+    book.operationTime = serversTime();
     if (book.mediaType.toInt() == MediaType::Comic) book.ycCartoonState = ZQEBook::Cartoon;
     giveToUser(book);
 }
@@ -151,7 +151,7 @@ void ZQShelfInterface::addNovelBookToBookShelf(ZQEBook& book) {
 
 void ZQShelfInterface::overlayBorrowEBookWithEBook(ZQEBook& book) {
     makeBought(book);
-    book.operationTime = secondsSince1970();
+    book.operationTime = serversTime();
     updateLocalEBook(book);
 }
 
@@ -183,7 +183,7 @@ void ZQShelfInterface::updateGroupOperationTimeWithGroupId(qint64 groupId) {
     if (groupId == -1) return;
     const auto group = ZQDatabaseManager::getModelWithModelId<ZQEBookGroup>(groupId);
     if (!group) return;
-    group->lastOperaTime = secondsSince1970();
+    group->lastOperaTime = serversTime();
     ZQDatabaseManager::updateModelWithModelObject(*group);
 }
 

@@ -6,6 +6,7 @@
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
@@ -70,7 +71,7 @@ void ZQBaseReaderViewController::closeReaderWithHideBlock(const ReaderBlock& blo
 }
 
 void ZQBaseReaderViewController::saveReadInfo() {
-    book->lastReadTime = book->operationTime = secondsSince1970();
+    book->lastReadTime = book->operationTime = serversTime();
     book->chapterNewIndex = 0;
     if (book->_id <= 0) return;
     book->saveToShelf();
@@ -84,7 +85,7 @@ void ZQBaseReaderViewController::saveFirstRead() {
         book->firstReadTime = now;
         ZQSyncManager::sharedManager().saveStartReadTime(qint64(now), book->bookId);
     }
-    book->lastReadTime = book->operationTime = now;
+    book->lastReadTime = book->operationTime = serversTime();
     book->saveToShelf();
 }
 

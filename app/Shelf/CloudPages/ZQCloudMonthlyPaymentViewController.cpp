@@ -14,9 +14,9 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UILock.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Now.h"
 
 REGISTER_CLASS(ZQCloudMonthlyPaymentViewController)
 
@@ -84,7 +84,7 @@ void ZQCloudMonthlyPaymentViewController::openMonthlyBook(const Ref<ZQEBook>& ro
         row->monthlyPaymentEndTime = double(entry.monthlyEndTime);
         row->user = UserInfo::sharedInstance().userName;
         row->userId = UserInfo::sharedInstance().userPubId;
-        row->operationTime = secondsSince1970();
+        row->operationTime = serversTime();
         row->downloadState = ZQEBook::Downloaded;
         ZQShelfInterface::updateLocalEBook(*row);
     }

@@ -4,7 +4,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
-#include "platform/core/Now.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/ui/input/ByHand.h"
 
 #include <QCollator>
@@ -90,7 +90,7 @@ Ref<ZQEBookGroup> ShelfArrangement::groupWithName(const QString& name) {
     if (const auto known = ZQDatabaseManager::getModelWithName<ZQEBookGroup>(name)) return known;
     const auto group = make<ZQEBookGroup>();
     group->name = name;
-    group->CTime = group->lastOperaTime = secondsSince1970();
+    group->CTime = group->lastOperaTime = serversTime();
     ZQDatabaseManager::insertModelWithObject(*group);
     return group;
 }

@@ -1,6 +1,7 @@
 #include "app/Shelf/WiFi/ZQHTTPConnection.h"
 
 #include "app/Services/Library/Import/ZQImportBookManager.h"
+#include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/Shelf/Notifications.h"
 #include "app/Shelf/WiFi/ZQHTTPActionHandler.h"
 #include "platform/core/Bundle.h"
@@ -34,12 +35,12 @@ bool isAddress(const QByteArray& host) {
     return server.host() == "localhost" || !QHostAddress(server.host()).isNull();
 }
 
-bool beginsLikeItsKind(const QString& path) {
-    QFile file(path);
-    const QByteArray start = file.open(QFile::ReadOnly) ? file.read(1024) : QByteArray();
-    const int kind = ZQImportBookManager::fileTypeWithPath(path);
-    if (kind == ZQEBook::Epub) return start.startsWith("PK");
-    return kind == ZQEBook::Pdf ? start.contains("%PDF") : !start.isEmpty();
+// As for all files that come from elsewhere.
+QString objectionTo(const QString& path) {
+    if (path.isEmpty()) return "只能传送 EPUB、PDF 和 TXT 格式的图书";
+    const auto book = make<ZQEBook>();
+    book->imported = 1;
+    return objectionToFile(ZQKernel::kernelByLoadingDocumentPath(path).get(), *book);
 }
 }
 
@@ -109,9 +110,8 @@ WebServer::Answer ZQHTTPConnection::finishUpload() {
     WebServer::Answer answer = isWritten ? importPage("/") : complaint(507, "手机无法保存这个文件");
     for (const ReceivedFile& file : std::exchange(files, {})) {
         if (!isWritten) break;
-        if (file.path.isEmpty() || !beginsLikeItsKind(file.path)) {
-            answer = complaint(415, file.path.isEmpty() ? "只能传送 EPUB、PDF 和 TXT 格式的图书"
-                                                        : "文件已损坏或没有内容");
+        if (const QString objection = objectionTo(file.path); !objection.isEmpty()) {
+            answer = complaint(415, objection);
             continue;
         }
         NotificationCenter::shared().post(kWiFiTransferSuccessNotification, nullptr, {{"path", file.path}});

@@ -109,7 +109,7 @@ void ZQDatabaseManager::updateDownloadProgress(const ZQEBook& book) {
 void ZQDatabaseManager::endUsesToCome() {
     constexpr double day = 86400; // phones differ, and their times are shared
     // To a clock that went back all uses would be to come, but it is later than the servers have told.
-    const double now = std::max(secondsSince1970(), lastServersTime());
+    const double now = std::max(serversTime(), lastServersTime());
     const auto isToCome = [&](const QString& column) {
         return Where("CAST(" + column + " AS REAL) > ?", now + day);
     };

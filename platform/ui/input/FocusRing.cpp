@@ -43,6 +43,16 @@ bool hasRoomAround(const TapStop& stop) {
     return list && QRectF(QPointF(), list->contentSize()).contains(stop.view->convertRectToView(ring, list));
 }
 
+QRectF frameAround(const TapStop& stop) {
+    const auto framed = [&](double room) { return stop.frame.adjusted(-room, -room, room, room); };
+    // A field's text begins at its very edge, where its box has room.
+    if (stop.isInput() && !stop.view->clipsToBounds() && isCutOffAround(*stop.view)) {
+        const UIView* box = stop.view->superview();
+        return framed(ringRoom) & box->convertRectToView(box->bounds().adjusted(1, 1, -1, -1), stop.view);
+    }
+    return framed(hasRoomAround(stop) ? ringRoom : -1);
+}
+
 Ref<CALayer> makeBorder(const QRectF& frame, const QColor& color, double width, double radius) {
     const auto border = make<CALayer>();
     border->setFrame(frame);
@@ -55,8 +65,7 @@ Ref<CALayer> makeBorder(const QRectF& frame, const QColor& color, double width, 
 
 void FocusRing::showAround(const TapStop& stop) {
     remove();
-    const double room = hasRoomAround(stop) ? ringRoom : -1;
-    QRectF frame = stop.frame.adjusted(-room, -room, room, room);
+    QRectF frame = frameAround(stop);
     if (const auto* page = qobject_cast<const UIScrollView*>(stop.view.data())) {
         frame.setLeft(std::max(frame.left(), page->bounds().left())); // it cuts off what lies beside it
         frame.setRight(std::min(frame.right(), page->bounds().right()));

@@ -3,6 +3,7 @@
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Services/Reading/PlanRight.h"
 #include "app/Start/Shortcuts.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -47,6 +48,17 @@ TEST_F(Opening, ATapOpensABookWhichThenLiesFirst) {
     close();
     EXPECT_TRUE(shown().value(0).startsWith("唐诗三百首") && shown().value(0).endsWith('%'));
     EXPECT_FALSE(navigation()->isNavigationBarHidden());
+}
+
+TEST_F(Opening, ABookThatIsReadWhileThePhonesClockIsBehindLiesFirst) {
+    const QDateTime now = QDateTime::currentDateTime();
+    setNow(now.addSecs(-3600));
+    imported("other.txt", "other");
+    setNow(now.addDays(-1));
+    noteServersTime(now.toMSecsSinceEpoch());
+    handOver(written(outside.filePath("a.txt")));
+    close();
+    EXPECT_EQ(ids().value(0), "a.txt");
 }
 
 TEST_F(Opening, AFileIsCopiedOnceAndOneReaderStays) {

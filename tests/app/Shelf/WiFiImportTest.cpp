@@ -82,7 +82,7 @@ TEST_F(WiFiImport, ItsPageWorksInABrowser) {
                 "'b.epub')])");
     inPage::see("千字<b>文.txt：传送成功");
     inPage::see("a.exe：只能传送 EPUB、PDF 和 TXT 格式的图书");
-    inPage::see("b.epub：文件已损坏或没有内容");
+    inPage::see("b.epub：文件已损坏，无法打开");
     inPage::see("手机上已有1本");
     EXPECT_EQ(ids().filter("千字").size(), 1);
     EXPECT_TRUE(waitUntil([] { return inPage::run("byId('progress').hidden") == "true"; })); // rows rest then
@@ -127,6 +127,9 @@ TEST_F(WiFiImport, WhatIsBrokenOrNoBookLeavesNothing) {
     for (const auto& [name, content] : {std::pair{"a.exe", "MZ"}, {"a.epub", "text"}, {"a.txt", ""}})
         EXPECT_EQ(send(HTTPRequest::multipart(address("/"), {{"file", content, name}})).error().code, 415)
             << name;
+    QByteArray epub = standin::bookFile(seller.world().get("books", idOf("论语")), standin::Extent::Whole);
+    epub.chop(epub.size() / 2);
+    EXPECT_EQ(send(HTTPRequest::multipart(address("/"), {{"file", epub, "half.epub"}})).error().code, 415);
 
     const QList<HTTPFormPart> tooMany(51, {"file", "从前有座山。", "a.txt"});
     EXPECT_EQ(send(HTTPRequest::multipart(address("/"), tooMany)).error().code, 413);

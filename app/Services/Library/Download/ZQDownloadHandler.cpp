@@ -5,6 +5,7 @@
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
@@ -59,7 +60,8 @@ ZQDownloadHandler::~ZQDownloadHandler() {
 void ZQDownloadHandler::insertEBookWhenStartedDownload(const Ref<ZQEBook>& book) {
     downloadBook = book;
     book->downloadState = ZQEBook::Waiting;
-    book->operationTime = book->downloadTime = secondsSince1970();
+    book->downloadTime = secondsSince1970();
+    book->operationTime = serversTime();
     book->user = UserInfo::sharedInstance().userName;
     book->userId = UserInfo::sharedInstance().userPubId;
     if (const auto row = ZQDatabaseManager::getModelWithProductId<ZQEBook>(book->bookId)) {

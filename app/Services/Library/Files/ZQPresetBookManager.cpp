@@ -28,7 +28,7 @@ Ref<ZQEBook> recordOf(const QVariantMap& entry) {
     book->importPath = entry["BookSrc"].toString();
     book->downloadState = ZQEBook::Downloaded;
     book->downloadProgress = 1;
-    book->lastReadTime = book->downloadTime;
+    book->lastReadTime = book->operationTime;
     return book;
 }
 

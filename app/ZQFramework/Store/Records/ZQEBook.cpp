@@ -12,7 +12,8 @@ Ref<ZQEBook> ZQEBook::buildEbook() {
     book->isNew = 1;
     book->groupId = -1;
     book->importMode = FromStore;
-    book->downloadTime = book->operationTime = secondsSince1970();
+    book->downloadTime = secondsSince1970();
+    book->operationTime = serversTime();
     return book;
 }
 

@@ -24,7 +24,7 @@ class ZQEBook : public Object {
     FIELD(qint64, appStore) // bought in the application
     FIELD(double, lastReadTime)
     FIELD(float, downloadProgress) // from 0 to 1
-    FIELD(double, operationTime)   // when it was last used in any way
+    FIELD(double, operationTime)   // when it was last used in any way, by serversTime()
     FIELD(QString, user)           // whose it is
     FIELD(QString, userId)
     FIELD(qint64, categoryId)   // -1: none
