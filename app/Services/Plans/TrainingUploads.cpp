@@ -93,6 +93,7 @@ void takeServersView(const QVariantMap& view, const ZQTrainingReadProgress& sent
         return;
     }
     local.lastSynTime = std::max(local.lastSynTime, server->lastSynTime);
+    local.trainingStatus = std::max(local.trainingStatus, server->trainingStatus);
     ZQReaderPlanDatabaseManager::updateTrainingReadProgress(local);
 }
 }

@@ -94,7 +94,11 @@ bool isUpdateTrainingProgress(const ZQTrainingReadProgress& server, const ZQTrai
 }
 
 bool updateTrainingReadProgress(const ZQTrainingReadProgress& server, ZQTrainingReadProgress& local) {
-    if (!isUpdateTrainingProgress(server, local)) return true;
+    if (!isUpdateTrainingProgress(server, local)) {
+        if (server.trainingStatus <= local.trainingStatus) return true;
+        local.trainingStatus = server.trainingStatus; // what was read here has begun it
+        return updateTrainingReadProgress(local);
+    }
     if (server.start() > local.start()) local.beginNewDay();
     local.copyPlaceAndRates(server);
     local.dailyTargetFinishRate = server.dailyTargetFinishRate;
