@@ -7,6 +7,10 @@
 
 #include <QFile>
 
+#include <csignal>
+#include <ctime>
+
+#include <execinfo.h>
 #include <malloc.h>
 #include <unistd.h>
 
@@ -31,6 +35,27 @@ double secondsComputed() {
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
+
+// Prints what the main thread is doing whenever it has computed for so many seconds without a new step.
+class Watch {
+public:
+    explicit Watch(int seconds) : time{{seconds, 0}, {seconds, 0}} {
+        std::signal(SIGUSR1, [](int) {
+            void* calls[50];
+            backtrace_symbols_fd(calls, backtrace(calls, 50), STDOUT_FILENO);
+        });
+        sigevent event{};
+        event.sigev_notify = SIGEV_SIGNAL;
+        event.sigev_signo = SIGUSR1;
+        timer_create(CLOCK_THREAD_CPUTIME_ID, &event, &timer);
+    }
+    ~Watch() { timer_delete(timer); }
+    void beginStep() { timer_settime(timer, 0, &time, nullptr); }
+
+private:
+    const itimerspec time;
+    timer_t timer{};
+};
 }
 
 void Walker::walk(int steps) {
@@ -38,12 +63,14 @@ void Walker::walk(int steps) {
     // In seconds. The sanitizers make each step ten times as long, and the stand-in's work counts, too.
     constexpr double longestStep = 10;
     constexpr unsigned longestRound = 400; // after which the process ends
+    Watch watch(int(longestStep) / 2);
     for (int taken = 0; taken < steps; ++taken) {
         if (taken % stepsOfARound == 0) {
             alarm(longestRound);
             returnToATab();
             tellMemory(taken);
         }
+        watch.beginStep();
         const double start = secondsComputed();
         step();
         if (const double time = secondsComputed() - start; time > longestStep)

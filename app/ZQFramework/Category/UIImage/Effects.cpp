@@ -4,6 +4,7 @@
 
 #include <array>
 #include <cfloat>
+#include <cmath>
 
 namespace {
 // Each pixel of a row or column becomes the mean of the box around it; the ends go on beyond the border.
@@ -47,9 +48,15 @@ void saturate(QImage& pixels, double s) {
     }
 }
 
-QImage uprightPixels(const UIImage& image) {
+QImage uprightPixels(const UIImage& image, double scale) {
     const auto paint = [&](QPainter& painter) { image.drawInRect(painter, {{}, image.size()}); };
-    return UIImage::draw(image.size(), paint, image.scale()).pixels();
+    return UIImage::draw(image.size(), paint, scale).pixels();
+}
+
+// What is blurred needs no more pixels than a screen has, and a photo's would take seconds.
+double scaleForBlur(const UIImage& image) {
+    constexpr double mostPixels = 1e6;
+    return std::min(image.scale(), std::sqrt(mostPixels / (image.size().width() * image.size().height())));
 }
 }
 
@@ -90,11 +97,13 @@ UIImage imageByBlurRadius(const UIImage& image, double radius, const QColor& tin
         LogWarning("no effect for an empty image or mask: %1", rect.size());
         return {};
     }
-    QImage pixels = uprightPixels(image);
-    if (radius > FLT_EPSILON) blurPixels(pixels, radius * image.scale());
+    const bool isBlurred = radius > FLT_EPSILON;
+    const double scale = isBlurred && !maskImage ? scaleForBlur(image) : image.scale();
+    QImage pixels = uprightPixels(image, scale);
+    if (isBlurred) blurPixels(pixels, radius * scale);
     if (std::abs(saturation - 1) > FLT_EPSILON) saturate(pixels, saturation);
     const bool hasTint = tintColor.isValid() && tintColor.alphaF() > FLT_EPSILON;
-    if (!hasTint && !maskImage) return UIImage(pixels);
+    if (!hasTint && !maskImage) return UIImage(pixels, scale / image.scale());
 
     const auto paint = [&](QPainter& painter) {
         painter.drawImage(rect, pixels);
@@ -106,5 +115,5 @@ UIImage imageByBlurRadius(const UIImage& image, double radius, const QColor& tin
         painter.setCompositionMode(QPainter::CompositionMode_DestinationOver);
         image.drawInRect(painter, rect);
     };
-    return UIImage::draw(rect.size(), paint, image.scale());
+    return UIImage::draw(rect.size(), paint, scale);
 }

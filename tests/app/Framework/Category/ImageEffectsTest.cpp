@@ -69,6 +69,10 @@ TEST(ImageEffects, BlursReachAsFarAsTheirBoxes) {
     EXPECT_EQ(blueAt(10, 52), 0);
     EXPECT_EQ(imageByGrayscale(image).pixels().pixelColor(79, 79), QColor(54, 54, 54));
 
+    const UIImage photo(markedPixels(4000, 3000)), blurred = imageByBlurRadius(photo, 10, {}, over, 1);
+    EXPECT_LT(blurred.pixels().width(), 1200); // all that a screen can show
+    EXPECT_NEAR(blurred.size().width(), 4000, 4);
+
     const UIImage mask =
         UIImage::draw({80, 80}, [](QPainter& painter) { painter.fillRect(0, 0, 40, 80, Qt::black); });
     const QImage masked = imageByBlurRadius(image, 0, Qt::green, over, 1, mask).pixels();
