@@ -92,7 +92,7 @@ void LaunchTasks::warnOfStorageTroubles() {
 void LaunchTasks::fetchWhatWasLost() {
     NotificationCenter::shared().addObserver(nullptr, DataIsDamagedNotification, [](const Notification&) {
         ZQSyncManager::sharedManager().resetSyncVersionTimes();
-        ZQCloudBooksManager::sharedManager().fetchLostBooks();
+        ZQCloudBooksManager::sharedManager().fetchAllBooks();
     });
 }
 

@@ -88,10 +88,8 @@ ZQCloudBooksManager::ZQCloudBooksManager() {
 void ZQCloudBooksManager::userLoginStateChanged() {
     cancelUpdateCloudBooks();
     cloudRows().removeWhere<ZQCloudBook>(Where("1"));
-    UserDefaults::standard().set(lastRequestTimeKey, 0.0);
-    UserDefaults::standard().synchronize(); // an empty table with an old time would never be filled again
     clearMemoryData();
-    if (!UserInfo::sharedInstance().token.isEmpty()) updateCloudBooks();
+    fetchAllBooks();
 }
 
 AsyncTask<> ZQCloudBooksManager::updateCloudBooks() {
@@ -123,9 +121,9 @@ AsyncTask<> ZQCloudBooksManager::merge(const Ref<ZQCloudBookRequest>& answer, co
         });
 }
 
-void ZQCloudBooksManager::fetchLostBooks() {
+void ZQCloudBooksManager::fetchAllBooks() {
     UserDefaults::standard().set(lastRequestTimeKey, 0.0);
-    UserDefaults::standard().synchronize();
+    UserDefaults::standard().synchronize(); // an empty table with an old time would never be filled again
     if (!UserInfo::sharedInstance().token.isEmpty()) updateCloudBooks();
 }
 

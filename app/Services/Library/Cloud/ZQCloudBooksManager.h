@@ -22,7 +22,7 @@ public:
 
     // Fetches the changes. Who waits for an earlier fetch gets the outcome of this one.
     AsyncTask<> updateCloudBooks();
-    void fetchLostBooks(); // those among the unchanged that the table has lost
+    void fetchAllBooks(); // also the unchanged, which the table lacks
     void cancelUpdateCloudBooks();
     bool isUpdating() const { return !update.isCompleted(); }
     const AsyncTask<>& latestUpdate() const { return update; }
