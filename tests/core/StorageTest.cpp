@@ -126,6 +126,8 @@ TEST_F(Defaults, KeepATornFileAndWhatStandsBeforeItsFault) {
     ASSERT_EQ(files().size(), 2);
     EXPECT_EQ(Files::read(folder.filePath(files()[1])), torn);
     EXPECT_EQ(UserDefaults(file).string("draft"), "书");
+    UserDefaults(file).set("page", 8);
+    EXPECT_EQ(UserDefaults(file).integer("page"), 8);
 }
 
 TEST_F(Defaults, RefuseWhatWouldSpoilTheFile) {
