@@ -9,14 +9,20 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/UITextField.h"
+#include "platform/ui/UITextView.h"
 
 namespace {
 constexpr double pauseBetweenRenewals = 60; // a server that refuses every guest is not asked without end
@@ -56,6 +62,20 @@ void makeUpForLaunch() {
         UserInfo::touristsLogin();
     else if (user.isGotFromLocal)
         UserInfo::getPersonalInfoWithPubId(user.userPubId);
+}
+
+bool holdsText(const UIView& view) {
+    if (view.isHidden()) return false;
+    if (const auto* field = qobject_cast<const UITextField*>(&view)) return !field->text().isEmpty();
+    if (const auto* text = qobject_cast<const UITextView*>(&view))
+        return text->isEditable() && !text->text().isEmpty();
+    return std::ranges::any_of(view.subviews(), [](const Ref<UIView>& part) { return holdsText(*part); });
+}
+
+// Somebody is writing something, and it may not be saved yet.
+bool isTextInSight() {
+    const UIView* page = topView();
+    return page && page->window() && holdsText(*page->window());
 }
 
 void offerMerge(const Notification& need) {
@@ -100,13 +120,22 @@ void AccountWatch::checkSession() {
 }
 
 void AccountWatch::endSession() {
+    if (openLogin) return;
     if (UserInfo::isUserLogin()) {
-        UserInfo::userLogout();
+        isTextInSight() ? letWriterSignInAgain() : UserInfo::userLogout();
         ZQHUD::alertWithMessage("登录已失效，请重新登录");
     } else if (secondsSince1970() - lastRenewal > pauseBetweenRenewals) {
         lastRenewal = secondsSince1970();
         UserInfo::touristsLogin();
     }
+}
+
+// Meanwhile the text is hers: she is signed out only if she leaves the login page.
+void AccountWatch::letWriterSignInAgain() {
+    UserDefaults::standard().set("userTokenInvalid", true);
+    const auto page = make<ZQ50NavigationController>(loginPage());
+    openLogin = page.get();
+    topView()->controller()->presentViewController(page, true);
 }
 
 #include "moc_AccountWatch.cpp"

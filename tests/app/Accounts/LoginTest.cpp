@@ -200,6 +200,18 @@ TEST_F(Login, AGuestWhoIsForgottenMeanwhileIsSignedInAgain) {
     EXPECT_TRUE(ended(ZQ50API::loadUserScore(0, 20)).succeeded());
 }
 
+TEST_F(Login, WhoIsWritingSignsInAgainOverThePage) {
+    const QString text = "江水在夜里涨了起来";
+    signInByHand(lin);
+    open("sb://BookPost/CreateVotePostController", {{"barID", "5001"}});
+    type("主题", text);
+    forgetSessions();
+    tap("发布");
+    tap("取消"); // of the login page
+    see(text);
+    see("登录");
+}
+
 TEST_F(Login, OneRefusalEndsNoGoodSession) {
     signInByHand(lin);
     seller.setReply("getIntegralItemList", {{}, 10003, "请重新登录"});
