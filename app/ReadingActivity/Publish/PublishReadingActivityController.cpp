@@ -29,17 +29,11 @@ void PublishReadingActivityController::buildUI() {
     headerView->selectedCommand =
         Command::withBlock(this, [this](const QVariant& event) { handleHeaderEvent(event.value<Tuple>()); });
     tableView->setTableHeaderView(headerView);
-    const QVariantMap kept =
-        TextDraft::unfinishedForm(*this, Owner::key("activityDraft"), [this] { return draft(); });
-    headerView->titleTextView->setText(activityParam.title = kept["title"].toString());
-    activityParam.content = kept["content"].toString();
-    keptPictures = kept["pictures"].toList();
     footerView = UINib::view<ActivityAwardedFooterView>("ActivityAwardedFooterView");
     showFooter("参加活动的目标人数越多，获得推荐的几率越高；完成计划的人数越多，获得的奖励越多！");
     postBusiness->getPostActivityData();
-    const QVariantMap keptPlan = kept["plan"].toMap();
-    plan || keptPlan.isEmpty() ? showPlan()
-                               : setReadingPlanModel(ZQModel::modelWithDictionary<PlanDetail>(keptPlan));
+    takeDraft(TextDraft::unfinishedForm(*this, Owner::key("activityDraft"), [this] { return draft(); }));
+    showPlan();
 }
 
 QVariantMap PublishReadingActivityController::draft() const {
@@ -49,7 +43,23 @@ QVariantMap PublishReadingActivityController::draft() const {
     return {{"title", activityParam.title},
             {"content", activityParam.content},
             {"pictures", pictures},
+            {"people", activityParam.minFinishPeople},
+            {"start", activityParam.startTime},
             {"plan", plan ? plan->toDictionary() : QVariantMap()}};
+}
+
+void PublishReadingActivityController::takeDraft(const QVariantMap& draft) {
+    if (draft.isEmpty()) return;
+    headerView->titleTextView->setText(activityParam.title = draft["title"].toString());
+    activityParam.content = draft["content"].toString();
+    keptPictures = draft["pictures"].toList();
+    activityParam.minFinishPeople = draft.value("people", activityParam.minFinishPeople).toString();
+    updateModelWithSettingType(ActivitySetting::TargetCount, activityParam.minFinishPeople + "人");
+    activityParam.startTime = std::max(activityParam.startTime, draft["start"].toString()); // not in the past
+    updateModelWithSettingType(ActivitySetting::StartDate, activityParam.startTime);
+    if (const QVariantMap kept = draft["plan"].toMap(); !plan && !kept.isEmpty())
+        plan = ZQModel::modelWithDictionary<PlanDetail>(kept);
+    if (plan) activityParam.planId = QString::number(plan->planId);
 }
 
 void PublishReadingActivityController::showFooter(const QString& text) {

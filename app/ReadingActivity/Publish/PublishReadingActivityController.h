@@ -34,6 +34,7 @@ public:
 
 private:
     QVariantMap draft() const;
+    void takeDraft(const QVariantMap& draft);
     void handleHeaderEvent(const Tuple& event);
     void selectReadPlan();
     void showPlan();

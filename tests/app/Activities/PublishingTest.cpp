@@ -25,6 +25,11 @@ struct Publishing : AppTest {
         type(&first<ZQTextField>(), text);
         tap("确定");
     }
+    void pickDay(int days) {
+        tap("开始日期");
+        first<ZQDatePicker>().setDate(QDate::currentDate().addDays(days).startOfDay());
+        tap("确定");
+    }
     QString publish() {
         pass(4); // the last message goes
         tap("发布");
@@ -71,6 +76,22 @@ TEST_F(Publishing, AnActivityStandsInItsBarAndAmongTheOwnOnes) {
         dontSee("参加活动");
         dontSee("举报");
         dontSee("更多");
+    });
+}
+
+TEST_F(Publishing, AHalfWrittenOneOutlivesAClosedWindowWithItsSettings) {
+    life([&] {
+        fillIn();
+        setTarget("12");
+        pickDay(3);
+        see(inDays(3));
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        ActivitySteps::openPublishing(*this);
+        see("12人");
+        see(inDays(3));
     });
 }
 
@@ -190,11 +211,6 @@ TEST_F(Publishing, ATargetOutOfBoundsKeepsItsAlertOpen) {
 }
 
 TEST_F(Publishing, WithAPlanTheDatesFollowTheServer) {
-    const auto pickDay = [&](int days) {
-        tap("开始日期");
-        first<ZQDatePicker>().setDate(QDate::currentDate().addDays(days).startOfDay());
-        tap("确定");
-    };
     signInWithPlan();
     ActivitySteps::openPublishing(*this);
     pickDay(3);
