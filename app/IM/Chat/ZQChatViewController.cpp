@@ -1,7 +1,6 @@
 #include "app/IM/Chat/ZQChatViewController.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Common/Owner.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
 #include "app/IM/Chat/ChatGifts.h"
@@ -9,7 +8,7 @@
 #include "app/Links/UserPages.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/Messages/Store/PartnerIds.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
@@ -25,8 +24,6 @@
 REGISTER_CLASS(ZQChatViewController)
 
 namespace {
-QString draftKeyFor(const ChatPartner& partner) { return Owner::key("chatDraft " + partner.imAccount); }
-
 // Keeps taps and keys from the page while its menu is open.
 class MenuLayer : public UIView {
 public:
@@ -80,20 +77,13 @@ void ZQChatViewController::buildUI() {
     inputBar->setOffersGifts(ZQ50AppSettings::settings().giveBookEnabled);
     connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) {
         chat->send(text);
-        keepDraft();
     });
     connect(inputBar.get(), &ChatInputBar::moved, this, [this] {
         scrollToLastRow(true);
         showWayOut();
     });
-    inputBar->editor->setText(TextDraft::load(draftKeyFor(chat->partner)));
-    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
+    Draft::of("chatDraft " + chat->partner.imAccount)->bind(*inputBar->editor);
     buildList();
-}
-
-void ZQChatViewController::keepDraft() {
-    const AsyncTask<> sent = AsyncTask<>::withValue({}); // the conversation has what was sent
-    TextDraft::keep(draftKeyFor(chat->partner), inputBar->editor->text(), sent);
 }
 
 void ZQChatViewController::buildList() {
@@ -123,7 +113,6 @@ void ZQChatViewController::viewDidAppear(bool animated) {
 void ZQChatViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
     KeyboardManager::shared().setEnabled(true);
-    keepDraft();
     chat->pause();
     ChatStore::failUnsentMessages();
 }

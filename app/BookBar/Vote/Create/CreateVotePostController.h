@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Vote/Create/CreateVoteBusiness.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
@@ -28,8 +29,10 @@ private:
     void showAddPhotoSheet(qsizetype option);
     void showValidateDaySheet();
     void askForDays();
+    void keepDraft(); // after what isn't typed
     void didPublish(const CreateVotePostRequest& answer);
 
+    const Ref<Draft> draft = Draft::of("voteDraft");
     const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
     bool hasAppeared = false;
 };
