@@ -1,4 +1,5 @@
 #include "app/BookBar/Publish/PublishPostController.h"
+#include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/Votes/Composer.h"
@@ -46,6 +47,29 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
         EXPECT_TRUE(seller.requests("addUserStarComment").isEmpty());
         EXPECT_EQ(keptFiles(), QStringList());
     });
+}
+
+TEST_F(PublishPost, WhatIsOnItsWayIsNotSentAgainAndIsNobodysDraftOnceItHasArrived) {
+    writePost();
+    type("内容", "慢慢走");
+    pickPhotos("相册", {0});
+    seller.server.delay = 1;
+    withoutWaiting([&] {
+        tap("发布");
+        navigation()->popViewController(false);
+        writePost();
+        see("慢慢走");
+        tap("发布");
+        UserInfo::userLogout();
+        dontSee("慢慢走");
+    });
+    settle();
+    seller.server.delay = 0;
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM posts WHERE content = '慢慢走'"), 1);
+    goBack();
+    writePost();
+    EXPECT_EQ(page().contentTextView->text(), "");
+    EXPECT_EQ(keptFiles(), QStringList());
 }
 
 TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
