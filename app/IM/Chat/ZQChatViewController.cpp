@@ -75,9 +75,7 @@ void ZQChatViewController::buildUI() {
     navigationItem()->setRightBarButtonItems({spacer(), more});
 
     inputBar->setOffersGifts(ZQ50AppSettings::settings().giveBookEnabled);
-    connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) {
-        chat->send(text);
-    });
+    connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) { chat->send(text); });
     connect(inputBar.get(), &ChatInputBar::moved, this, [this] {
         scrollToLastRow(true);
         showWayOut();

@@ -8,6 +8,7 @@
 #include "app/Services/Library/ReadDurationUpload.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
@@ -21,8 +22,6 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
-#include "platform/ui/UITextField.h"
-#include "platform/ui/UITextView.h"
 
 namespace {
 constexpr double pauseBetweenRenewals = 60; // a server that refuses every guest is not asked without end
@@ -62,20 +61,6 @@ void makeUpForLaunch() {
         UserInfo::touristsLogin();
     else if (user.isGotFromLocal)
         UserInfo::getPersonalInfoWithPubId(user.userPubId);
-}
-
-bool holdsText(const UIView& view) {
-    if (view.isHidden()) return false;
-    if (const auto* field = qobject_cast<const UITextField*>(&view)) return !field->text().isEmpty();
-    if (const auto* text = qobject_cast<const UITextView*>(&view))
-        return text->isEditable() && !text->text().isEmpty();
-    return std::ranges::any_of(view.subviews(), [](const Ref<UIView>& part) { return holdsText(*part); });
-}
-
-// Somebody is writing something, and it may not be saved yet.
-bool isTextInSight() {
-    const UIView* page = topView();
-    return page && page->window() && holdsText(*page->window());
 }
 
 void offerMerge(const Notification& need) {
@@ -122,7 +107,7 @@ void AccountWatch::checkSession() {
 void AccountWatch::endSession() {
     if (openLogin) return;
     if (UserInfo::isUserLogin()) {
-        isTextInSight() ? letWriterSignInAgain() : UserInfo::userLogout();
+        Draft::isOneBeingWritten() ? letWriterSignInAgain() : UserInfo::userLogout();
         ZQHUD::alertWithMessage("登录已失效，请重新登录");
     } else if (secondsSince1970() - lastRenewal > pauseBetweenRenewals) {
         lastRenewal = secondsSince1970();

@@ -55,7 +55,7 @@ struct Draft::Text {
     }
 
     void clear() {
-        values.clear();
+        PictureStore::removeNamedIn(std::exchange(values, {}));
         pictures.removeAll();
         isNew = false;
         keep();
@@ -89,8 +89,7 @@ Draft::~Draft() {
 }
 
 bool Draft::isOneBeingWritten() {
-    return std::ranges::any_of(openDrafts(),
-                               [](const Draft* draft) { return !draft->isEmpty() && !draft->isOnItsWay(); });
+    return std::ranges::any_of(openDrafts(), [](const Draft* draft) { return !draft->isEmpty(); });
 }
 
 // What it says

@@ -9,17 +9,26 @@
 
 void keepForm(UIViewController& page, const Ref<Draft>& draft, const std::function<QVariantMap()>& read,
               const std::function<void(const QVariantMap&)>& show) {
-    draft->follow(&page, [=] {
+    draft->follow(&page, [=, draft = draft.get()] {
         const QVariantMap kept = draft->value("form").toMap();
         if (kept != read()) show(kept);
     });
-    const auto keep = [=] { draft->set("form", read()); };
+    whenTextMayBeLost(page, [=] { draft->set("form", read()); });
+}
+
+void whenTextMayBeLost(UIViewController& page, const std::function<void()>& keep, double pause) {
+    const auto isDue = std::make_shared<bool>(false);
+    const auto keepSoon = [=, &page](const Notification& typing) {
+        const auto* field = qobject_cast<UIView*>(typing.object);
+        if (!field || !field->isDescendantOf(page.view()) || std::exchange(*isDue, true)) return;
+        mainQueueAfter(pause, &page, [=] {
+            *isDue = false;
+            keep();
+        });
+    };
     NotificationCenter& center = NotificationCenter::shared();
     for (const QString& typed : {UITextFieldTextDidChangeNotification, UITextViewTextDidChangeNotification})
-        center.addObserver(&page, typed, [=, &page](const Notification& change) {
-            const auto* field = qobject_cast<UIView*>(change.object);
-            if (field && field->isDescendantOf(page.view())) mainQueue(&page, keep); // once the page has it
-        });
+        center.addObserver(&page, typed, keepSoon);
     center.addObserver(&page, UIApplicationDidEnterBackgroundNotification, [=](const Notification&) {
         keep();
         UserDefaults::standard().synchronize();

@@ -133,7 +133,8 @@ void CreateVotePostController::publishVotePost() {
     if (!isSignedInOrLogIn()) return;
     view()->endEditing();
     const auto publishing = draft->send([this] { return voteBusiness->publishVotePost(); });
-    keepWhile(this, showLoadingWhile(this, publishing)).then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
+    keepWhile(this, showLoadingWhile(this, publishing))
+        .then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
 }
 
 void CreateVotePostController::didPublish(const CreateVotePostRequest& answer) {
