@@ -13,10 +13,12 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/components/KeyboardManager.h"
 #include "platform/ui/input/DeskKeys.h"
@@ -62,6 +64,9 @@ void ZQChatViewController::buildData() {
     PartnerIds::remember(chat->partner.imAccount, given["custId"].toString());
     connect(chat.get(), &ChatBusiness::rowAdded, this, &ZQChatViewController::showAddedRow);
     connect(chat.get(), &ChatBusiness::rowChanged, this, &ZQChatViewController::showChangedRow);
+    NotificationCenter::shared().addObserver(this, UserDidLogoutNotification, [this](const Notification&) {
+        ZQRoute::route().popView(this); // the next one has other chats
+    });
     cellSelectedCommand =
         CellEvent::command(this, [this](const CellEvent& event) { handleCellEvent(event); });
 }

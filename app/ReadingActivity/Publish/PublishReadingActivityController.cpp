@@ -34,7 +34,7 @@ void PublishReadingActivityController::buildUI() {
     postBusiness->getPostActivityData();
     const Ref<PlanDetail> given = std::exchange(plan, nullptr);
     draft->forgetWhenClosed();
-    keepForm(
+    keepChoice = keepForm(
         *this, draft, [this] { return form(); }, [this](const QVariantMap& kept) { takeForm(kept); });
     setReadingPlanModel(given);
     showLoadingWhile(this, draft->sending());
@@ -67,8 +67,6 @@ void PublishReadingActivityController::takeForm(const QVariantMap& form) {
     plan = kept.isEmpty() ? nullptr : ZQModel::modelWithDictionary<PlanDetail>(kept);
     showPlan();
 }
-
-void PublishReadingActivityController::noteChoice() { draft->set("form", form()); }
 
 void PublishReadingActivityController::showFooter(const QString& text) {
     footerView->setText(text, view()->width());
@@ -107,7 +105,7 @@ void PublishReadingActivityController::setReadingPlanModel(const Ref<PlanDetail>
     ZQRoute::route().cancleMarkCurrentController(*this);
     if (!headerView) return; // it isn't built yet
     showPlan();
-    noteChoice();
+    keepChoice();
 }
 
 void PublishReadingActivityController::showPlan() {
@@ -122,7 +120,7 @@ void PublishReadingActivityController::handleTableCellEvent(const CellEvent& eve
         if (addPicView == pictures->addPicView) return;
         addPicView = pictures->addPicView;
         addPicView->unarchive(std::exchange(keptPictures, {}));
-        connect(addPicView.get(), &ZQAddPicView::changed, this, [this] { noteChoice(); });
+        connect(addPicView.get(), &ZQAddPicView::changed, this, [this] { keepChoice(); });
     }
     if (const auto* description = qobject_cast<ActivityDescCell*>(event.cell.get())) {
         descTextView = description->descTextView;
@@ -162,29 +160,31 @@ void PublishReadingActivityController::takeAimCount(const QString& text, bool is
     if (count < least) return ZQHUD::tipWithMessage("不得少于10人");
     activityParam.minFinishPeople = QString::number(count);
     updateModelWithSettingType(ActivitySetting::TargetCount, activityParam.minFinishPeople + "人");
-    noteChoice();
+    keepChoice();
 }
 
 void PublishReadingActivityController::askForStartDate() {
     popViewHelper->handleDatePickerConfirmBlock = [this](const QDateTime&, const QString& day) {
-        if (plan) return getReadingActivityRewardsWithStartTime(day);
+        if (plan)
+            return void(
+                getReadingActivityRewardsWithStartTime(day).then(this, [this](Nothing) { keepChoice(); }));
         activityParam.startTime = day;
         updateModelWithSettingType(ActivitySetting::StartDate, day);
-        noteChoice();
+        keepChoice();
     };
     const QDate earliest = QDate::fromString(PostActivityParam::tomorrow(), Qt::ISODate);
     popViewHelper->showBottomDatePickerWithDateString(activityParam.startTime, earliest.startOfDay());
 }
 
-void PublishReadingActivityController::getReadingActivityRewardsWithStartTime(const QString& day) {
-    showLoadingWhile(this, postBusiness->getReadingActivityRewardsWithPlanId(activityParam.planId, day))
+AsyncTask<> PublishReadingActivityController::getReadingActivityRewardsWithStartTime(const QString& day) {
+    return showLoadingWhile(this,
+                            postBusiness->getReadingActivityRewardsWithPlanId(activityParam.planId, day))
         .then(this, [this, day](const Ref<ActivityRewards>& answer) {
             activityParam.startTime = day;
             activityParam.endTime = answer->endTime;
             updateModelWithSettingType(ActivitySetting::StartDate, day);
             updateModelWithSettingType(ActivitySetting::EndDate, answer->endTime);
             showFooter(answer->rewards);
-            noteChoice();
         });
 }
 

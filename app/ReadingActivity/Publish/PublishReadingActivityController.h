@@ -36,7 +36,6 @@ public:
 private:
     QVariantMap form() const;
     void takeForm(const QVariantMap& form);
-    void noteChoice(); // whatever isn't typed
     void handleHeaderEvent(const Tuple& event);
     void selectReadPlan();
     void showPlan();
@@ -45,7 +44,7 @@ private:
     void askForAimCount();
     void takeAimCount(const QString& text, bool isEditing);
     void askForStartDate();
-    void getReadingActivityRewardsWithStartTime(const QString& day);
+    AsyncTask<> getReadingActivityRewardsWithStartTime(const QString& day);
     void updateModelWithSettingType(ActivitySetting::Type type, const QString& subTitle);
 
     QString whatIsMissing() const;
@@ -54,6 +53,7 @@ private:
     void leavePublished();
 
     const Ref<Draft> draft = Draft::of("activityDraft");
+    Block keepChoice; // in the draft
     const Ref<PostActivityBusiness> postBusiness = make<PostActivityBusiness>();
     const Ref<ZQUploadImageBusiness> uploadBusiness = make<ZQUploadImageBusiness>();
     const Ref<ZQBottomPopViewHelper> popViewHelper = make<ZQBottomPopViewHelper>();

@@ -7,13 +7,22 @@
 #include "platform/ui/UITextView.h"
 #include "platform/ui/UIViewController.h"
 
-void keepForm(UIViewController& page, const Ref<Draft>& draft, const std::function<QVariantMap()>& read,
-              const std::function<void(const QVariantMap&)>& show) {
-    draft->follow(&page, [=, draft = draft.get()] {
+Block keepForm(UIViewController& page, const Ref<Draft>& record, const std::function<QVariantMap()>& read,
+               const std::function<void(const QVariantMap&)>& show) {
+    Draft* draft = record.get();
+    page.attach("draft", QVariant::fromValue(record)); // it goes with the page
+    const auto shown = std::make_shared<QVariantMap>();
+    draft->follow(&page, [=] {
         const QVariantMap kept = draft->value("form").toMap();
-        if (kept != read()) show(kept);
+        if (std::exchange(*shown, kept) != kept) show(kept);
     });
-    whenTextMayBeLost(page, [=] { draft->set("form", read()); });
+    const Block keep = [=] {
+        if (draft->isOnItsWay()) return;
+        *shown = read();
+        draft->set("form", *shown);
+    };
+    whenTextMayBeLost(page, keep);
+    return keep;
 }
 
 void whenTextMayBeLost(UIViewController& page, const std::function<void()>& keep, double pause) {

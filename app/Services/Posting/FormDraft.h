@@ -7,10 +7,11 @@ class UIViewController;
 // Drafts of pages that are more than a field or two, and of fields that begin with something.
 
 // A page of many parts, such as a new vote, is one text too. Its record holds what `read` makes of it: an
-// empty map while it is untouched. `show` is called when the record holds something else: after a restart, on
-// another page of the same text, once that has arrived, and for another user.
-void keepForm(UIViewController& page, const Ref<Draft>& draft, const std::function<QVariantMap()>& read,
-              const std::function<void(const QVariantMap& kept)>& show);
+// empty map while it is untouched. `show` is called when the record gets something else: after a restart, by
+// another page of the same text, once that has arrived, and for another user. It is read after each typing;
+// call what this answers after a choice.
+Block keepForm(UIViewController& page, const Ref<Draft>& record, const std::function<QVariantMap()>& read,
+               const std::function<void(const QVariantMap& kept)>& show);
 
 // Calls it after each typing on the page, or some seconds later, and when the application is left.
 void whenTextMayBeLost(UIViewController& page, const std::function<void()>& keep, double pause = 0);

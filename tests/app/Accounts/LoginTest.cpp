@@ -200,16 +200,23 @@ TEST_F(Login, AGuestWhoIsForgottenMeanwhileIsSignedInAgain) {
     EXPECT_TRUE(ended(ZQ50API::loadUserScore(0, 20)).succeeded());
 }
 
-TEST_F(Login, WhoIsWritingSignsInAgainOverThePage) {
+TEST_F(Login, WhoIsWritingIsAskedForThePasswordAndMayLeaveAsAGuest) {
     const QString text = "江水在夜里涨了起来";
+    const auto openFeedback = [this] { open("sb://UserCenter/ZQFeedbackViewController"); };
     signInByHand(lin);
-    open("sb://BookPost/CreateVotePostController", {{"barID", "5001"}});
-    type("主题", text);
+    openFeedback();
+    type("遇到了什么问题，或者有什么建议？", text);
     forgetSessions();
-    tap("发布");
-    tap("取消"); // of the login page
+    tap("提交");
+    see("欢迎回来");
+    EXPECT_EQ(top<ZQLoginController>().accountField->text(), lin.account);
+    tap("取消");
+    seeGo("欢迎回来");
+    EXPECT_FALSE(UserInfo::isUserLogin());
+    dontSee(text); // for it is hers
+    signInByHand(lin);
+    openFeedback();
     see(text);
-    see("登录");
 }
 
 TEST_F(Login, OneRefusalEndsNoGoodSession) {

@@ -33,7 +33,7 @@ void CreateVotePostController::buildData() {
     voteBusiness->votePostModel->barId = barID;
     voteBusiness->takeDraft();
     draft->forgetWhenClosed();
-    keepForm(
+    keepChoice = keepForm(
         *this, draft, [this] { return voteBusiness->draft(); },
         [this](const QVariantMap& kept) { voteBusiness->takeDraft(kept); });
     showLoadingWhile(this, draft->sending());
@@ -79,7 +79,7 @@ void CreateVotePostController::showDeleteSheet(const NSIndexPath& path) {
     const auto remove = [this, path] {
         voteBusiness->removeOption(path.row - firstOptionRow);
         proxy->deleteViewModelAtIndexPath(path);
-        keepDraft();
+        keepChoice();
     };
     askOnSheet(this, "确定要删除此条选项？", {{"确定", remove}, {"取消"}});
 }
@@ -90,7 +90,7 @@ void CreateVotePostController::showAddPhotoSheet(qsizetype option) {
     const auto take = [this, option](const QList<UIImage>& images) {
         if (images.isEmpty() || !voteBusiness->setPicture(images.first(), option))
             ZQHUD::alertWithMessage("选择图片失败~~~", view());
-        keepDraft();
+        keepChoice();
     };
     presentViewController(make<MultiplePhotoPicker>(1, this, take), true);
 }
@@ -98,7 +98,10 @@ void CreateVotePostController::showAddPhotoSheet(qsizetype option) {
 void CreateVotePostController::showValidateDaySheet() {
     view()->endEditing();
     const auto take = [this](int days) {
-        return [=, this] { voteBusiness->votePostModel->setValidateDays(days); };
+        return [=, this] {
+            voteBusiness->votePostModel->setValidateDays(days);
+            keepChoice();
+        };
     };
     askOnSheet(this, {}, {{"7天", take(7)}, {"30天", take(30)}, {"自定义", [this] { askForDays(); }}});
 }
@@ -122,8 +125,6 @@ void CreateVotePostController::askForDays() {
         ZQHUD::alertWithMessage(isNumber ? daysLimit : "请输入数字");
     });
 }
-
-void CreateVotePostController::keepDraft() { draft->set("form", voteBusiness->draft()); }
 
 void CreateVotePostController::publishVotePost() {
     if (const QString objection = voteBusiness->objection(); !objection.isEmpty()) {

@@ -29,10 +29,10 @@ private:
     void showAddPhotoSheet(qsizetype option);
     void showValidateDaySheet();
     void askForDays();
-    void keepDraft(); // after what isn't typed
     void didPublish(const CreateVotePostRequest& answer);
 
     const Ref<Draft> draft = Draft::of("voteDraft");
+    Block keepChoice; // in the draft
     const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
     bool hasAppeared = false;
 };

@@ -24,7 +24,7 @@ void ShareToSinaViewController::buildUI() {
         navigationItem()->setLeftBarButtonItem(back);
     }
     textView->setText("#Velmora读书app# " + text);
-    keepEdit(Draft::of("weiboDraft " + text), *textView);
+    keepEdit(::Draft::of("weiboDraft " + text), *textView);
     showText();
     showPreview();
     generateLongWeibo->setHidden(!bGenerateLongWeibo);
