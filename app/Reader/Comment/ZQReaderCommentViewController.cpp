@@ -20,8 +20,8 @@ void ZQReaderCommentViewController::viewDidLoad() {
     setWayOut(*view(), this, [this] { close(); });
     composer = make<PostComposer>(this);
     composer->write(*detailView);
-    pictures = make<PictureStrip>(collectionView, composer->draft, PostComposer::mostPictures);
     composer->draft->follow(this, [this] { showDraft(); });
+    pictures = make<PictureStrip>(collectionView, composer->draft, PostComposer::mostPictures);
     connect(ratingBar.get(), &ZQRatingBarView::ratingChanged, this,
             [this](int stars) { composer->rate(objectID, stars); });
     NotificationCenter::shared().addObserver(

@@ -17,8 +17,7 @@ QHash<QString, Draft*>& openDrafts() { // also while the application ends
 }
 
 bool saysNothing(const QVariant& value) {
-    return !value.isValid() || value == QVariant("") || value == QVariant(0) || value == QVariant(false) ||
-           value == QVariant(QVariantList()) || value == QVariant(QVariantMap());
+    return !value.isValid() || value == QVariant(value.metaType()); // "", 0, an empty list …
 }
 }
 

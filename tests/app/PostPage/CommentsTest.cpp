@@ -8,6 +8,7 @@
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIKeyboard.h"
+#include "platform/ui/UINavigationController.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
 

@@ -2,6 +2,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/ui/UINavigationController.h"
 #include "tests/app/Votes/Composer.h"
 
 namespace {
