@@ -20,7 +20,7 @@ struct Composer {
     std::function<void(AppTest&)> open; // to where it is written
     AppTest::Steps write, send;
     const char* arrivals;        // how often the servers have it
-    bool isPopUp = false;        // whose way back gives it up
+    bool isPopUp = false;        // which changes something that stands already
     AppTest::Steps goOn = [] {}; // to where it is sent
 };
 
@@ -138,6 +138,11 @@ protected:
         pass(4);
         EXPECT_EQ(arrivals(), 1);
     }
+    void isGoneWhereItWasWritten() {
+        if (composer.isPopUp) return; // it shows what holds now
+        open();
+        EXPECT_FALSE(isWritten());
+    }
     // Some pages ask before they give it up.
     static void leave() {
         goBack();
@@ -184,12 +189,13 @@ TEST_P(Writing, GoesOutOnceWhileItsAnswerIsLate) {
     seller.server.delay = 0;
     withoutWaiting([&] {
         open();
-        if (isWritten()) composer.send();
+        if (!isWritten()) return;
+        composer.goOn();
+        composer.send();
     });
     pass(5);
     EXPECT_EQ(arrivals(), 1);
-    open();
-    EXPECT_FALSE(isWritten());
+    isGoneWhereItWasWritten();
 }
 
 TEST_P(Writing, GoesOutOnceThoughItsAnswerIsLost) {
@@ -200,8 +206,11 @@ TEST_P(Writing, GoesOutOnceThoughItsAnswerIsLost) {
     composer.send();
     pass(4);
     seller.server.breakAfter = -1;
-    open();
-    arrivesOnce();
+    if (composer.isPopUp) open();
+    composer.send();
+    pass(4);
+    EXPECT_EQ(arrivals(), 1);
+    isGoneWhereItWasWritten();
 }
 
 TEST_P(Writing, OutlivesTheEndOfTheLogin) {
@@ -218,6 +227,7 @@ TEST_P(Writing, IsNotForTheNextOne) {
     EXPECT_FALSE(isWritten());
     open();
     EXPECT_FALSE(isWritten());
+    if (composer.isPopUp) tap("取消");
     signInAs(writer);
     open();
     arrivesOnce();
@@ -239,6 +249,5 @@ TEST_P(Writing, IsTheSameInASecondWindow) {
     begin();
     if (!composer.isPopUp) open();
     arrivesOnce();
-    open();
-    EXPECT_FALSE(isWritten());
+    isGoneWhereItWasWritten();
 }

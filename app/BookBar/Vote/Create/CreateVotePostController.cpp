@@ -31,7 +31,6 @@ void CreateVotePostController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 50;
     voteBusiness->votePostModel->barId = barID;
-    voteBusiness->takeDraft();
     draft->forgetWhenClosed();
     keepChoice = keepForm(
         *this, draft, [this] { return voteBusiness->draft(); },
