@@ -35,7 +35,7 @@ void DropCapLayout::layout() {
     const bool isPartOfWord = !next || !(next->followsSpace() || isSpaceChar(getCharacter(*next)));
     const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
     if (!isPartOfWord && around) flow.boxes.widenUsed(0, around->fontSize / 4); // as a space
-    block.noteDropCap();
+    flow.noteDropCap();
 }
 
 void DropCapLayout::begin() {

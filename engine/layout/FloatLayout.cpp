@@ -49,8 +49,8 @@ void FloatLayout::layout() {
     const PageFlow::Mark start = flow.mark();
     place();
     PageBuilder::LinePlace first;
-    const bool movedOn = pages.findLine(label.getStartIndex(), first) && first.page > start.place.page;
-    const bool isParted = staysWhole && flow.place().page == start.place.page + 1; // longer ones go on
+    const bool movedOn = pages.findLine(label.getStartIndex(), first) && first.page > start.at.page;
+    const bool isParted = staysWhole && flow.place().page == start.at.page + 1; // longer ones go on
     if (!(movedOn || isParted) || flow.beginsPage(start)) return;
     flow.goBack(start);
     flow.forceBreak();
@@ -77,9 +77,7 @@ void FloatLayout::place() {
     start = flow.place().area;
     page = flow.place().page;
     firstLine = pages.lineCount(page);
-    flow.forgetRest();
     block.layoutChildren(label, true);
-    flow.forgetRest();
     block.setRuns(outerRuns);
     const CSSStyle* style = label.getComputedStyle();
     if (!style || style->cssFloat == CSSFloat::None) return;

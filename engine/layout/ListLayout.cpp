@@ -122,8 +122,8 @@ void ListLayout::layout() {
 // What began a page has as much room as there is, also below a heading that came along.
 bool ListLayout::isParted(const PageFlow::Mark& start) const {
     PageBuilder::LinePlace first;
-    return flow.place().page > start.place.page && !flow.beginsPage(start) &&
-           pages.findLine(label.getShownStartIndex(), first) && first.page == start.place.page;
+    return flow.place().page > start.at.page && !flow.beginsPage(start) &&
+           pages.findLine(label.getShownStartIndex(), first) && first.page == start.at.page;
 }
 
 void ListLayout::layoutItems() {
