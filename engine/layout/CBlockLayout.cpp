@@ -317,15 +317,14 @@ bool CBlockLayout::layoutBesideLine(BaseLabel& child, OpenLine& line) {
     if (runs || !flow.isPaged || line.page != flow.place().page || isWide || width > area.width())
         return false;
 
-    const PageFlow::Mark start = flow.mark();
-    const bool outerKeeps = flow.pages.keepOpen(true);
+    PageFlow::Trial trial(flow);
     const int firstLine = flow.pages.lineCount(line.page);
     flow.releaseLine(line);
     layoutLabel(&child);
-    const bool fits = flow.setBesideFloat(line, start.at);
-    if (!fits) flow.goBack(start);
-    flow.pages.keepOpen(outerKeeps);
-    if (!fits) return false;
+    if (!flow.setBesideFloat(line, trial.start.at)) {
+        trial.takeBack();
+        return false;
+    }
 
     // A page's number stands on the baseline of its text.
     if (flow.pages.lineCount(line.page) != firstLine + 1) return true;

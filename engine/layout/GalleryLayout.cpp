@@ -28,17 +28,15 @@ void GalleryLayout::layout() {
     // A page holds one gallery, and a gallery one page.
     if (!pages.page(flow.place().page).getSubPages().empty()) flow.breakPage();
     const bool isAtPageTop = flow.isAtPageTop();
-    const PageFlow::Mark start = flow.mark();
-    const bool outerKeeps = pages.keepOpen(true);
+    PageFlow::Trial trial(flow);
     Rect rect;
     bool isWhole = layoutPictures(indicatorHeight, rect);
     if (!isWhole && !isAtPageTop) {
-        flow.goBack(start);
+        trial.takeBack();
         flow.forceBreak();
         isWhole = layoutPictures(indicatorHeight, rect);
     }
-    if (!isWhole) flow.goBack(start);
-    pages.keepOpen(outerKeeps);
+    if (!isWhole) trial.takeBack();
     // What not even a page of its own holds is read one below the other.
     if (!isWhole) return block.layoutChildren(label, true);
 

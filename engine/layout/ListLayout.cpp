@@ -109,12 +109,10 @@ void ListLayout::layout() {
     flow.takeNextArea();
     if (!staysWhole) return layoutItems();
     if (flow.isAtPageTop()) block.bringHeadings(label.getStartIndex()); // nothing goes back behind them then
-    const PageFlow::Mark start = flow.mark();
-    const bool outerKeeps = pages.keepOpen(true);
+    PageFlow::Trial trial(flow);
     layoutItems();
-    pages.keepOpen(outerKeeps);
-    if (!isParted(start)) return;
-    flow.goBack(start);
+    if (!isParted(trial.start)) return;
+    trial.takeBack();
     flow.forceBreak();
     layoutItems();
 }

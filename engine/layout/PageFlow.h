@@ -135,6 +135,23 @@ public:
     };
     Mark mark() const { return {*this, pages.mark(at.page)}; }
     void goBack(const Mark& mark);
+    // What is laid out while it lives can be taken back, however many pages it takes.
+    class Trial {
+    public:
+        explicit Trial(PageFlow& flow)
+            : start(flow.mark()), flow(flow), outerKeeps(flow.pages.keepOpen(true)) {}
+        ~Trial() { flow.pages.keepOpen(outerKeeps); }
+        Trial(const Trial&) = delete;
+        Trial& operator=(const Trial&) = delete;
+
+        void takeBack() { flow.goBack(start); }
+
+        const Mark start;
+
+    private:
+        PageFlow& flow;
+        const bool outerKeeps;
+    };
     // For what shares its place with something else.
     const FlowState& state() const { return *this; }
     void goOnFrom(const FlowState& place) { static_cast<FlowState&>(*this) = place; }
