@@ -286,6 +286,25 @@ float InlineText::getSpaceWidth(int index) const {
     return glyphs[U' '].advance + run.letterSpacing + run.wordSpacing;
 }
 
+float InlineText::getAdvance(int index, float distance) const {
+    const InlineItem& item = (*this)[index];
+    const InlineRun& run = runOf(index);
+    if (!item.isText() || run.isParenthesis) return 0;
+    if (item.isTab) return findTabStop(index, distance) - distance;
+    return item.glyph->advance + (item.glyph->advance > 0 ? run.letterSpacing : 0) +
+           (item.is(SpaceClass) ? run.wordSpacing : 0);
+}
+
+float InlineText::widthOf(int from, int to) const {
+    float width = 0;
+    for (int i = from; i <= to; ++i) {
+        if (i > from && (*this)[i].followsSpace) width += getSpaceWidth(i);
+        width += getAdvance(i, width);
+    }
+    return width;
+}
+
+// Where the text behind the tab stands.
 float InlineText::findTabStop(int index, float distance) const {
     constexpr float columns = 8, leastGap = 0.5f;
     const float space = getSpaceWidth(index), width = columns * space;
