@@ -286,15 +286,6 @@ float InlineText::getSpaceWidth(int index) const {
     return glyphs[U' '].advance + run.letterSpacing + run.wordSpacing;
 }
 
-float InlineText::getAdvance(int index, float distance) const {
-    const InlineItem& item = (*this)[index];
-    const InlineRun& run = runOf(index);
-    if (!item.isText() || run.isParenthesis) return 0;
-    if (item.isTab) return findTabStop(index, distance) - distance;
-    return item.glyph->advance + (item.glyph->advance > 0 ? run.letterSpacing : 0) +
-           (item.is(SpaceClass) ? run.wordSpacing : 0);
-}
-
 float InlineText::widthOf(int from, int to) const {
     float width = 0;
     for (int i = from; i <= to; ++i) {

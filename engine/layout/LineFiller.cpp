@@ -222,6 +222,7 @@ float LineFiller::frameAfter(int index, float right) const {
 
 // A high picture that fills its line but for a letter or two: a caption begins below it.
 bool LineFiller::leavesNoRoomForWords(int index) const {
+    if (index > first + 1) return false;
     const bool isSpace = text[index].isText() && isWhiteSpace(text.character(index));
     const int picture = isSpace ? index - 1 : index;
     if (picture != first || text[picture].type != ElementType::Image || index == last) return false;
@@ -283,9 +284,9 @@ void LineFiller::placeText(int index) {
         text.place(previous).right -= half;
         x -= half;
     }
+    const float advance = text.getAdvance(index, x - area.left);
     at.left = x;
-    x += text.getAdvance(index, at.left - area.left);
-    at.right = x;
+    at.right = x += advance;
 }
 
 ImageSize LineFiller::measureBox(const BaseElement& element) const {
