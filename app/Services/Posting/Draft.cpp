@@ -141,6 +141,7 @@ void Draft::keep() {
 AsyncTask<> Draft::sending() const { return written->sending; }
 
 void Draft::waitFor(const AsyncTask<>& task) {
+    UserDefaults::standard().synchronize(); // as it was sent, so that it can be repeated after a crash
     written->sending = AsyncTask<>();
     emit changed();
     task.continueWith(nullptr, [key = key, sent = written](const AsyncTask<>& ended) {

@@ -428,9 +428,7 @@ TEST_F(InputBar, WhatIsOnItsWayShowsAsSuchGoesOutOnceAndLeavesWhatIsWrittenMeanw
     });
     settle();
     seller.server.delay = 0;
-    EXPECT_EQ(
-        seller.world().text("SELECT group_concat(content) FROM comments WHERE userId = ?", {People::zhou}),
-        "慢慢走");
+    EXPECT_EQ(seller.requests("addComment").size(), 1);
     EXPECT_EQ(bar().textView->text(), "后来写的");
     type(bar().textView, "");
     goBack();

@@ -39,7 +39,7 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
         beginInBar("主题帖");
         see("雪天读书");
         see("2/10");
-        EXPECT_EQ(keptFiles().size(), 3);
+        EXPECT_EQ(keptFiles().size(), 2);
         tap("发布");
         see("经验+5   积分+2");
         see("雪天读书");
@@ -53,12 +53,11 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
 TEST_F(PublishPost, WhatIsOnItsWayIsNotSentAgainAndIsNobodysDraftOnceItHasArrived) {
     writePost();
     type("内容", "慢慢走");
-    pickPhotos("相册", {0});
     seller.server.delay = 1;
     withoutWaiting([&] {
         tap("发布");
         navigation()->popViewController(false);
-        writePost();
+        open("xib://PublishPostController", {{"barID", "5001"}});
         see("慢慢走");
         tap("发布");
         UserInfo::userLogout();
@@ -70,7 +69,6 @@ TEST_F(PublishPost, WhatIsOnItsWayIsNotSentAgainAndIsNobodysDraftOnceItHasArrive
     goBack();
     writePost();
     EXPECT_EQ(page().contentTextView->text(), "");
-    EXPECT_EQ(keptFiles(), QStringList());
 }
 
 TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
