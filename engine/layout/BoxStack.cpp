@@ -50,6 +50,19 @@ void BoxStack::clearFloats(int sides) {
     if (sides == CSSClear::Right) box.space.raiseTo(box.rightFloatBottom);
 }
 
+bool BoxStack::clearOwnFloats() {
+    Box& box = current();
+    const Box& outer = parent();
+    const auto findOwn = [&](float Box::*bottom) {
+        return box.page > outer.page || exceeds(box.*bottom, outer.*bottom) ? box.*bottom : 0;
+    };
+    const float lowest = std::max(findOwn(&Box::leftFloatBottom), findOwn(&Box::rightFloatBottom));
+    FreeArea next;
+    if (!testFreeArea(next) || !exceeds(lowest, next.rect.top)) return false;
+    box.space.raiseTo(lowest);
+    return true;
+}
+
 BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     const CSSStyle& style = styleOf(label);
     float room = outer.contentWidth();
@@ -273,12 +286,6 @@ BoxStack::Kind BoxStack::getBorderBoxRect(Rect& rect) const {
             box.rect.right - box.rightEdge + style.getPadding(SideRight, base) +
                 style.getBorderWidth(SideRight),
             box.rect.bottom};
-    if (style.position == CSSPosition::Relative) {
-        float dx = style.leftSet ? style.getPositionOffset(SideLeft, base)
-                                 : -style.getPositionOffset(SideRight, base);
-        rect.left += dx;
-        rect.right += dx;
-    }
     return box.kind;
 }
 

@@ -201,6 +201,18 @@ TEST(FloatLayout, GoesBelowFloatsWhenTold) {
         }
 }
 
+TEST(FloatLayout, EndsBoxesThatHideWhatOverflowsBelowTheirOwnFloats) {
+    const std::string css = Plain + ".f { float: left } .o { overflow: hidden }";
+    const std::string tall = "<div class='f'>一<br/>一<br/>一</div>";
+    LaidOutDocument own("<div class='o'>" + tall + "<p>二</p></div><p>三</p>", css);
+    EXPECT_FLOAT_EQ(own.placeOf(U"三").left, 20);
+    EXPECT_GT(own.baselineOf(U"三"), own.baselineOf(U"二") + 60);
+    // What came up before it goes on beside the text.
+    LaidOutDocument outer(tall + "<div class='o'><p>二</p></div><p>三</p>", css);
+    EXPECT_FLOAT_EQ(outer.placeOf(U"三").left, outer.placeOf(U"二").left);
+    EXPECT_FLOAT_EQ(outer.baselineOf(U"三"), outer.baselineOf(U"二") + 30);
+}
+
 TEST(FloatLayout, KeepsBlocksWithAFloatInTheirLastLineApartAsOthers) {
     for (const std::string tag : {"p", "h2"})
         for (const std::string margin : {"0.2em", "3em"})
