@@ -91,8 +91,10 @@ void LetterInk::drawGlyph(const GlyphImage& glyph, float x, float y) {
     struct Pixel {
         size_t place;
         uint32_t colour, below;
+        bool isFoot;
     };
     std::vector<Pixel> ink;
+    const int firstFoot = glyph.rows - std::max(1, glyph.rows / 12);
     for (const GlyphPixel& pixel : findInk(glyph, getBrush().getColor())) {
         const QPoint place(static_cast<int>(std::lround(x)) + pixel.x,
                            static_cast<int>(std::lround(y)) + pixel.y);
@@ -100,11 +102,11 @@ void LetterInk::drawGlyph(const GlyphImage& glyph, float x, float y) {
         if (!page.contains(place))
             ++letter->offPage;
         else
-            ink.push_back({indexOf(place), pixel.colour, pixels[indexOf(place)]});
+            ink.push_back({indexOf(place), pixel.colour, pixels[indexOf(place)], pixel.y >= firstFoot});
     }
     CZQOutputSystem::drawGlyph(glyph, x, y);
 
-    for (const auto& [place, colour, below] : ink) {
+    for (const auto& [place, colour, below, isFoot] : ink) {
         const float needed = neededContrast(colour);
         Mark& mark = marks[place];
         // Neighbours may touch.
@@ -112,10 +114,11 @@ void LetterInk::drawGlyph(const GlyphImage& glyph, float x, float y) {
         if (contrastOf(laidOver(below, colour), below) >= needed)
             letter->cutOff += pixels[place] == below;
         else if (distance == 0)
-            ++letter->pale;
+            ++letter->pale, letter->lostFeet += isFoot;
         else if (distance > 1)
             ++letter->onLetters;
-        mark = {letter, pixels[place]};
+        letter->feet += isFoot;
+        mark = {letter, pixels[place], isFoot};
     }
 }
 
@@ -162,8 +165,11 @@ void LetterInk::fillAxialShading(const AxialShading& shading) {
 
 LetterInk::Records LetterInk::finish() {
     for (size_t i = 0; i < marks.size(); ++i)
-        if (Record* letter = marks[i].letter)
-            letter->covered += contrastOf(pixels[i], marks[i].colour) >= LeastContrast;
+        if (Record* letter = marks[i].letter;
+            letter && contrastOf(pixels[i], marks[i].colour) >= LeastContrast) {
+            ++letter->covered;
+            letter->lostFeet += marks[i].isFoot;
+        }
     detach();
     return std::exchange(letters, {});
 }

@@ -25,6 +25,8 @@ public:
         int pale = 0;      // in the colour of anything else
         int covered = 0;   // later
         int besides = 0;   // seen of its outline, its shadow or its gradient
+        int feet = 0;      // in its lowest rows
+        int lostFeet = 0;  // of these, pale or covered
     };
     using Records = std::unordered_map<const BaseElement*, Record>;
 
@@ -45,6 +47,7 @@ private:
     struct Mark {
         Record* letter = nullptr;
         uint32_t colour = 0;
+        bool isFoot = false;
     };
 
     Record* findLetter();

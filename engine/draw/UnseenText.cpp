@@ -16,12 +16,13 @@
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
+#include <span>
 
 namespace engine {
 
 namespace {
 
-constexpr std::string_view OffPage = "off the page", CutOff = "cut off",
+constexpr std::string_view OffPage = "off the page", CutOff = "cut off", Footless = "without feet",
                            InColourBelow = "in the colour of what lies below";
 
 std::string_view findFault(const LetterInk::Record& ink) {
@@ -34,6 +35,7 @@ std::string_view findFault(const LetterInk::Record& ink) {
     // A picture may have a dark line just there.
     if (isMuch(ink.pale, 0.4f) && !isMuch(ink.besides, 0.2f)) return InColourBelow;
     if (isMuch(ink.covered, 0.4f)) return "covered";
+    if (ink.lostFeet > 0 && 2 * ink.lostFeet >= ink.feet && ink.besides == 0) return Footless;
     return {};
 }
 
@@ -80,6 +82,7 @@ private:
     void checkLines(const BasePage& shown) {
         std::vector<Letter> letters;
         for (const auto& line : shown.getLines()) {
+            const size_t start = letters.size();
             const bool isWide = shown.isLineInInteractiveBlock(*line); // a tap opens such tables and codes
             for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
                 const BaseElement* element = reader.getElement(i);
@@ -89,6 +92,7 @@ private:
                 const bool isMeant = isWide && (fault == OffPage || fault == CutOff);
                 letters.push_back({i, element->getBlock(), isMeant ? std::string_view() : fault});
             }
+            forgiveFeet({letters.begin() + static_cast<std::ptrdiff_t>(start), letters.end()});
             if (const ListMarker* marker = line->getListMarker())
                 for (size_t i = 0; i < marker->getPlaces().size(); ++i)
                     checkMarker(*marker->getElements()[i], marker->getPlaces()[i]);
@@ -128,6 +132,15 @@ private:
         if (fault.empty()) return;
         found.push_back({{}, fault});
         appendUtf8(getCharacter(element), found.back().text);
+    }
+
+    // Some letters just touch what lies below their line. Boxes that are too low cut many.
+    static void forgiveFeet(std::span<Letter> line) {
+        constexpr int few = 2;
+        const auto isFootless = [](const Letter& letter) { return letter.fault == Footless; };
+        if (std::ranges::count_if(line, isFootless) > few) return;
+        for (Letter& letter : line)
+            if (isFootless(letter)) letter.fault = {};
     }
 
     // A border or the edge of a picture may go through one letter of a word.

@@ -96,6 +96,10 @@ TEST_F(UnseenText, IsFoundWithItsReason) {
     EXPECT_EQ(findOnFixedPage("<div style='left: -30px'>Words</div>"), both("off the page: Wo"));
     EXPECT_EQ(findOnFixedPage("<div style='clip: rect(0, 100px, 15px, 0)'>Words</div>"),
               both("cut off: ords"));
+    EXPECT_EQ(
+        findOnFixedPage("<div>gypsy</div><div style='top: 71px; background: red; width: 90px; height: 90px'>"
+                        "</div>"),
+        both("without feet: gypsy"));
     EXPECT_EQ(findOnFixedPage("<div>Words</div><div>Others</div>"), both("on other words: Others"));
     EXPECT_EQ(
         findOnFixedPage("<div>Words</div><div style='background: red; width: 90px; height: 90px'></div>"),
