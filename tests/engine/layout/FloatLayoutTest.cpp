@@ -186,6 +186,15 @@ TEST(FloatLayout, PutsNoTextIntoTheIndentBesideAFloat) {
     EXPECT_GE(document.placeOf(U"三").left, document.placeOf(U"一").right);
 }
 
+TEST(FloatLayout, KeepsFloatsWithNegativeMarginsOnThePage) {
+    for (const std::string side : {"left", "right"}) {
+        LaidOutDocument document("<div class='f'>一二</div><p>三</p>",
+                                 Plain + ".f { float: " + side + "; margin-" + side + ": -3em }");
+        EXPECT_GE(document.placeOf(U"一").left, 20) << side;
+        EXPECT_LE(document.placeOf(U"二").right, 380) << side;
+    }
+}
+
 TEST(FloatLayout, GoesBelowFloatsWhenTold) {
     LaidOutDocument document("<div class='f'>一<br/>一</div><p class='c'>二</p>",
                              Plain + ".f { float: left } .c { clear: left }");
