@@ -225,8 +225,7 @@ void PagePainter::clipToShape(const PageNode& node) {
     const CSSStyle* style = node.label->getComputedStyle();
     if (!style) return;
     const Rect& box = node.box;
-    if (style->overflow == CSSOverflow::Hidden && node.label->isSpecialBlock())
-        canvas.output.clipRect(ClipOperation::Intersect, box);
+    if (node.clip) canvas.output.clipRect(ClipOperation::Intersect, *node.clip);
     bool isWide = node.label->hasClass(LabelClass::CodeActive) || node.label->isTableActive();
     if (isWide && canvas.clipToContent) canvas.clipToTextColumn();
 
