@@ -19,9 +19,9 @@ struct Composer {
     const char* name;
     std::function<void(AppTest&)> open; // to where it is written
     AppTest::Steps write, send;
-    const char* arrivals;        // how often the servers have it
-    bool isPopUp = false;        // which changes something that stands already
-    AppTest::Steps goOn = [] {}; // to where it is sent
+    const char* arrivals;          // how often the servers have it
+    bool isPopUp = false;          // which changes something that stands already
+    AppTest::Steps goOn = nullptr; // to where it is sent
 };
 
 void PrintTo(const Composer& composer, std::ostream* out) { *out << composer.name; }
@@ -133,7 +133,7 @@ protected:
     }
     void arrivesOnce() {
         EXPECT_TRUE(isWritten());
-        composer.goOn();
+        if (composer.goOn) composer.goOn();
         composer.send();
         pass(4);
         EXPECT_EQ(arrivals(), 1);
@@ -180,7 +180,7 @@ TEST_P(Writing, IsThereWhenOneComesBack) {
 
 TEST_P(Writing, GoesOutOnceWhileItsAnswerIsLate) {
     begin();
-    composer.goOn();
+    if (composer.goOn) composer.goOn();
     seller.server.delay = 3;
     withoutWaiting([&] {
         composer.send();
@@ -189,9 +189,7 @@ TEST_P(Writing, GoesOutOnceWhileItsAnswerIsLate) {
     seller.server.delay = 0;
     withoutWaiting([&] {
         open();
-        if (!isWritten()) return;
-        composer.goOn();
-        composer.send();
+        if (isWritten() && !composer.goOn) composer.send();
     });
     pass(5);
     EXPECT_EQ(arrivals(), 1);
@@ -201,7 +199,7 @@ TEST_P(Writing, GoesOutOnceWhileItsAnswerIsLate) {
 TEST_P(Writing, GoesOutOnceThoughItsAnswerIsLost) {
     tolerateErrors();
     begin();
-    composer.goOn();
+    if (composer.goOn) composer.goOn();
     seller.server.breakAfter = 10;
     composer.send();
     pass(4);
