@@ -277,12 +277,15 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label,
 bool BoxPainter::isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const {
     const CSSStyle* style = label.getComputedStyle();
     if (!style || style->backgroundImage.empty() || rect.width() <= 0 || rect.height() <= 0) return false;
-    constexpr float most = 0.7f;
+    constexpr float most = 0.7f, some = 0.2f;
     if (isScaled(*style)) {
         const Rect picture = findScaledPicture(rect, *style, isRoot);
         const float width = std::min(picture.right, rect.right) - std::max(picture.left, rect.left);
         const float height = std::min(picture.bottom, rect.bottom) - std::max(picture.top, rect.top);
-        return width > 0 && height > 0 && width * height >= most * rect.width() * rect.height();
+        if (width <= 0 || height <= 0) return false;
+        const bool isBehindText =
+            !isRoot && hasText(canvas.reader, label) && standsBehindText(picture, rect, *style);
+        return width * height >= (isBehindText ? some : most) * rect.width() * rect.height();
     }
     const PictureSize natural =
         canvas.pictures.naturalSize(style->backgroundImage, canvas.reader.usesResourceReader());

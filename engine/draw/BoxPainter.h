@@ -21,7 +21,7 @@ public:
     void fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow = nullptr);
     // Under pictures: on a dark page they keep the paper that they were made for, but no brighter than text.
     void drawPaper(const Rect& rect, const BaseLabel& label);
-    // Whether its background picture lies below most of it.
+    // Whether its background picture lies below most of it, or below some of its text.
     bool isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const;
 
 private:

@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class BaseElement;
 class BaseLabel;
 class BasePage;
 class CHtmlSnippetOutputSystem;
@@ -34,6 +35,7 @@ struct PageCanvas {
     TransformMatrix transform;                   // from page to device
     bool staysLight = false;                     // whatever the colours say
     std::set<const BaseLabel*> pictureBoxes;     // which a picture covers; known on a dark page
+    const BaseElement* drawn = nullptr;          // just now, of the page or a list's marker
 
     float screenWidth() const;
     float screenHeight() const;

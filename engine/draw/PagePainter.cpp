@@ -63,6 +63,12 @@ void PagePainter::findPictureBoxes(const Rect& screen) {
     for (const BoxRecord& record : canvas.page.getBoxRecords())
         if (record.label && boxes.isCovered(record.rect, *record.label, false))
             canvas.pictureBoxes.insert(record.label);
+    for (const auto& line : canvas.page.getLines())
+        for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+            const BaseElement* element = canvas.reader.getElement(i);
+            const CSVGLabel* drawing = element ? drawingOf(*element) : nullptr;
+            if (drawing && drawing->showsPictures()) canvas.pictureBoxes.insert(drawing);
+        }
 }
 
 // On a fixed page anything may stand on a picture, and pictures stay as they are at night. Text, shapes and
@@ -182,7 +188,9 @@ void PagePainter::drawContents(const PageNode& node) {
         for (size_t i = 0; marker && i < marker->getPlaces().size(); ++i) {
             const Rect& place = marker->getPlaces()[i];
             const ZoomScope zoomed(canvas, line->getScale(), {place.left, place.bottom});
-            elements.drawMarkerElement(*marker->getElements()[i], place);
+            canvas.drawn = marker->getElements()[i];
+            elements.drawMarkerElement(*canvas.drawn, place);
+            canvas.drawn = nullptr;
         }
     }
 }
@@ -192,6 +200,7 @@ void PagePainter::drawPart(const LinePart& part) {
     for (int i = part.first; i <= part.last; i++) {
         element = canvas.reader.getElement(i);
         if (!element) continue;
+        canvas.drawn = element;
         if (!element->isText())
             elements.drawElement(*element, part.getPlace(i));
         else if (part.line->isInDrawing() || part.line->getScale() != 1)
@@ -200,6 +209,7 @@ void PagePainter::drawPart(const LinePart& part) {
             text.drawElement(i, part.getPlace(i));
         if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
     }
+    canvas.drawn = nullptr;
     if (!element || !part.endsWithHyphen()) return;
     const Rect end = part.getPlace(part.last);
     const ZoomScope zoomed(canvas, part.line->getScale(), {end.right, end.bottom});
