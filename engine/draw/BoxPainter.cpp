@@ -142,8 +142,8 @@ void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord*
 }
 
 void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label) {
-    if (const CSSStyle* style = label.getComputedStyle(); style && canvas.isNight(label))
-        layPaper(rect, *style);
+    const CSSStyle* style = label.getComputedStyle();
+    if (style && (canvas.isNight(label) || canvas.pictureBoxes.contains(&label))) layPaper(rect, *style);
 }
 
 void BoxPainter::layPaper(const Rect& rect, const CSSStyle& style) {
