@@ -135,6 +135,7 @@ TEST(CSSDeclaration, ReadsKeywords) {
         {"vertical-align: text-bottom", Id::VerticalAlign, VerticalAlign::Bottom},
         {"vertical-align: -0.3ex", Id::VerticalAlign, VerticalAlign::ByLength},
         {"vertical-align: 0", Id::VerticalAlign, VerticalAlign::Baseline},
+        {"display: oeb-page-head", Id::Display, CSSDisplay::None},
         {"float: none", Id::Float, CSSFloat::None},
         {"font-weight: normal", Id::FontWeight, 400},
         {"font-weight: 700", Id::FontWeight, 700},

@@ -633,7 +633,6 @@ TEST_F(PageDrawing, LeavesNoTextInTheColourOfItsPaper) {
         {onPicture, ".r {position: relative; background: red} .t {position: absolute; top: 5px; color: #fff}",
          White},
         {word, "@keyframes in {from {opacity: 0}} .t {color: red; opacity: 0; animation: .5s in}", Red},
-        {"<p class='t'>一</p><p>二</p>", ".t {display: oeb-page-head; color: red}", 0xFF000000},
     };
     for (const auto& [body, css, expected] : cases) {
         image.fill(White);
