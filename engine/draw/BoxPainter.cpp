@@ -142,16 +142,17 @@ void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord*
 }
 
 void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label) {
-    const CSSStyle* style = label.getComputedStyle();
-    if (style && (canvas.isNight(label) || canvas.pictureBoxes.contains(&label))) layPaper(rect, *style);
+    if (canvas.isNight(label)) layPaper(rect, label);
 }
 
-void BoxPainter::layPaper(const Rect& rect, const CSSStyle& style) {
+void BoxPainter::layPaper(const Rect& rect, const BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style) return;
     // Only whole pixels, or a light edge would show around pictures that cover their paper.
     const Rect paper{std::ceil(rect.left), std::ceil(rect.top), std::floor(rect.right),
                      std::floor(rect.bottom)};
     constexpr uint32_t white = 0xFFFFFFFF;
-    const uint32_t colour = toDrawingColour(style.getBackgroundColorValue());
+    const uint32_t colour = toDrawingColour(style->getBackgroundColorValue());
     fillRect(canvas.softened(colour >> 24 ? colour : white), paper);
 }
 
@@ -267,7 +268,7 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label,
     ClipScope scope(canvas.output);
     clipToBox(rect, style);
     // It may let the page shine through, on which its text couldn't be read.
-    if (canvas.pictureBoxes.contains(&label)) layPaper(rect, style);
+    if (canvas.pictureBoxes.contains(&label) && !canvas.staysLight) layPaper(rect, label);
     if (isScaled(style))
         drawScaledPicture(rect, label, style, isRoot);
     else

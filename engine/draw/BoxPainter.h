@@ -21,6 +21,7 @@ public:
     void fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow = nullptr);
     // Under pictures: on a dark page they keep the paper that they were made for, but no brighter than text.
     void drawPaper(const Rect& rect, const BaseLabel& label);
+    void layPaper(const Rect& rect, const BaseLabel& label); // whatever the label's colours
     // Whether its background picture lies below most of it, or below some of its text.
     bool isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const;
 
@@ -30,7 +31,6 @@ private:
     // May be larger or smaller on every side.
     Path boxPath(const Rect& rect, const CSSStyle& style, float growth = 0) const;
     void fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow);
-    void layPaper(const Rect& rect, const CSSStyle& style);
     void drawShadows(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool areInner);
     void drawShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);
     void drawInnerShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);

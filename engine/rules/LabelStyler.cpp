@@ -233,6 +233,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     if (opened.normal->hasHeightOnPage() && !opened.isDrawn && isInRelativeBox(label)) {
         normal.losesBackdrop = alternate.losesBackdrop = !hasBackdrop(label);
         findStylesWith(&StyleSource::staysInFlow, true);
+        if (normal.losesBackdrop && label.getKind() == TagKind::Img) leavePicture(label);
     }
     const bool isInText = normal.isInText && label.getKind() != TagKind::Img;
     if (isInText && isMovedAside()) findStylesWith(&StyleSource::isMark, true);
@@ -252,6 +253,24 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     };
     const bool isBlock = !opened.isDrawn && label.isShownAsBlock();
     label.markBlockUpwards(isBlock || isApart(*opened.normal) || isApart(*opened.alternate));
+}
+
+// The picture that was to lie behind the words of its box now stands among them.
+void LabelStyler::leavePicture(const BaseLabel& picture) {
+    const auto leave = [&](const CSSStyle& style) {
+        CSSStyle* own = addStyle(style);
+        own->leaveBackdrop();
+        return own;
+    };
+    auto open = openLabels.rbegin() + 1;
+    for (BaseLabel* around = picture.getParent(); around; around = around->getParent(), ++open) {
+        const bool isBox = open->normal->position == CSSPosition::Relative;
+        open->normal = leave(*open->normal);
+        open->alternate = leave(*open->alternate);
+        around->setStyle(open->normal);
+        around->setAlternateStyle(open->alternate);
+        if (isBox) return;
+    }
 }
 
 const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAttribute) {

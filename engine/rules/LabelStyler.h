@@ -66,6 +66,7 @@ private:
     OpenLabel& open(const BaseLabel& label);
     OpenLabel& goBackTo(const BaseLabel& label);
     OpenLabel& push(const BaseLabel& label);
+    void leavePicture(const BaseLabel& picture);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
     CSSDeclarationMapPtr findHints(const BaseLabel& label, bool isDrawn);
     CSSDeclarationMapPtr findLinkRule(const BaseLabel& label) const;

@@ -619,6 +619,15 @@ TEST_F(PageDrawing, KeepsTheTextDarkOnPapersAtNight) {
     }
 }
 
+TEST_F(PageDrawing, CoversNoPictureWithTheDrawingOnIt) {
+    writePicture("a.png", 40, 60, Red, Red);
+    style.setColors(0x101010, 0xC0C0C0);
+    drawFixed("<img class='b' src='a.png' style='left:0;top:0;width:400px;height:600px'/>"
+              "<svg class='b' style='left:0;top:0' width='400' height='600' viewBox='0 0 400 600'>"
+              "<image width='20' height='20' xlink:href='a.png'/></svg>");
+    EXPECT_EQ(image.pixel(200, 300), Red);
+}
+
 TEST_F(PageDrawing, LeavesNoTextInTheColourOfItsPaper) {
     writePicture("a.png", 40, 20, Blue, Blue);
     const std::string word = "<p class='t'>一一一</p>";
@@ -632,6 +641,8 @@ TEST_F(PageDrawing, LeavesNoTextInTheColourOfItsPaper) {
         {onPicture, ".r {position: relative} .t {position: absolute; top: 5px; color: #fff}", 0xFF000000},
         {onPicture, ".r {position: relative; background: red} .t {position: absolute; top: 5px; color: #fff}",
          White},
+        {"<div class='r'><img src='a.png'/><p>一一一</p></div>",
+         ".r {position: relative} img {position: absolute; top: 0; z-index: -1} p {color: #fff}", 0xFF000000},
         {word, "@keyframes in {from {opacity: 0}} .t {color: red; opacity: 0; animation: .5s in}", Red},
     };
     for (const auto& [body, css, expected] : cases) {
