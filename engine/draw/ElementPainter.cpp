@@ -10,6 +10,7 @@
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
+#include "engine/model/PictureSize.h"
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
 
@@ -20,7 +21,7 @@ namespace engine {
 
 namespace {
 
-constexpr uint32_t Black = 0xFF000000, White = 0xFFFFFFFF, HaloGrey = 0x80808080;
+constexpr uint32_t Black = 0xFF000000, White = 0xFFFFFFFF, HaloGrey = 0x80808080, DarkScreen = 0xFF2B2B2B;
 
 Rect grown(const Rect& rect, float by) {
     return {rect.left - by, rect.top - by, rect.right + by, rect.bottom + by};
@@ -135,7 +136,10 @@ void ElementPainter::drawCut(const ImageElement& image, const Rect& rect, const 
 
 void ElementPainter::drawVideo(const VideoElement& video, const Rect& rect) {
     if (video.getLabel()) boxes.drawPaper(rect, *video.getLabel());
-    canvas.drawPicture(video.getPoster(), rect);
+    if (readPictureSize(video.getPoster(), canvas.reader.usesResourceReader()).width > 0)
+        canvas.drawPicture(video.getPoster(), rect);
+    else
+        boxes.fillRect(DarkScreen, rect); // the program shows what starts it there
     if (canvas.snippet) canvas.snippet->addTopImage(video.getPoster(), rect);
 }
 

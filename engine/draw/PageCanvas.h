@@ -8,6 +8,7 @@
 
 namespace engine {
 
+class BaseElement;
 class BaseLabel;
 class BasePage;
 class CHtmlSnippetOutputSystem;
@@ -32,6 +33,7 @@ struct PageCanvas {
     CHtmlSnippetOutputSystem* snippet = nullptr; // when the page is also to be HTML
     TransformMatrix transform;                   // from page to device
     bool staysLight = false;                     // whatever the colours say
+    const BaseElement* drawn = nullptr;          // just now, of the page or a list's marker
 
     float screenWidth() const;
     float screenHeight() const;

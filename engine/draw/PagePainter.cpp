@@ -177,7 +177,9 @@ void PagePainter::drawContents(const PageNode& node) {
         for (size_t i = 0; marker && i < marker->getPlaces().size(); ++i) {
             const Rect& place = marker->getPlaces()[i];
             const ZoomScope zoomed(canvas, line->getScale(), {place.left, place.bottom});
-            elements.drawMarkerElement(*marker->getElements()[i], place);
+            canvas.drawn = marker->getElements()[i];
+            elements.drawMarkerElement(*canvas.drawn, place);
+            canvas.drawn = nullptr;
         }
     }
 }
@@ -187,6 +189,7 @@ void PagePainter::drawPart(const LinePart& part) {
     for (int i = part.first; i <= part.last; i++) {
         element = canvas.reader.getElement(i);
         if (!element) continue;
+        canvas.drawn = element;
         if (!element->isText())
             elements.drawElement(*element, part.getPlace(i));
         else if (part.line->isInDrawing() || part.line->getScale() != 1)
@@ -195,6 +198,7 @@ void PagePainter::drawPart(const LinePart& part) {
             text.drawElement(i, part.getPlace(i));
         if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
     }
+    canvas.drawn = nullptr;
     if (!element || !part.endsWithHyphen()) return;
     const Rect end = part.getPlace(part.last);
     const ZoomScope zoomed(canvas, part.line->getScale(), {end.right, end.bottom});
@@ -221,8 +225,7 @@ void PagePainter::clipToShape(const PageNode& node) {
     const CSSStyle* style = node.label->getComputedStyle();
     if (!style) return;
     const Rect& box = node.box;
-    if (style->overflow == CSSOverflow::Hidden && node.label->isSpecialBlock())
-        canvas.output.clipRect(ClipOperation::Intersect, box);
+    if (node.clip) canvas.output.clipRect(ClipOperation::Intersect, *node.clip);
     bool isWide = node.label->hasClass(LabelClass::CodeActive) || node.label->isTableActive();
     if (isWide && canvas.clipToContent) canvas.clipToTextColumn();
 

@@ -15,7 +15,7 @@ enum ClickType : int {
     ClickPicture = 2,
     ClickRareCharacter = 3,
     ClickBodyPicture = 4, // with captions
-    ClickFootnote = 5,
+    ClickFootnote = 5,    // or the number of a note that the book hides
     ClickFullScreenPicture = 6,
     ClickFrontCover = 7,
     ClickGallery = 8,

@@ -3,6 +3,7 @@
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CEpubInterfaceImpl.h"
+#include "engine/entry/DocumentText.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/ZLFile.h"
 #include "engine/layout/CGalleryPage.h"
@@ -85,9 +86,11 @@ int CEpubInterface::getCartoonPageIndexByAnchor(const CEBookParams& params, cons
 }
 
 bool CEpubInterface::clickOnPage(const CEBookParams& params, Point point, CClickResult& result) {
+    bool isNote = false;
     {
         CEpubInterfaceImpl page(params);
         if (!page.clickOnPage(point, result)) return false;
+        isNote = page.hasHitNoteNumber();
         if (result.type == ClickChoice)
             Application::getInstance().getBookCache()->keepFormValues(params,
                                                                       page.getReader().getFormValues());
@@ -95,9 +98,19 @@ bool CEpubInterface::clickOnPage(const CEBookParams& params, Point point, CClick
     if (result.aType == LinkType::None) return true;
     if (result.href.empty()) result.href = params.getFilePath();
     const bool isInBook = result.aType == LinkType::Anchor || result.aType == LinkType::File;
-    if (isInBook) result.href = book()->spineFile(result.href);
-    result.anchorPageIndex =
-        isInBook ? getPageIndexByAnchor(CEBookParams(result.href, params.getBookType()), result.tagId) : -1;
+    result.anchorPageIndex = -1;
+    if (!isInBook) return true;
+    result.href = book()->spineFile(result.href);
+    const CEBookParams target(result.href, params.getBookType());
+    const auto document = isNote ? epubCache()->getReader(target) : nullptr;
+    const std::u16string note = document ? getHiddenNote(*document, result.tagId) : std::u16string();
+    if (!note.empty()) {
+        result.type = ClickFootnote;
+        result.text = note;
+        result.aType = LinkType::None;
+        return true;
+    }
+    result.anchorPageIndex = getPageIndexByAnchor(target, result.tagId);
     return true;
 }
 

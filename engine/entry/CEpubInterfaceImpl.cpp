@@ -180,7 +180,7 @@ void CEpubInterfaceImpl::findSurroundings(const BaseLabel& label, CClickResult& 
     }
 }
 
-void CEpubInterfaceImpl::findLink(const BaseLabel& label, CClickResult& result) const {
+void CEpubInterfaceImpl::findLink(const BaseLabel& label, CClickResult& result) {
     for (const BaseLabel* box = &label; box->getParent(); box = box->getParent()) {
         if (box->getKind() != TagKind::A) continue;
         const auto& link = static_cast<const ALabel&>(*box);
@@ -188,8 +188,16 @@ void CEpubInterfaceImpl::findLink(const BaseLabel& label, CClickResult& result) 
         result.aType = link.getLinkType();
         result.href = link.getHrefPath();
         result.tagId = link.getHrefAnchor();
+        hitsNoteNumber = isNoteNumber(link);
         return;
     }
+}
+
+// "12", "[a]", "*", a small picture.
+bool CEpubInterfaceImpl::isNoteNumber(const BaseLabel& link) const {
+    constexpr size_t longest = 8;
+    const std::string* type = link.getAttributes()->find("epub:type");
+    return getTextOf(link).size() <= longest || (type && type->find("noteref") != type->npos);
 }
 
 std::u16string CEpubInterfaceImpl::getTextOf(const BaseLabel& label) const {

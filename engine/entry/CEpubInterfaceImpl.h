@@ -16,6 +16,8 @@ public:
     // False when nothing lies under the point. The page of a link's anchor is left open: other documents may
     // only be asked when this one is free again.
     bool clickOnPage(Point point, CClickResult& result);
+    // Whether that was a link such as notes have.
+    bool hasHitNoteNumber() const { return hitsNoteNumber; }
 
 private:
     void tapControl(CFormElement& control, int index, CClickResult& result) const;
@@ -24,8 +26,11 @@ private:
     std::u16string getCaptions(const BaseLabel& label) const;
     int getClickColor(const BaseLabel& label) const;
     void findSurroundings(const BaseLabel& label, CClickResult& result) const;
-    void findLink(const BaseLabel& label, CClickResult& result) const;
+    void findLink(const BaseLabel& label, CClickResult& result);
+    bool isNoteNumber(const BaseLabel& link) const;
     std::u16string getTextOf(const BaseLabel& label) const;
+
+    bool hitsNoteNumber = false;
 };
 
 }

@@ -47,21 +47,42 @@ bool CInterfaceImpl::isInColumn(Point point) const {
            point.y >= top && point.y <= top + static_cast<float>(style.getContentHeight());
 }
 
+// Nobody selects the picture behind the words of a fixed page, which mostly is as large as that.
+bool CInterfaceImpl::mayMean(const BasePage& from, const PageLine& line, Aim aim) const {
+    if (aim == Aim::Element) return !isClipped(from, line);
+    return !document->isPrePaginated() || holdsText(line);
+}
+
+// What is painted last lies on top, as words do on a picture.
+const PageLine* CInterfaceImpl::findTopmost(const BasePage& from, const PageNode& node, Point point,
+                                            Aim aim) const {
+    for (auto part = node.parts.rbegin(); part != node.parts.rend(); ++part) {
+        const Point at = toLayout(*part->line, point);
+        const Rect& rect = part->line->getRect();
+        const bool isInside =
+            at.y >= rect.top && at.y <= rect.bottom && at.x >= rect.left && at.x <= rect.right;
+        if (isInside && mayMean(from, *part->line, aim)) return part->line;
+    }
+    for (auto child = node.children.rbegin(); child != node.children.rend(); ++child)
+        if (const PageLine* line = findTopmost(from, **child, point, aim)) return line;
+    return nullptr;
+}
+
 const PageLine* CInterfaceImpl::findLine(const BasePage& from, Point point, Aim aim) const {
     if (from.getLines().empty() || (aim != Aim::Nearest && !isInColumn(point))) return nullptr;
+    const PageNode* root = from.getRootNode();
+    if (const PageLine* line = root ? findTopmost(from, *root, point, aim) : nullptr) return line;
     const PageLine* nearest = nullptr;
     float shortest = std::numeric_limits<float>::max();
     const PageLine* last = from.getLines().back().get();
     for (const auto& line : from.getLines()) {
+        if (!mayMean(from, *line, aim)) continue;
         const Point at = toLayout(*line, point);
         const Rect& rect = line->getRect();
         // A finger may miss a line by a quarter of a character, and the last one by a whole one.
         const float above = rect.top - fontSize / 4;
         const float below = rect.bottom + (line.get() == last ? fontSize : fontSize / 4);
-        if (at.y >= above && at.y <= below && at.x >= rect.left && at.x <= rect.right) {
-            if (aim != Aim::Element || !isClipped(from, *line)) return line.get();
-            continue;
-        }
+        if (at.y >= above && at.y <= below && at.x >= rect.left && at.x <= rect.right) return line.get();
         const float distance = std::abs((rect.top + rect.bottom) / 2 - at.y);
         if (aim == Aim::Element || distance >= shortest) continue;
         shortest = distance;
@@ -86,17 +107,23 @@ bool CInterfaceImpl::isClipped(const BasePage& from, const PageLine& line) const
     return false;
 }
 
+bool CInterfaceImpl::isBreak(int index) const {
+    const BaseElement* element = document->getElement(index);
+    return !element || element->getType() == ElementType::Br;
+}
+
 bool CInterfaceImpl::isSelectable(int index) const {
     const BaseElement* element = document->getElement(index);
     return element && element->getType() != ElementType::Br && !element->isInRubyText();
 }
 
 int CInterfaceImpl::findOnLine(const PageLine& line, Point point, Aim aim) const {
-    const int first = line.getStartElementIndex(), last = line.getEndElementIndex();
-    const BaseElement* firstElement = document->getElement(first);
-    const BaseElement* lastElement = document->getElement(last);
-    if (first > last || !firstElement || !lastElement) return -1;
-    if (first == last && firstElement->getType() == ElementType::Br) return -1;
+    int first = line.getStartElementIndex();
+    const int last = line.getEndElementIndex();
+    // The break that a drawing has before its words is no place.
+    while (first < last && isBreak(first))
+        ++first;
+    if (first > last || isBreak(first) || !document->getElement(last)) return -1;
 
     const float x = toLayout(line, point).x;
     if (x < line.getPlace(first).left) {
@@ -147,10 +174,6 @@ int CInterfaceImpl::findElement(Point point, Aim aim) const {
 
 // For a line without anything to select: the near end of the next line that isn't empty.
 int CInterfaceImpl::findBeside(const BasePage& from, const PageLine& line, bool forward) const {
-    auto isBreak = [&](int index) {
-        const BaseElement* element = document->getElement(index);
-        return !element || element->getType() == ElementType::Br;
-    };
     const auto& lines = from.getLines();
     const int here = static_cast<int>(
         std::ranges::find(lines, &line, [](const auto& candidate) { return candidate.get(); }) -

@@ -42,11 +42,14 @@ public:
 private:
     const BasePage& pageAt(Point point) const;
     const PageLine* findLine(const BasePage& page, Point point, Aim aim) const;
+    const PageLine* findTopmost(const BasePage& page, const PageNode& node, Point point, Aim aim) const;
+    bool mayMean(const BasePage& page, const PageLine& line, Aim aim) const;
     bool isInColumn(Point point) const;
     bool isClipped(const BasePage& page, const PageLine& line) const;
     int findOnLine(const PageLine& line, Point point, Aim aim) const;
     int findNearestOnLine(const PageLine& line, float x) const;
     int findBeside(const BasePage& page, const PageLine& line, bool forward) const;
+    bool isBreak(int index) const;
     bool isSelectable(int index) const;
     bool holdsText(const PageLine& line) const;
     TransformMatrix getTransform(const PageLine& line) const;

@@ -92,6 +92,21 @@ int findPieceStart(const BaseReader& reader, int first, int last) {
     return first;
 }
 
+// A text that begins with something hidden would be read with all that is.
+int skipHidden(const BaseReader& reader, int first, int last) {
+    HiddenText hidden;
+    while (first < last && (!reader.getElement(first) || hidden.contains(*reader.getElement(first))))
+        ++first;
+    return first;
+}
+
+const BaseLabel* findLabelById(const BaseLabel& label, const std::string& id) {
+    if (label.getId() == id) return &label;
+    for (const BaseLabel* child : label.getChildren())
+        if (const BaseLabel* found = findLabelById(*child, id)) return found;
+    return nullptr;
+}
+
 }
 
 std::u16string getText(const BaseReader& reader, int first, int last) {
@@ -136,6 +151,23 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
     return text;
 }
 
+std::u16string getHiddenNote(const BaseReader& reader, const std::string& id) {
+    const BaseLabel* note =
+        reader.getRootLabel() && !id.empty() ? findLabelById(*reader.getRootLabel(), id) : nullptr;
+    if (!note || !(note->isInsideHidden() || note->isInvisible())) return {};
+    // The id may be that of the number before the note.
+    while (!isBlockTag(note->getKind()) && note->getParent() && note->getParent()->isInsideHidden())
+        note = note->getParent();
+    // Some books hide their titles, which only the contents name.
+    const bool isTitle = note->getKind() >= TagKind::H1 && note->getKind() <= TagKind::H6;
+    if (isTitle || note->getEndIndex() < note->getStartIndex()) return {};
+    std::u16string text = getText(reader, note->getStartIndex(), note->getEndIndex());
+    constexpr std::u16string_view wayBack = u" \n\u2190\u2191\u21A9\u21B5\u21E7\uFE0E\uFE0F";
+    text.erase(text.find_last_not_of(wayBack) + 1);
+    text.erase(0, text.find_first_not_of(u" \n"));
+    return text;
+}
+
 bool findWordRange(const BaseReader& reader, const PageRange& limits, int index, PageRange& range) {
     if (!characterAt(reader, index)) return false;
     int first = index, last = index;
@@ -157,18 +189,20 @@ bool findParagraphRange(const BaseReader& reader, const ParagraphRequest& reques
     const int index = request.elementIndex;
     const BaseElement* element = reader.getElement(index);
     const BaseLabel* paragraph = element ? findParagraph(*element) : nullptr;
-    if (!paragraph) return false;
+    if (!paragraph || HiddenText().contains(*element)) return false;
 
     if (!request.forward) {
         const int limit = index - request.maximumLength + 1;
         const int start = paragraph->getStartIndex();
-        range = {start >= limit ? start : findPieceStart(reader, limit, index), index};
+        range = {skipHidden(reader, start >= limit ? start : findPieceStart(reader, limit, index), index),
+                 index};
         return true;
     }
     int first = index;
     if (request.startsEarlier && paragraph->getStartIndex() < request.pageStart)
         first = findSentenceStart(reader, request.pageStart,
                                   std::max(request.lowerBound, paragraph->getStartIndex()));
+    first = skipHidden(reader, first, index);
     const int limit = first + request.maximumLength - 1;
     const int end = paragraph->getEndIndex();
     range = {first, end <= limit ? end : findPieceEnd(reader, first, limit)};

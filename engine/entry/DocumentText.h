@@ -15,6 +15,10 @@ class BaseReader;
 // matter.
 std::u16string getText(const BaseReader& reader, int first, int last);
 
+// Books hide notes that readers are to show by themselves once their number is tapped. Empty when the id's
+// place shows on a page, or there is none.
+std::u16string getHiddenNote(const BaseReader& reader, const std::string& id);
+
 // The word or number that an element belongs to, in any script, as far as it lies within the limits. False
 // when the element is no text.
 bool findWordRange(const BaseReader& reader, const PageRange& limits, int index, PageRange& range);
@@ -30,6 +34,7 @@ struct ParagraphRequest {
     int lowerBound = 0;
     bool startsEarlier = false;
 };
+// False for an element outside of all paragraphs, or one that is hidden.
 bool findParagraphRange(const BaseReader& reader, const ParagraphRequest& request, PageRange& range);
 
 }

@@ -13,11 +13,6 @@ namespace {
 constexpr std::string_view navigationType = "application/x-dtbncx+xml";
 constexpr std::string_view sectionNames[] = {"", "manifest", "spine", "guide", "tour", "metadata"};
 
-std::string withoutPackagePrefix(std::string_view tag) {
-    const std::string name = toLowerCase(tag);
-    return name.starts_with("opf:") ? name.substr(4) : name;
-}
-
 void readRenditionProperties(std::string_view properties, Rendition& rendition) {
     const auto has = [&](std::string_view property) { return containsIgnoreCase(properties, property); };
     if (has("rendition:layout-reflowable")) {
@@ -67,8 +62,27 @@ COpfReader::COpfReader(const std::string& path, const std::string& bookPath)
     setHtmlMode(true);
 }
 
+/// What the standard calls it, whatever prefix the package has for each of the two namespaces.
+std::string COpfReader::usualName(std::string_view tag) const {
+    const std::string name = toLowerCase(tag);
+    const std::size_t colon = name.find(':');
+    if (colon == name.npos) return name;
+    const std::string prefix = name.substr(0, colon), ownName = name.substr(colon + 1);
+    return prefix == "dc" || prefix == descriptionPrefix ? "dc:" + ownName : ownName;
+}
+
+void COpfReader::findDescriptionPrefix(const char** attributes) {
+    constexpr std::string_view declaration = "xmlns:", vocabulary = "http://purl.org/dc/elements/";
+    for (; attributes[0] && attributes[1]; attributes += 2) {
+        const std::string_view name = attributes[0], value = attributes[1];
+        if (name.starts_with(declaration) && startsWithIgnoreCase(value, vocabulary))
+            descriptionPrefix = toLowerCase(name.substr(declaration.size()));
+    }
+}
+
 void COpfReader::onStartTag(const char* tag, const char** attributes) {
-    const std::string name = withoutPackagePrefix(tag);
+    findDescriptionPrefix(attributes);
+    const std::string name = usualName(tag);
     // Also behind a description that lacks end tags.
     const bool isNextSection = name == "manifest" || name == "spine" || name == "guide";
     if (isNextSection && section != Section::Outside) {
@@ -214,7 +228,7 @@ void COpfReader::onText(const char* piece, std::size_t length) {
 }
 
 void COpfReader::onEndTag(const char* tag) {
-    const std::string name = withoutPackagePrefix(tag);
+    const std::string name = usualName(tag);
     const bool isOtherTag = (collecting == Collecting::Title && name != "dc:title") ||
                             (collecting == Collecting::Identifier && name != "dc:identifier");
     if (isOtherTag) return;
@@ -248,6 +262,11 @@ void COpfReader::finishText() {
 
 std::string COpfReader::resolved(const char* link) const {
     std::string file = resolveHref(baseFolder, link, true);
+    // Some packages name places in their files, as contents do. The sign may belong to a file's name, too.
+    const std::string_view place = link;
+    const std::size_t mark = place.rfind('#');
+    if (mark != place.npos && mark > 0 && !isRemoteUrl(file) && !ZLFile(file).exists())
+        file = resolveHref(baseFolder, place.substr(0, mark), true);
     if (isRemoteUrl(file) || ZLFSManager::isInside(file, bookPath)) return file;
     logProblem(bookPath, "names a file outside of the book: " + file);
     return {};

@@ -30,6 +30,8 @@ private:
 
     COpfReader(const std::string& path, const std::string& bookPath);
 
+    std::string usualName(std::string_view tag) const;
+    void findDescriptionPrefix(const char** attributes);
     void startSection(std::string_view name, const char** attributes);
     void chooseNavigation();
     void chooseCover();
@@ -51,6 +53,7 @@ private:
 
     /// Of the spine, which may stand before the files that it names.
     std::vector<ItemReference> spineItems;
+    std::string descriptionPrefix; // of the tags that tell title and identifier, if it isn't "dc"
     std::string navigationId;
     std::string coverId;
 

@@ -6,7 +6,7 @@ namespace engine {
 
 void ContainerFileReader::onStartTag(const char* tag, const char** attributes) {
     const char* path = attributeValue(attributes, "full-path");
-    if (!path || !equalsIgnoreCase(tag, "rootfile")) return;
+    if (!path || !equalsIgnoreCase(withoutPrefix(tag), "rootfile")) return;
     fullPath_ = path;
     interrupt();
 }

@@ -19,6 +19,13 @@ void completeHeadings(Outline& outline) {
     }
 }
 
+/// Of "epub:type", whatever prefix the page has for that.
+std::string_view typeIn(const char** attributes) {
+    for (; attributes[0] && attributes[1]; attributes += 2)
+        if (std::string_view(attributes[0]).ends_with(":type")) return attributes[1];
+    return {};
+}
+
 }
 
 Outline NavPageReader::read(const std::string& path) {
@@ -29,19 +36,19 @@ Outline NavPageReader::read(const std::string& path) {
 }
 
 void NavPageReader::onStartTag(const char* tag, const char** attributes) {
-    const std::string_view name = tag;
+    const std::string_view name = withoutPrefix(tag);
     if (name == "br" && isInEntry()) appendLabel(" ", 1);
     if (name == "nav") {
-        const char* type = attributeValue(attributes, "epub:type");
-        const auto types = splitString(type ? type : "", " ");
+        const auto types = splitString(typeIn(attributes), " ");
         isInContents = std::ranges::find(types, "toc") != types.end();
     }
     if (isInContents && name == "li") startEntry();
     if (isInEntry() && name == "a") setTarget(attributes, "href");
+    if (isInEntry() && name == "img") setPictureText(attributes);
 }
 
 void NavPageReader::onEndTag(const char* tag) {
-    const std::string_view name = tag;
+    const std::string_view name = withoutPrefix(tag);
     if (name == "li" && isInEntry()) endEntry();
     if (name == "nav" && isInContents) interrupt();
 }

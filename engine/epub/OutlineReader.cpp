@@ -41,9 +41,16 @@ void OutlineReader::appendLabel(const char* text, std::size_t length) {
     utf8ToUtf16Array({text, length}, outline[openEntries.back()].label);
 }
 
+void OutlineReader::setPictureText(const char** attributes) {
+    const char* text = attributeValue(attributes, "alt");
+    if (text) utf8ToUtf16Array(text, pictureTexts[openEntries.back()]);
+}
+
 Outline OutlineReader::takeOutline() {
-    for (NavEntry& entry : outline) {
+    for (std::size_t i = 0; i < outline.size(); ++i) {
+        NavEntry& entry = outline[i];
         entry.label = withSingleSpaces(entry.label);
+        if (entry.label.empty()) entry.label = withSingleSpaces(pictureTexts[i]);
         if (entry.label.empty()) entry.label = u"...";
     }
     return std::move(outline);

@@ -60,7 +60,6 @@ void BasePage::noteChangedLines() {
         line->setBlockNode(nullptr);
     rootNode = nullptr;
     nodes.clear();
-    clipRects.clear();
     lineFlags = 0;
     videoRecords.clear();
     animatedImages.clear();

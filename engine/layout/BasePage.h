@@ -123,6 +123,7 @@ struct PageNode {
     BaseLabel* label = nullptr;
     const PageNode* parent = nullptr;
     Rect box;
+    std::optional<Rect> clip; // what it holds shows only in there
     std::vector<PageNode*> children;
     std::vector<LinePart> parts; // in order
     std::vector<BoxRecord> boxRecords;
@@ -224,7 +225,7 @@ public:
     // The tree of labels, once the page is closed.
     PageNode* getRootNode() const { return rootNode; }
     int getNodeCount() const { return static_cast<int>(nodes.size()); }
-    // The box of a label that clips what overflows it; null when the page has none for it.
+    // Null for a label that hides nothing of what it holds.
     const Rect* getClipRect(const BaseLabel* label) const;
 
 private:
@@ -249,7 +250,6 @@ private:
     std::vector<VideoRecord> videoRecords;
     std::vector<AnimatedImageRecord> animatedImages;
     std::unordered_map<const BaseLabel*, PageNode> nodes;
-    std::unordered_map<const BaseLabel*, Rect> clipRects;
     PageNode* rootNode = nullptr;
     mutable PageView view;
     std::vector<AnswerCover> answerCovers;

@@ -146,6 +146,16 @@ LaidLine CBaseLayout::layoutMarker(ListMarker& marker, const LineRequest& reques
     return line;
 }
 
+float CBaseLayout::widthOfLine(int first, int last) const {
+    work.spend(last - first + 1);
+    InlineText words(fonts);
+    words.prepare(reader.getElements(), first, last);
+    if (words.lastIndex() < first) return 0;
+    const InlineItem& start = words[first];
+    const float blank = start.is(LineEndForbiddenClass) ? start.glyph->leftBlank : 0; // it stands outside
+    return words.widthOf(first, words.lastIndex()) - blank;
+}
+
 LaidLine CBaseLayout::finishBox(int index, const Rect& rect) {
     LaidLine line;
     line.laid = true;
@@ -187,16 +197,11 @@ float CBaseLayout::measureCaption(int picture, float width) {
         around->getEndIndex() - picture > longest)
         return 0;
     if (around->hasClass(LabelClass::Gallery)) return 0; // its slides have one height
-    work.spend(around->getEndIndex() - picture);
-    InlineText words(fonts);
-    words.prepare(reader.getElements(), picture + 1, around->getEndIndex());
-    float length = 0;
-    for (int i = picture + 1; i <= words.lastIndex(); ++i) {
-        if (!words[i].isText()) return 0;
-        length += words[i].glyph->advance + (words[i].followsSpace ? words.getSpaceWidth(i) : 0);
-    }
-    const InlineRun& run = words.runOf(picture + 1);
-    return (std::ceil(length / width) + 1) * run.lineHeight; // with the room above
+    for (int i = picture + 1; i <= around->getEndIndex(); ++i)
+        if (const BaseElement* element = reader.getElement(i); !element || !element->isText()) return 0;
+    const float length = widthOfLine(picture + 1, around->getEndIndex());
+    const float lineHeight = getLineHeight(styleOf(*reader.getElement(picture + 1)));
+    return (std::ceil(length / width) + 1) * lineHeight; // with the room above
 }
 
 LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {

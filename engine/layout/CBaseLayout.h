@@ -23,6 +23,8 @@ public:
     // the second list follow a space.
     LaidLine layoutJoinedLine(const ElementList& elements, const std::vector<int>& parted,
                               const LineRequest& request);
+    // Of text that has a line of its own, however long.
+    float widthOfLine(int first, int last) const;
     static LaidLine finishBox(int index, const Rect& rect);
 
     LayoutJob& job;

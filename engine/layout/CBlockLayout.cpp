@@ -67,23 +67,23 @@ bool holdsOnlySlides(const BaseLabel& gallery) {
 
 }
 
-CBlockLayout::CBlockLayout(BoxStack& boxes, LayoutJob& job, PageList& pages)
-    : flow(boxes, job, pages, std::make_shared<LabelBoxes>(), !job.document.isPrePaginated()),
+CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages)
+    : flow(std::move(boxes), job, pages, std::make_shared<LabelBoxes>(), !job.document.isPrePaginated()),
       reader(job.document),
       mayHoldGallery(true),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {}
 
-CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages)
-    : flow(boxes, outer.flow.job, pages, std::make_shared<LabelBoxes>(), true),
+CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer, PageList& pages)
+    : flow(std::move(boxes), outer.flow.job, pages, std::make_shared<LabelBoxes>(), true),
       reader(outer.reader),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {
     flow.pages.keepPlaces();
 }
 
-CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer)
-    : flow(boxes, outer.flow.job, outer.flow.pages.list(), outer.flow.pages.labelBoxes(), false),
+CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer)
+    : flow(std::move(boxes), outer.flow.job, outer.flow.pages.list(), outer.flow.pages.labelBoxes(), false),
       reader(outer.reader),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {
@@ -292,7 +292,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
         layoutLabel(&child);
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
-    if (!followsText && (beginsWord(reader, child) || isInitialInTable(reader, child))) followsDropCap = true;
+    if (!followsText && (beginsWord(reader, child) || isInitialInTable(reader, child))) flow.noteDropCap();
     run = {};
     flow.updateEdges(label);
     flow.setBlock(!isAside, false);
@@ -317,15 +317,14 @@ bool CBlockLayout::layoutBesideLine(BaseLabel& child, OpenLine& line) {
     if (runs || !flow.isPaged || line.page != flow.place().page || isWide || width > area.width())
         return false;
 
-    const PageFlow::Mark start = flow.mark();
-    const bool outerKeeps = flow.pages.keepOpen(true);
+    PageFlow::Trial trial(flow);
     const int firstLine = flow.pages.lineCount(line.page);
     flow.releaseLine(line);
     layoutLabel(&child);
-    const bool fits = flow.setBesideFloat(line, start.place);
-    if (!fits) flow.goBack(start);
-    flow.pages.keepOpen(outerKeeps);
-    if (!fits) return false;
+    if (!flow.setBesideFloat(line, trial.start.at)) {
+        trial.takeBack();
+        return false;
+    }
 
     // A page's number stands on the baseline of its text.
     if (flow.pages.lineCount(line.page) != firstLine + 1) return true;
@@ -407,7 +406,7 @@ void CBlockLayout::moveWordsToSigns() {
 
 void CBlockLayout::decideIndent(const BaseLabel& label) {
     if (label.isOutOfFlow() || !flow.currentBlock().starts) return;
-    if (!std::exchange(followsDropCap, false)) flow.indent(true);
+    if (!flow.takeDropCap()) flow.indent(true);
 }
 
 // The text brings its own indent, or a picture stands where the indent would be.
@@ -438,7 +437,7 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
     const int picture = findPictureBehindWords(first, last);
     for (int next = first; next <= last && !isCanceled();) {
         flow.takeNextArea();
-        const bool isParted = start && flow.place().page > start->place.page;
+        const bool isParted = start && flow.place().page > start->at.page;
         const bool staysTogether = breaks->staysWhole() || next == picture;
         if (isParted && staysTogether && breaks->moveWhole(*start)) next = first;
         if (next == first && flow.isAtPageTop()) bringHeadings(first);

@@ -29,11 +29,11 @@ protected:
 class CBlockLayout {
 public:
     // Appends to the pages.
-    CBlockLayout(BoxStack& boxes, LayoutJob& job, PageList& pages);
+    CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages);
     // A layout inside another, into pages of its own: a cell, a screen block.
-    CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages);
+    CBlockLayout(BoxStack boxes, CBlockLayout& outer, PageList& pages);
     // A positioned box on the other's page, which has no end.
-    CBlockLayout(BoxStack& boxes, CBlockLayout& outer);
+    CBlockLayout(BoxStack boxes, CBlockLayout& outer);
     ~CBlockLayout();
 
     void layoutLabel(BaseLabel* label);
@@ -64,8 +64,6 @@ public:
     // Who sets the runs from now on; null for the walk itself. Answers who did before.
     RunLayout* setRuns(RunLayout* layout) { return std::exchange(runs, layout); }
     bool isInFloatOrGallery() const { return runs; }
-    // The text behind a drop cap isn't indented.
-    void noteDropCap() { followsDropCap = true; }
 
 private:
     void layoutByType(BaseLabel& label, BlockType type);
@@ -90,7 +88,6 @@ private:
     RunLayout* runs = nullptr;
     ElementRange run;          // inline elements that wait to be laid out
     int lastBeforeHidden = -1; // the run's last element, when something hidden stands behind it
-    bool followsDropCap = false;
     std::optional<OpenLine> interruptedLine;
     struct WordsOnSign {
         int sign, first; // elements

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -68,7 +69,7 @@ void DocumentLayout::makePages(BaseLabel& root) {
     BoxStack boxes(isFixed ? document.getContentBox() : page,
                    isFixed ? Rect{} : findMargins(pageStyle, *document.getRootLabel()->getComputedStyle()),
                    0);
-    CBlockLayout layout(boxes, job, pages);
+    CBlockLayout layout(std::move(boxes), job, pages);
     layout.layoutLabel(&root);
     if (isCanceled) return;
     layout.finishLayout();

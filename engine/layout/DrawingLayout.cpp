@@ -160,18 +160,6 @@ std::vector<std::optional<float>> DrawingLayout::spreadOverLetters(const BaseLab
     return places;
 }
 
-// From the element on, in the letters' own size.
-float DrawingLayout::measureWords(const BaseLabel& words, int first) const {
-    InlineText letters(flow.fonts);
-    letters.prepare(reader.getElements(), first, words.getEndIndex());
-    float width = 0;
-    for (int i = first; i <= letters.lastIndex(); ++i) {
-        if (i > first && letters[i].followsSpace) width += letters.getSpaceWidth(i);
-        if (letters[i].glyph) width += letters[i].glyph->advance;
-    }
-    return width;
-}
-
 void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plane) {
     InlineText letters(flow.fonts);
     letters.prepare(reader.getElements(), words.getStartIndex(), words.getEndIndex());
@@ -192,7 +180,9 @@ void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plan
         if (!pen.lefts.empty()) pen.place.x = pen.lefts.back().value_or(pen.place.x);
         pen.lefts.clear();
         pen.anchored = words.getParent();
-        const float width = measureWords(*pen.anchored, words.getStartIndex()) * shrink;
+        InlineText all(flow.fonts);
+        all.prepare(reader.getElements(), words.getStartIndex(), pen.anchored->getEndIndex());
+        const float width = all.widthOf(words.getStartIndex(), all.lastIndex()) * shrink;
         pen.place.x -= style.textAnchor == TextAlign::Center ? width / 2 : width;
     }
     for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i) {
@@ -206,7 +196,7 @@ void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plan
         }
         Point start = pen.place;
         plane.mapPoint(start);
-        const float width = glyph ? glyph->advance * shrink : 0;
+        const float width = letters.getAdvance(i, 0) * shrink;
         letters.place(i) = {start.x, start.y, start.x + width * scale, start.y};
         if (!glyph) continue;
         const Rect ink = plane.mapRect({pen.place.x, pen.place.y - glyph->ascent * shrink,

@@ -35,11 +35,12 @@ void DropCapLayout::layout() {
     const bool isPartOfWord = !next || !(next->followsSpace() || isSpaceChar(getCharacter(*next)));
     const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
     if (!isPartOfWord && around) flow.boxes.widenUsed(0, around->fontSize / 4); // as a space
-    block.noteDropCap();
+    flow.noteDropCap();
 }
 
 void DropCapLayout::begin() {
-    const float width = std::min(measureLine(flow, label), flow.content.width());
+    const float width =
+        std::min(flow.widthOfLine(label.getStartIndex(), label.getEndIndex()), flow.content.width());
     flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
     flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
 }
@@ -48,18 +49,6 @@ void DropCapLayout::begin() {
 void DropCapLayout::raiseLines(BasePage& page, int firstLine) {
     for (int i = firstLine; i < page.getLineCount(); ++i)
         page.getLine(i)->offset(0, -0.1f * page.getLine(i)->getRect().height());
-}
-
-float measureLine(const PageFlow& flow, const BaseLabel& label) {
-    InlineText letters(flow.fonts);
-    letters.prepare(flow.reader.getElements(), label.getStartIndex(), label.getEndIndex());
-    float width = 0;
-    for (int i = label.getStartIndex(); i <= letters.lastIndex(); ++i) {
-        if (letters[i].followsSpace && i > label.getStartIndex()) width += letters.getSpaceWidth(i);
-        if (letters[i].isText()) width += letters[i].glyph->advance;
-    }
-    const InlineItem& first = letters[label.getStartIndex()];
-    return first.is(LineEndForbiddenClass) ? width - first.glyph->leftBlank : width;
 }
 
 }

@@ -46,13 +46,14 @@ void FloatLayout::layout() {
         block.bringHeadings(label.getStartIndex());
         return place();
     }
-    const PageFlow::Mark start = flow.mark();
+    PageFlow::Trial trial(flow);
     place();
     PageBuilder::LinePlace first;
-    const bool movedOn = pages.findLine(label.getStartIndex(), first) && first.page > start.place.page;
-    const bool isParted = staysWhole && flow.place().page == start.place.page + 1; // longer ones go on
-    if (!(movedOn || isParted) || flow.beginsPage(start)) return;
-    flow.goBack(start);
+    const int begun = trial.start.at.page;
+    const bool movedOn = pages.findLine(label.getStartIndex(), first) && first.page > begun;
+    const bool isParted = staysWhole && flow.place().page == begun + 1; // longer ones go on
+    if (!(movedOn || isParted) || flow.beginsPage(trial.start)) return;
+    trial.takeBack();
     flow.forceBreak();
     block.bringHeadings(label.getStartIndex());
     hasLines = moved = false;
@@ -77,9 +78,7 @@ void FloatLayout::place() {
     start = flow.place().area;
     page = flow.place().page;
     firstLine = pages.lineCount(page);
-    flow.forgetRest();
     block.layoutChildren(label, true);
-    flow.forgetRest();
     block.setRuns(outerRuns);
     const CSSStyle* style = label.getComputedStyle();
     if (!style || style->cssFloat == CSSFloat::None) return;

@@ -28,17 +28,15 @@ void GalleryLayout::layout() {
     // A page holds one gallery, and a gallery one page.
     if (!pages.page(flow.place().page).getSubPages().empty()) flow.breakPage();
     const bool isAtPageTop = flow.isAtPageTop();
-    const PageFlow::Mark start = flow.mark();
-    const bool outerKeeps = pages.keepOpen(true);
+    PageFlow::Trial trial(flow);
     Rect rect;
     bool isWhole = layoutPictures(indicatorHeight, rect);
     if (!isWhole && !isAtPageTop) {
-        flow.goBack(start);
+        trial.takeBack();
         flow.forceBreak();
         isWhole = layoutPictures(indicatorHeight, rect);
     }
-    if (!isWhole) flow.goBack(start);
-    pages.keepOpen(outerKeeps);
+    if (!isWhole) trial.takeBack();
     // What not even a page of its own holds is read one below the other.
     if (!isWhole) return block.layoutChildren(label, true);
 
@@ -53,32 +51,27 @@ void GalleryLayout::layout() {
 // Lays out each child at the same place. False when one of them doesn't fit what is left of the page.
 bool GalleryLayout::layoutPictures(float indicatorHeight, Rect& rect) {
     flow.takeNextArea();
-    int startPage = flow.place().page;
+    const FlowState start = flow.state();
     rect = flow.place().area;
     rect.bottom = rect.top;
     fits = true;
-    const BoxStack start = flow.boxes;
     const bool outerSlides = pages.fillSlides(true);
-    const PageFlow::Spacing outerSpacing = flow.spaceBlocks({true, false});
     RunLayout* const outerRuns = block.setRuns(this);
     for (BaseLabel* child : label.getChildren()) {
         if (child->getKind() != TagKind::Div || block.isCanceled()) continue;
-        flow.boxes = start;
-        flow.forgetRest();
+        flow.goOnFrom(start);
+        flow.spaceBlocks({true, false});
         flow.boxes.growBottom(-indicatorHeight);
         pages.beginSlide();
         slide = child;
         block.layoutChildren(*child, true);
-        fits = fits && flow.place().page == startPage;
+        fits = fits && flow.place().page == start.at.page;
         rect.bottom = std::max(rect.bottom, flow.place().area.bottom);
-        flow.returnTo(startPage);
     }
     pages.fillSlides(outerSlides);
-    flow.spaceBlocks(outerSpacing);
     block.setRuns(outerRuns);
     pages.beginSlide();
-    flow.boxes = start;
-    flow.forgetRest();
+    flow.goOnFrom(start);
     return fits;
 }
 
@@ -128,12 +121,11 @@ void GalleryLayout::layoutRun(int first, int last) {
 
 // A picture that could fill the page leaves room for its caption.
 float GalleryLayout::measureTextBelow(int picture) {
-    BoxStack boxes(flow.content, {}, 0);
     PageList side;
-    CBlockLayout layout(boxes, block, side);
+    CBlockLayout layout(BoxStack(flow.content, {}, 0), block, side);
     for (BaseLabel* part : slide->getChildren())
         if (part->getStartIndex() > picture) layout.layoutLabel(part);
-    return std::min(boxes.getUsedBottom() - flow.content.top, flow.content.height() / 2);
+    return std::min(layout.getFlow().boxes.getUsedBottom() - flow.content.top, flow.content.height() / 2);
 }
 
 }

@@ -97,7 +97,7 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
     const auto cut = findCutSize(image, page);
     ImageSize size = cut ? *cut : toImageSize(image.getSize(room.wholeWidth(), room.height));
     if (size.width <= 0 || size.height <= 0) return {};
-    if (cut || !image.isShareOfRoom())
+    if (cut || room.isOpen || !image.isShareOfRoom())
         size = {size.width * page.pictureScale, size.height * page.pictureScale};
     size = limit(size, style, page, room);
     float width = declaredWidth(style, room);

@@ -42,10 +42,11 @@ struct ImageRoom {
     bool isInline = false;    // it stands in a line of text
     bool mayEnlarge = false;  // up to three times its size
     bool ignoreWidth = false; // the declared one
+    bool isOpen = false;      // it will be as wide as what it holds: shares of it tell nothing
     float sideEdges = 0;      // what the picture's own edges have taken of the width
 
     // Percentages count from it.
-    float wholeWidth() const { return width + sideEdges; }
+    float wholeWidth() const { return isOpen ? 0 : width + sideEdges; }
 };
 
 // The image is alone in its block, or between blocks.

@@ -286,6 +286,16 @@ float InlineText::getSpaceWidth(int index) const {
     return glyphs[U' '].advance + run.letterSpacing + run.wordSpacing;
 }
 
+float InlineText::widthOf(int from, int to) const {
+    float width = 0;
+    for (int i = from; i <= to; ++i) {
+        if (i > from && (*this)[i].followsSpace) width += getSpaceWidth(i);
+        width += getAdvance(i, width);
+    }
+    return width;
+}
+
+// Where the text behind the tab stands.
 float InlineText::findTabStop(int index, float distance) const {
     constexpr float columns = 8, leastGap = 0.5f;
     const float space = getSpaceWidth(index), width = columns * space;

@@ -121,8 +121,18 @@ public:
 
     // Of the space that an element follows.
     float getSpaceWidth(int index) const;
-    // Where the text behind a tab stands, when the tab begins so far behind the line's start.
-    float findTabStop(int index, float distance) const;
+    // What a character takes of a line, with the spacing behind it, when it begins so far behind the line's
+    // start. Pictures and the like take nothing here.
+    float getAdvance(int index, float distance) const {
+        const InlineItem& item = (*this)[index];
+        const InlineRun& run = runs[item.run];
+        if (!item.isText() || run.isParenthesis) return 0;
+        if (item.isTab) return findTabStop(index, distance) - distance;
+        const float advance = item.glyph->advance;
+        return advance + (advance > 0 ? run.letterSpacing : 0) + (item.is(SpaceClass) ? run.wordSpacing : 0);
+    }
+    // Of neighbouring elements in one line, with the spaces between them.
+    float widthOf(int from, int to) const;
     // Whether a line may end after the element.
     bool canBreakAfter(int index);
 
@@ -131,6 +141,7 @@ private:
     void noteFrames(InlineRun& run, int index);
     void joinCharacters();
     void partMarks();
+    float findTabStop(int index, float distance) const;
     void addQuotes(InlineItem& item, const BaseElement& element);
     void findBreaks();
     void findBreaksAroundSpaces();

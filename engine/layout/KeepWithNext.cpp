@@ -184,7 +184,6 @@ bool KeepWithNext::moveOver(size_t place, int firstElement) {
                             std::make_move_iterator(kept.end()));
     kept.erase(kept.begin() + static_cast<long>(place), kept.end());
     const PageFlow::Block interrupted = flow.currentBlock();
-    std::unique_ptr<ListMarker> marker = flow.takeMarker();
     flow.goBack(moving.start);
     flow.forceBreak();
     kept.push_back({flow.mark(), moving.headings, moving.next});
@@ -199,7 +198,6 @@ bool KeepWithNext::moveOver(size_t place, int firstElement) {
     }
     std::ranges::move(inner, std::back_inserter(kept));
     flow.goOn(interrupted);
-    flow.beginWith(std::move(marker));
     flow.takeNextArea();
     return true;
 }

@@ -206,11 +206,11 @@ float LineFiller::frameBefore(int index) const {
     const float wanted = text.getFrameBefore(index);
     const float usual = area.width() / 4;
     if (wanted <= usual) return wanted;
-    float free = area.right - x;
-    for (int i = index; i <= last && free >= 0 && text[i].type != ElementType::Br; ++i) {
-        if (text[i].followsSpace && i > index) free -= text.getSpaceWidth(i);
-        if (text[i].isText()) free -= text[i].glyph->advance + text.runOf(i).letterSpacing;
-    }
+    int end = index;
+    const auto mayFit = static_cast<int>(area.width()); // no visible letter is narrower than a pixel
+    while (end < last && end - index <= mayFit && text[end + 1].type != ElementType::Br)
+        ++end;
+    const float free = area.right - x - text.widthOf(index, end);
     const bool isWhole = free >= 0 && index == first;
     return std::min(wanted, isWhole ? free : std::max(free, usual));
 }
@@ -222,6 +222,7 @@ float LineFiller::frameAfter(int index, float right) const {
 
 // A high picture that fills its line but for a letter or two: a caption begins below it.
 bool LineFiller::leavesNoRoomForWords(int index) const {
+    if (index > first + 1) return false;
     const bool isSpace = text[index].isText() && isWhiteSpace(text.character(index));
     const int picture = isSpace ? index - 1 : index;
     if (picture != first || text[picture].type != ElementType::Image || index == last) return false;
@@ -283,11 +284,9 @@ void LineFiller::placeText(int index) {
         text.place(previous).right -= half;
         x -= half;
     }
+    const float advance = text.getAdvance(index, x - area.left);
     at.left = x;
-    if (item.glyph->advance > 0) x += item.glyph->advance + run->letterSpacing;
-    if (item.is(SpaceClass)) x += run->wordSpacing;
-    if (item.isTab) x = area.left + text.findTabStop(index, at.left - area.left);
-    at.right = x;
+    at.right = x += advance;
 }
 
 ImageSize LineFiller::measureBox(const BaseElement& element) const {
@@ -356,15 +355,7 @@ int LineFiller::placeRuby(int index) {
     while (belongs(end) && isNote(end))
         ++end;
 
-    auto widthAt = [&](int i) {
-        return text[i].isText() && !text.runOf(i).isParenthesis ? text[i].glyph->advance : 0;
-    };
-    auto widthOf = [&](int from, int to) {
-        float width = 0;
-        for (int i = from; i < to; ++i)
-            width += widthAt(i);
-        return width;
-    };
+    auto widthOf = [&](int from, int to) { return text.widthOf(from, to - 1); };
     const bool startsLine = index == first;
     const bool tooWide = exceeds(x + std::max(widthOf(index, notes), widthOf(notes, end)), area.right);
     if (tooWide && !options.mayOverflow) {
@@ -393,8 +384,9 @@ int LineFiller::placeRuby(int index) {
     claims.push_back({index, groupBaseline});
     auto put = [&](int from, int to, float left) {
         for (int i = from; i < to; ++i) {
+            if (i > from && text[i].followsSpace) left += text.getSpaceWidth(i);
             text.place(i).left = left;
-            left += widthAt(i);
+            left += text.getAdvance(i, 0);
             text.place(i).right = left;
         }
     };
@@ -411,7 +403,7 @@ int LineFiller::findRubyBreak(int from, int end) {
     float right = x;
     int lastSpace = from;
     for (int i = from; i < end; ++i) {
-        if (text[i].isText()) right += text[i].glyph->advance;
+        right += text.getAdvance(i, 0);
         if (exceeds(right, area.right)) return std::max(lastSpace > from ? lastSpace : i, from + 1);
         if (text[i].is(SpaceClass)) lastSpace = i + 1;
     }

@@ -57,17 +57,17 @@ float measureNarrowBlanks(const InlineText& text, int first) {
     int end = first;
     while (end <= text.lastIndex() && text[end].isText() && text.character(end) == NoBreakSpace)
         ++end;
-    return end - first < fewest ? 0 : static_cast<float>(end - first) * text[first].glyph->advance;
+    return end - first < fewest ? 0 : text.widthOf(first, end - 1);
 }
 
 // How wide the text is up to its first break, at most as wide as told.
 float measureUpToBreak(const InlineText& text, int first, float most) {
-    float width = 0;
-    for (int i = first; i <= text.lastIndex() && text[i].type != ElementType::Br && width < most; ++i)
-        width += text[i].isText() ? text[i].glyph->advance + text.runOf(i).letterSpacing +
-                                        (text[i].followsSpace ? text.getSpaceWidth(i) : 0)
-                                  : most;
-    return std::min(width, most);
+    int end = first;
+    const auto mayFit = static_cast<int>(most); // no visible letter is narrower than a pixel
+    while (end <= text.lastIndex() && end - first <= mayFit && text[end].isText())
+        ++end;
+    const bool isWhole = end > text.lastIndex() || text[end].type == ElementType::Br;
+    return isWhole ? std::min(text.widthOf(first, end - 1), most) : most;
 }
 
 }

@@ -109,12 +109,10 @@ void ListLayout::layout() {
     flow.takeNextArea();
     if (!staysWhole) return layoutItems();
     if (flow.isAtPageTop()) block.bringHeadings(label.getStartIndex()); // nothing goes back behind them then
-    const PageFlow::Mark start = flow.mark();
-    const bool outerKeeps = pages.keepOpen(true);
+    PageFlow::Trial trial(flow);
     layoutItems();
-    pages.keepOpen(outerKeeps);
-    if (!isParted(start)) return;
-    flow.goBack(start);
+    if (!isParted(trial.start)) return;
+    trial.takeBack();
     flow.forceBreak();
     layoutItems();
 }
@@ -122,8 +120,8 @@ void ListLayout::layout() {
 // What began a page has as much room as there is, also below a heading that came along.
 bool ListLayout::isParted(const PageFlow::Mark& start) const {
     PageBuilder::LinePlace first;
-    return flow.place().page > start.place.page && !flow.beginsPage(start) &&
-           pages.findLine(label.getShownStartIndex(), first) && first.page == start.place.page;
+    return flow.place().page > start.at.page && !flow.beginsPage(start) &&
+           pages.findLine(label.getShownStartIndex(), first) && first.page == start.at.page;
 }
 
 void ListLayout::layoutItems() {

@@ -74,7 +74,7 @@ void OwnPageLayout::layoutScreenBlock() {
     BoxStack screen({0, 0, flow.page.width, flow.page.height},
                     {side, style.getMarginTop(), side, style.getMarginBottom()}, 0);
     PageList screenPages;
-    CBlockLayout layout(screen, block, screenPages);
+    CBlockLayout layout(std::move(screen), block, screenPages);
     layout.allowGalleries();
     layout.layoutLabelAs(label, BlockType::Block);
     layout.finishLayout();

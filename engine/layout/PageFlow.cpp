@@ -15,17 +15,17 @@ namespace {
 constexpr float ForcedBreakStrip = 0.01f;
 }
 
-PageFlow::PageFlow(BoxStack& boxes, LayoutJob& job, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
+PageFlow::PageFlow(BoxStack free, LayoutJob& job, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
                    bool isPaged)
     : CBaseLayout(job, isPaged),
-      boxes(boxes),
+      FlowState(std::move(free)),
       content(boxes.getCurrentRect()),
       pages(job, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}) {}
 
 void PageFlow::forceBreak() {
     boxes.forcePageBreak();
     takeNextArea();
-    at.pendingMargin = 0;
+    at.pendingMargin = dropCapBottom = 0;
 }
 
 bool PageFlow::isAtPageTop() const { return same(at.area.top, content.top); }
@@ -55,15 +55,12 @@ void PageFlow::goOnBelow(const PageLine& line, float baseline) {
 }
 
 void PageFlow::goBack(const Mark& mark) {
-    boxes = mark.boxes;
-    at = mark.place;
-    block = mark.block;
-    overflow = false;
+    goOnFrom(mark);
     pages.goBack(mark.pages);
 }
 
 bool PageFlow::beginsPage(const Mark& mark) const {
-    const bool isAtTop = mark.place.isFullWidth && same(mark.place.area.top, content.top);
+    const bool isAtTop = mark.at.isFullWidth && same(mark.at.area.top, content.top);
     return isAtTop || mark.pages.isFirstPageEmpty();
 }
 
@@ -144,13 +141,13 @@ void PageFlow::beginLines() {
 }
 
 float PageFlow::findNextTop() {
-    const FlowPlace before = at;
-    const bool starts = std::exchange(block.starts, true);
+    const FlowState before = *this;
+    block.starts = true;
     takeNextArea();
     beginLines();
-    bottomReserve = 0;
-    block.starts = starts;
-    return std::exchange(at, before).lineTop;
+    const float top = at.lineTop;
+    goOnFrom(before);
+    return top;
 }
 
 // Answers the next element; the overflow flag tells whether there is more for the next area.
@@ -173,13 +170,12 @@ int PageFlow::setLines(int first, int last) {
         at.previousBaseline = line.baseline;
         at.margin = MarginStatus::InsideBlock;
         block.indents = block.starts = false;
-        const bool attachesMarker = pendingMarker != nullptr;
-        if (attachesMarker) attachToLine = std::move(pendingMarker);
+        const bool hasMarker = block.marker != nullptr;
         lastKind = line.kind;
-        addLine(first, line);
+        addLine(first, line, std::exchange(block.marker, nullptr));
         lastLine.parts.assign(1, {first, line.next - 1});
         lastLine.request = request;
-        lastLine.page = attachesMarker ? -1 : at.page;
+        lastLine.page = hasMarker ? -1 : at.page;
         lastLine.baseline = line.baseline;
         lastLine.gap = line.gap;
         const int lineEnd = line.next - 1;
@@ -211,7 +207,7 @@ int PageFlow::setLines(int first, int last) {
 // nothing is refused.
 LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
     work.spend(LayoutCost::line);
-    LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
+    LaidLine line = layoutInlineRun(first, last, request, block.marker.get());
     if (line.laid || refusal.element != first) refusal = {line.laid ? -1 : first, at.page, 0};
     if (line.laid || pages.isFillingSlides()) return line;
 
@@ -223,7 +219,7 @@ LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
     request.top = request.area.top;
     request.margin = MarginStatus::PageTop;
     request.fullWidth = true;
-    return layoutInlineRun(first, last, request, pendingMarker.get());
+    return layoutInlineRun(first, last, request, block.marker.get());
 }
 
 // Of a tag for a line break. Those of code have the style of it all.
@@ -242,7 +238,7 @@ void PageFlow::clearFloats(int sides, bool goesOn) {
     overflow = goesOn;
 }
 
-void PageFlow::addLine(int first, const LaidLine& line) {
+void PageFlow::addLine(int first, const LaidLine& line, std::shared_ptr<ListMarker> marker) {
     const bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
     if (pages.isFillingSlides() && isPicture) pages.addSlidePicture(at.page, first, line.rect);
     PageLine& added = pages.target(at.page).getOrAddLine(-1);
@@ -257,7 +253,7 @@ void PageFlow::addLine(int first, const LaidLine& line) {
     added.setScale(line.scale);
     added.setInDrawing(line.inDrawing);
     if (line.turn.isNonTrivial()) added.setTurn(line.turn);
-    if (attachToLine) added.setListMarker(std::move(attachToLine));
+    added.setListMarker(std::move(marker));
 }
 
 void PageFlow::addCodeBlock(int elementIndex) {

@@ -34,11 +34,46 @@ struct OpenLine {
     float gap = 0;
 };
 
+// Where a layout is on its way down the pages. A copy of it is a place to go back to.
+struct FlowState {
+    explicit FlowState(BoxStack free) : boxes(std::move(free)) {}
+
+    // The block whose lines come next.
+    struct Block {
+        BlockEdges edges;
+        bool starts = false;
+        bool ends = false;
+        bool indents = false;
+        bool followsDropCap = false;        // its text isn't indented
+        std::shared_ptr<ListMarker> marker; // for the next line to begin with
+    };
+    // What blocks leave below them.
+    struct Spacing {
+        bool hasGap = true;       // of the last line
+        bool passesMargin = true; // on to the next block, so that the two may collapse
+    };
+
+    BoxStack boxes;
+    FlowPlace at;
+    Block block;
+    Spacing below;
+    OpenLine lastLine;
+    bool measuresLines = false;
+    bool overflow = false;
+    float dropCapBottom = 0;
+    float bottomReserve = 0; // for the borders and paddings of open blocks
+    float besideFloat = 0;   // how far the area was lengthened beside a float
+};
+
 // Fills pages from the top down. Whatever lays a block out asks it for room, has it set lines there and tells
 // it where the block ends.
-class PageFlow : public CBaseLayout {
+class PageFlow : public CBaseLayout, private FlowState {
 public:
-    PageFlow(BoxStack& boxes, LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
+    using FlowState::Block;
+    using FlowState::boxes;
+    using FlowState::Spacing;
+
+    PageFlow(BoxStack boxes, LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
              bool isPaged);
 
     // Room.
@@ -58,12 +93,6 @@ public:
 
     // The block whose lines come next.
     void updateEdges(const BaseLabel& label);
-    struct Block {
-        BlockEdges edges;
-        bool starts = false;
-        bool ends = false;
-        bool indents = false;
-    };
     const Block& currentBlock() const { return block; }
     void goOn(const Block& interrupted) { block = interrupted; }
     void setBlock(bool starts, bool ends) { block.starts = starts, block.ends = ends; }
@@ -73,13 +102,10 @@ public:
     void addBottomEdge(const BaseLabel& label);
     void setPendingMargin(float margin) { at.pendingMargin = margin; }
     void indent(bool next) { block.indents = next; }
-    void beginWith(std::unique_ptr<ListMarker> marker) { pendingMarker = std::move(marker); }
-    std::unique_ptr<ListMarker> takeMarker() { return std::move(pendingMarker); }
-    // What blocks leave below them. Answers what held before.
-    struct Spacing {
-        bool hasGap = true;       // of the last line
-        bool passesMargin = true; // on to the next block, so that the two may collapse
-    };
+    void noteDropCap() { block.followsDropCap = true; }
+    bool takeDropCap() { return std::exchange(block.followsDropCap, false); }
+    void beginWith(std::shared_ptr<ListMarker> marker) { block.marker = std::move(marker); }
+    // These answer what held before.
     Spacing spaceBlocks(Spacing spacing) { return std::exchange(below, spacing); }
     // Floats are as wide as their lines, also when pages are only counted.
     bool measureLines(bool exactly) { return std::exchange(measuresLines, exactly); }
@@ -89,9 +115,8 @@ public:
     // Answers the next element.
     int setLines(int first, int last);
     bool hasMore() const { return overflow; } // for the next area
-    void forgetRest() { overflow = false; }
     void endLinesAt(float y);
-    void addLine(int first, const LaidLine& line);
+    void addLine(int first, const LaidLine& line, std::shared_ptr<ListMarker> marker = nullptr);
     // Lines have moved here, and the next ones follow below.
     void goOnBelow(const PageLine& line, float baseline);
     // The text beside a drop cap ends no higher.
@@ -105,18 +130,34 @@ public:
     bool setBesideFloat(OpenLine& line, const FlowPlace& before);
 
     // For what is laid out again where it fits better. Going back takes away all that was laid out since.
-    struct Mark {
-        BoxStack boxes;
-        FlowPlace place;
-        Block block;
+    struct Mark : FlowState {
         PageBuilder::Mark pages;
     };
-    Mark mark() const { return {boxes, at, block, pages.mark(at.page)}; }
+    Mark mark() const { return {*this, pages.mark(at.page)}; }
     void goBack(const Mark& mark);
+    // What is laid out while it lives can be taken back, however many pages it takes.
+    class Trial {
+    public:
+        explicit Trial(PageFlow& flow)
+            : start(flow.mark()), flow(flow), outerKeeps(flow.pages.keepOpen(true)) {}
+        ~Trial() { flow.pages.keepOpen(outerKeeps); }
+        Trial(const Trial&) = delete;
+        Trial& operator=(const Trial&) = delete;
+
+        void takeBack() { flow.goBack(start); }
+
+        const Mark start;
+
+    private:
+        PageFlow& flow;
+        const bool outerKeeps;
+    };
+    // For what shares its place with something else.
+    const FlowState& state() const { return *this; }
+    void goOnFrom(const FlowState& place) { static_cast<FlowState&>(*this) = place; }
     // Nothing stood above the mark: the next page has no more room.
     bool beginsPage(const Mark& mark) const;
 
-    BoxStack& boxes;
     const Rect content;
     PageBuilder pages;
 
@@ -133,18 +174,7 @@ private:
     void shareLine(const OpenLine& open, LaidLine& line);
     Rect stripOf(const OpenLine& line) const;
 
-    FlowPlace at;
-    Block block;
-    Spacing below;
-    bool measuresLines = false;
-    bool overflow = false;
-    float dropCapBottom = 0;
-    std::unique_ptr<ListMarker> pendingMarker; // for the next line to begin with
-    OpenLine lastLine;
-    float bottomReserve = 0;                  // for the borders and paddings of open blocks
-    float besideFloat = 0;                    // how far the area was lengthened beside a float
-    std::unique_ptr<ListMarker> attachToLine; // laid out with the line that is being added
-    // The line that found no room, as long as no other one did.
+    // The line that found no room, as long as no other one did. That is known also after going back.
     struct Refusal {
         int element = -1;
         int firstPage = 0;

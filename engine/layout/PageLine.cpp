@@ -9,7 +9,7 @@ PageLine::~PageLine() = default;
 PageLine::PageLine(PageLine&&) noexcept = default;
 PageLine& PageLine::operator=(PageLine&&) noexcept = default;
 
-void PageLine::setListMarker(std::unique_ptr<ListMarker> marker) { listMarker = std::move(marker); }
+void PageLine::setListMarker(std::shared_ptr<ListMarker> marker) { listMarker = std::move(marker); }
 
 Rect PageLine::getTextRect() const { return {rect.left, rect.top, rect.right + hyphenWidth, rect.bottom}; }
 

@@ -56,7 +56,7 @@ public:
     Rect getTextRect() const;
 
     ListMarker* getListMarker() const { return listMarker.get(); }
-    void setListMarker(std::unique_ptr<ListMarker> marker);
+    void setListMarker(std::shared_ptr<ListMarker> marker);
 
     bool isHyphenated() const { return hyphenated; }
     void setHyphenated(bool value) { hyphenated = value; }
@@ -103,15 +103,15 @@ private:
     };
     std::vector<Sides> sides;
     std::vector<Height> heights;
-    std::unique_ptr<ListMarker> listMarker;
+    std::shared_ptr<ListMarker> listMarker;
     std::unique_ptr<TransformMatrix> turn;
     LineKind kind = LineKind::Plain;
-    LineEnd endReason = LineEnd::LastOfRun;
     bool hyphenated = false;
+    bool inDrawing = false;
+    LineEnd endReason = LineEnd::LastOfRun;
     PageNode* blockNode = nullptr;
     float hyphenWidth = 0;
     float scale = 1;
-    bool inDrawing = false;
 };
 
 }

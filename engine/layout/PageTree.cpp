@@ -21,11 +21,36 @@ int layerOf(const PageNode& node) {
                : 0;
 }
 
+// A box hides what overflows it only at those sides where it has a size of its own. On pages that flow none
+// but positioned boxes have one: the others grow with what they hold, in the reader's type size.
+std::optional<Rect> findClip(const PageNode& node, const BaseReader& reader) {
+    const BaseLabel& label = *node.label;
+    const CSSStyle* style = label.getKind() == TagKind::LabelText ? nullptr : label.getComputedStyle();
+    if (!style || style->overflow != CSSOverflow::Hidden || !label.isSpecialBlock()) return std::nullopt;
+    const bool isPlaced = style->position == CSSPosition::Absolute || style->position == CSSPosition::Fixed;
+    if (label.getKind() == TagKind::Body || node.box == Rect() || !(reader.isPrePaginated() || isPlaced))
+        return std::nullopt;
+
+    // Letters may be a little larger here than those for which the book's maker measured the box.
+    const float size = style->fontSize;
+    const BaseElement* first =
+        node.lines.empty() ? nullptr : reader.getElement(node.lines.front()->getStartElementIndex());
+    const bool hasText = first && first->isText() && node.box.width() >= size && node.box.height() >= size;
+    const float air = hasText ? size / 4 : 0;
+    Rect clip{node.box.left - air, node.box.top - air, node.box.right + air, node.box.bottom + air};
+    constexpr float open = 1e6f;
+    const bool hasWidth = !isPlaced || style->width.value > 0 || (style->leftSet && style->rightSet);
+    const bool hasHeight = style->height.value > 0 || (isPlaced && style->topSet && style->bottomSet);
+    if (!hasWidth) clip = {-open, clip.top, open, clip.bottom};
+    if (!hasHeight) clip = {clip.left, -open, clip.right, open};
+    return hasWidth || hasHeight ? std::optional(clip) : std::nullopt;
+}
+
 }
 
 const Rect* BasePage::getClipRect(const BaseLabel* label) const {
-    auto found = clipRects.find(label);
-    return found == clipRects.end() ? nullptr : &found->second;
+    const auto found = nodes.find(label);
+    return found != nodes.end() && found->second.clip ? &*found->second.clip : nullptr;
 }
 
 // Makes the nodes of the labels around it too, as far as to the root.
@@ -60,13 +85,11 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
             node.box = record.rect;
         else
             node.boxRecords.push_back(record);
-        const CSSStyle* style = record.label->getComputedStyle();
-        if (record.wholeBox && style && style->overflow == CSSOverflow::Hidden)
-            clipRects[record.label] = record.rect;
     }
     for (auto& [label, node] : nodes) {
         const CSSStyle* style = label->getKind() == TagKind::LabelText ? nullptr : label->getComputedStyle();
         if (style && style->isAnimated()) lineFlags |= PageAnimatedBox;
+        node.clip = findClip(node, reader);
         if (!reader.isPrePaginated()) continue;
         node.isUnderText = layerOf(node) < 0;
         std::ranges::stable_sort(node.children, {}, [](const PageNode* child) { return layerOf(*child); });

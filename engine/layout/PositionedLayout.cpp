@@ -41,8 +41,7 @@ void PositionedLayout::layout() {
     known.isPainted = true;
     BasePage& page = pages.target(flow.place().page);
     const BasePage::Extent before = page.getExtent();
-    BoxStack boxStack(box, {}, flow.place().page);
-    CBlockLayout layout(boxStack, block);
+    CBlockLayout layout(BoxStack(box, {}, flow.place().page), block);
     layout.layoutLabel(&label);
 
     float right = box.left, bottom = box.top;
@@ -54,7 +53,7 @@ void PositionedLayout::layout() {
     const bool isAsWideAsText = style.getWidth(base) <= 0 && style.rightSet && !style.leftSet;
     const bool isAsHighAsText = style.getHeight(around.height()) <= 0 && !(style.topSet && style.bottomSet);
     bottom += frameOf(style, SideBottom, base) + style.getMargin(SideBottom, base);
-    if (isAsHighAsText) bottom = std::max(bottom, boxStack.getUsedBottom());
+    if (isAsHighAsText) bottom = std::max(bottom, layout.getFlow().boxes.getUsedBottom());
     const float dx =
         isAsWideAsText && right > box.left ? box.right - style.getBoxEdge(SideRight, base) - right : 0;
     const float dy = isAsHighAsText && style.bottomSet ? box.bottom - bottom : 0;

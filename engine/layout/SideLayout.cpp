@@ -1,7 +1,6 @@
 #include "engine/layout/SideLayout.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/DropCapLayout.h"
 #include "engine/layout/Tolerance.h"
 
 #include <algorithm>
@@ -20,7 +19,7 @@ bool SideLayout::placeBesideLastLine() {
         {flow.place().previousLine.right, flow.content.top, flow.place().area.right, flow.content.bottom}, {},
         0);
     PageList found;
-    CBlockLayout layout(room, block, found);
+    CBlockLayout layout(std::move(room), block, found);
     layout.layoutLabel(&label);
     if (found.size() != 1 || found[0]->getLineCount() != 1) return false;
     const PageLine& mark = *found[0]->getLine(0);
@@ -35,7 +34,7 @@ bool SideLayout::placeBesideLastLine() {
 
 // At the end of the first line beside the drop cap: a line of its own would part it from its text.
 void SideLayout::placeBeforeDropCap() {
-    flow.boxes.makeFloat(measureLine(flow, label) + 1, true);
+    flow.boxes.makeFloat(flow.widthOfLine(label.getStartIndex(), label.getEndIndex()) + 1, true);
     flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
     flow.takeNextArea();
     flow.beginLines();

@@ -218,10 +218,10 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
 bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
                                 const std::vector<std::vector<Cell>>& rows) const {
     if (rows.empty() || block.isInFloatOrGallery() || !flow.isPaged || flow.beginsPage(start)) return false;
-    if (flow.place().page != start.place.page) { // the caption has begun here all the same
+    if (flow.place().page != start.at.page) { // the caption has begun here all the same
         PageBuilder::LinePlace first;
         return table.getCaption() && pages.findLine(table.getCaption()->getStartIndex(), first) &&
-               first.page == start.place.page;
+               first.page == start.at.page;
     }
     float needed = 0;
     const float leastOfPage = (pageBottom - pageTop) * LeastShare;
@@ -229,7 +229,7 @@ bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
         needed += (mayBeParted(cells) ? leastOfPage : heightOf(cells)) + 2 * (padding + cellBorder) + spacing;
     needed += border - 2 * cellBorder;
     return exceeds(flow.place().lineTop + needed, pageBottom) &&
-           !exceeds(flow.place().lineTop - start.place.area.top + needed, pageBottom - flow.content.top);
+           !exceeds(flow.place().lineTop - start.at.area.top + needed, pageBottom - flow.content.top);
 }
 
 float TableLayout::heightOf(const std::vector<Cell>& cells) {
@@ -315,9 +315,9 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     const Rect insets{inset(SideLeft, sideShare), inset(SideTop, 1), inset(SideRight, sideShare),
                       inset(SideBottom, 1)};
 
-    BoxStack boxes(room, insets, 0);
+    CBlockLayout layout(BoxStack(room, insets, 0), block, cell.pages);
+    BoxStack& boxes = layout.getFlow().boxes;
     if (cell.start > 0) boxes.occupy({room.left, room.top, room.right, room.top + insets.top + cell.start});
-    CBlockLayout layout(boxes, block, cell.pages);
     layout.layoutChildren(*cell.label, true);
     layout.finishLayout();
     if (cell.pages.empty()) {

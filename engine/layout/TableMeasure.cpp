@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
+#include "engine/layout/ImageFit.h"
 #include "engine/layout/LayoutCost.h"
 #include "engine/layout/ListLayout.h"
 #include "engine/model/ImageElement.h"
@@ -143,8 +144,8 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
             continue;
         }
         const float frames = text.getFrameBefore(i) + text.getFrameAfter(i) + text.getMarginAfter(i);
-        const float width = text[i].glyph->advance + run->letterSpacing + std::min(frames, 2 * run->fontSize);
-        line = text[i].isTab ? edges + text.findTabStop(i, line - edges) : line + width;
+        const float width = text.getAdvance(i, line - edges) + std::min(frames, 2 * run->fontSize);
+        line += width;
         word = isWhiteSpace(text.character(i)) ? edges : word + width;
         need.word = std::max(need.word, word);
         need.line = std::max(need.line, line);
@@ -159,10 +160,13 @@ ColumnNeed TableMeasure::measurePicture(const BaseElement& element, const Inline
     if (label && (label->hasClass(LabelClass::RareFont) || label->hasClass(LabelClass::Footnote)))
         return {run.fontSize, run.fontSize};
     const auto& image = static_cast<const ImageElement&>(element);
-    const float declared = run.style->width.unit == CSSLength::Percent ? 0 : run.style->getWidth(roomWidth);
-    const float natural = static_cast<float>(image.getSize().width) * job.pageStyle.getPictureScale();
-    const float width = declared > 0 ? declared : natural;
-    if (width > 0) return {std::min(width, usualPicture), width};
+    const PageRoom page = PageRoom::of(job.document, job.pageStyle);
+    ImageRoom room;
+    room.width = roomWidth;
+    room.height = page.contentHeight;
+    room.mustFit = room.isOpen = true;
+    if (const std::optional<ImageSize> size = fitImage(image, *run.style, page, room))
+        return {std::min(size->width, usualPicture), size->width};
     ColumnNeed need;
     float word = 0;
     for (size_t position = 0; position < image.getAltText().size();) {

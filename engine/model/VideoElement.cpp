@@ -26,11 +26,14 @@ void VideoElement::setFlags(bool withControls, bool autoplays, bool loops) {
 Size VideoElement::getSize(float roomWidth, float roomHeight) const {
     if (width > 0 && height > 0) return {width, height};
     const PictureSize natural = readPictureSize(poster, readThroughPlatform);
-    if (widthFactor <= videoEpsilon || roomWidth <= videoEpsilon || roomHeight <= videoEpsilon)
+    const bool hasRoom = roomWidth > videoEpsilon && roomHeight > videoEpsilon;
+    const bool hasShape = natural.width > 0 && natural.height > 0, hasFactor = widthFactor > videoEpsilon;
+    if (!hasRoom || (hasShape && !hasFactor))
         return {static_cast<float>(natural.width), static_cast<float>(natural.height)};
-    Size size{widthFactor * roomWidth, 0};
-    if (natural.width != 0) size.height = size.width / natural.width * natural.height;
-    return size;
+    // Without a poster nothing tells its shape before it plays, and it has to be tapped for that.
+    const PictureSize shape = hasShape ? natural : PictureSize{16, 9};
+    const float shown = hasFactor ? widthFactor * roomWidth : roomWidth;
+    return {shown, shown / static_cast<float>(shape.width) * static_cast<float>(shape.height)};
 }
 
 int VideoElement::weigh(float factor) const {

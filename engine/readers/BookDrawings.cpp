@@ -58,16 +58,12 @@ void BookReader::finishDrawing(CSVGLabel& drawing) {
         styler.setStyleSheet(styleSheet);
     }
     const CSVGImageLabel* picture = isDrawnGroup(drawing) ? nullptr : drawing.findOnlyPicture();
-    int index = drawing.getStartIndex();
     if (!picture || labels.size() >= maximumDepth) return;
+    // Words would be lost with the drawing, and on a fixed page only a drawing keeps its measures.
+    if (hasWords(drawing) || isPrePaginated()) return addImageRecord(picture->getSource());
     auto image = std::make_unique<ImageElement>(0, 0, picture->getSource(), "", "");
     image->setReadThroughPlatform(usesResourceReader());
-    drawing.removeChildren();
-    BaseLabel* label = pushImageLabel(*image, index, picture->getAttributes());
-    replaceElement(index, std::move(image));
-    addTextLabel(index, index);
-    label->setEndIndex(index);
-    labels.pop_back();
+    showAsPicture(drawing, std::move(image), picture->getAttributes());
 }
 
 // A fixed page that is nothing but one drawing takes that drawing's measures. A file that is a drawing is

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/book/BookResources.h"
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/EmbeddedFile.h"
@@ -21,6 +22,7 @@
 #include "engine/text/Characters.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <cmath>
@@ -256,7 +258,13 @@ void BookReader::styleAgain(BaseLabel& label) {
 
 void BookReader::endLabels(size_t remaining) {
     while (labels.size() > remaining) {
-        labels.back()->setEndIndex(static_cast<int>(elements.size()) - 1);
+        BaseLabel& label = *labels.back();
+        int last = static_cast<int>(elements.size()) - 1;
+        // A picture or a film has the places of what stands in for it behind it.
+        const bool isObject = label.getKind() == TagKind::Img || label.getKind() == TagKind::Video;
+        while (isObject && last > label.getStartIndex() && !elements[static_cast<size_t>(last)])
+            --last;
+        label.setEndIndex(last);
         if (labels.size() == 1) return;
         labels.pop_back();
     }
@@ -326,6 +334,18 @@ BaseLabel* BookReader::pushImageLabel(const ImageElement& image, int index, Shar
     return label;
 }
 
+// In place of the label's first element, and of all that it holds.
+void BookReader::showAsPicture(BaseLabel& label, std::unique_ptr<ImageElement> image,
+                               SharedAttributes attributes) {
+    const int index = label.getStartIndex();
+    label.removeChildren();
+    BaseLabel* picture = pushImageLabel(*image, index, std::move(attributes));
+    replaceElement(index, std::move(image));
+    addTextLabel(index, index);
+    picture->setEndIndex(index);
+    labels.pop_back();
+}
+
 void BookReader::startDrawingFile() {
     isDrawingFile = true;
     setRendition(prePaginated, getRenditionOrientation());
@@ -335,6 +355,37 @@ void BookReader::startDrawingFile() {
 void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label) {
     video->setReadThroughPlatform(usesResourceReader());
     addElement(std::move(video), label);
+}
+
+// Words such as "Your reader does not support audio."
+bool BookReader::isExcuse(const BaseLabel& label) const {
+    std::string words;
+    for (size_t i = static_cast<size_t>(label.getStartIndex()); i < elements.size(); ++i) {
+        if (!elements[i]) continue;
+        if (!elements[i]->isText()) return false;
+        appendUtf8(getCharacter(*elements[i]), words);
+    }
+    constexpr std::string_view signs[] = {"support", "unterstütz", "soport", "prend pas en charge",
+                                          "browser", "html5",      "不支持"};
+    const auto isIn = [&](std::string_view sign) { return containsIgnoreCase(words, sign); };
+    return trimWhiteSpace(words).empty() || std::ranges::any_of(signs, isIn);
+}
+
+void BookReader::finishSound(AudioLabel& sound) {
+    if (!sound.hasControls() || labels.size() >= maximumDepth || !isExcuse(sound)) return;
+    const size_t first = static_cast<size_t>(sound.getStartIndex());
+    std::fill(elements.begin() + sound.getStartIndex(), elements.end(), nullptr);
+    if (first == elements.size()) addHiddenCharacter();
+    auto icon = std::make_unique<ImageElement>(
+        0, 0, Settings::getInstance().getResourceFolder() + "/FormIcon/sound.png", "♪", "");
+    auto attributes = std::make_shared<TagAttributes>();
+    attributes->className = "rareFont"; // as large as text, or as its width says
+    attributes->style = "width: 1.6em"; // for a finger
+    showAsPicture(sound, std::move(icon), std::move(attributes));
+}
+
+bool BookReader::hasPicture(const std::string& path) const {
+    return !path.empty() && readPictureSize(path, usesResourceReader()).width > 0;
 }
 
 std::string BookReader::resolveLink(const std::string& written) const {

@@ -19,6 +19,7 @@
 
 namespace engine {
 
+class AudioLabel;
 class CEpubBook;
 class CSVGLabel;
 class XHTMLReader;
@@ -55,6 +56,10 @@ public:
     void addBreak(bool withBlankLine = false);
     void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
+    // Once all of it is read: one without anything to tap gets an icon.
+    void finishSound(AudioLabel& sound);
+    // Whether there is such a picture, and it can be shown.
+    bool hasPicture(const std::string& path) const;
     // The whole file is a drawing: a fixed page of its shape.
     void startDrawingFile();
     // The shapes in it only show where others refer to them.
@@ -92,6 +97,8 @@ private:
     void styleLabel(BaseLabel& label, bool isPrivate = false);
     void findDropCap(BaseLabel& label);
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
+    void showAsPicture(BaseLabel& label, std::unique_ptr<ImageElement> image, SharedAttributes attributes);
+    bool isExcuse(const BaseLabel& label) const;
     void pushLabel(BaseLabel* label);
     // BookDrawings.cpp.
     void fitPageToDrawing();

@@ -58,6 +58,7 @@ int XHTMLReader::finish(int result) {
 
 // Inside a drawing every tag is one of SVG's, with or without the prefix.
 const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
+    if (mode == Mode::Substitute && name == "source") return findTagAction(name);
     if (mode >= Mode::HiddenStyle) {
         // Many drawings have their style sheet among what only shows where others refer to it.
         const bool isInDrawing = (name == "style" || name == "svg:style") &&
@@ -70,6 +71,11 @@ const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
     return mode == Mode::Definitions && action && !action->isDefinition ? nullptr : action;
 }
 
+void XHTMLReader::hideSubstitute(bool isFirstTaken) {
+    mode = Mode::Substitute;
+    isNextPlaceTaken = isFirstTaken;
+}
+
 bool XHTMLReader::startDrawnLine(std::string height) {
     if (height == drawnLine) return false;
     drawnLine = std::move(height);
@@ -78,6 +84,8 @@ bool XHTMLReader::startDrawnLine(std::string height) {
 
 void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     tagName = toLowerCase(tag);
+    if (openTags.empty() && tagName.ends_with(":html")) tagPrefix = tagName.substr(0, tagName.size() - 4);
+    if (!tagPrefix.empty() && tagName.starts_with(tagPrefix)) tagName.erase(0, tagPrefix.size());
     TagKind kind = getTagKind(tagName);
     bool isInline = isInlineStyleTag(kind);
     bool isBlank = findBehindSpaces(pendingText) == std::string::npos;
@@ -112,6 +120,8 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     } else if (const char* id = attributeValue(attributes, "id"); id && inBody) {
         owner.addLooseAnchor(id);
     }
+    const bool isElement = kind == TagKind::Img || kind == TagKind::Br || kind == TagKind::Hr;
+    if (mode == Mode::Substitute && isElement) addCharacter(U' ');
     if (!isBlank) trimLeading = !isInline;
 }
 
@@ -144,10 +154,12 @@ void XHTMLReader::onEndTag(const char*) {
         labelText();
         if (mode == Mode::Content && owner.getLabels().size() > tag.openLabels) owner.finishStyles();
         if (tag.action->endTag) tag.action->endTag(*this);
+        firstUnlabelled = static_cast<int>(owner.getElements().size()); // the action labels what it adds
         if (!owner.getLabels().empty() && owner.getLabels().back()->standsInText())
             droppedSpace.endDrawingInText();
         owner.endLabels(tag.openLabels);
     }
+    if (mode != tag.outerMode) isNextPlaceTaken = false;
     mode = tag.outerMode;
     trimLeading = !isInline && tag.kind != TagKind::A;
 }
@@ -206,10 +218,11 @@ void XHTMLReader::noteSpacesAround(size_t first) {
 }
 
 void XHTMLReader::addCharacter(char32_t character) {
-    if (hidesText())
-        owner.addHiddenCharacter();
-    else
+    if (hidesText()) {
+        if (!std::exchange(isNextPlaceTaken, false)) owner.addHiddenCharacter();
+    } else {
         owner.addCharacter(symbolFont == SymbolFont::None ? character : readSymbol(symbolFont, character));
+    }
 }
 
 void XHTMLReader::addPreformattedText() {

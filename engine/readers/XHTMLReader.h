@@ -21,8 +21,8 @@ class XHTMLReader : public XMLReader {
 public:
     // What the text is, where the reader stands. A mode lasts until the end of the tag that sets it.
     // Definitions are shapes that don't show by themselves; their text is hidden, as is that of a style sheet
-    // outside the head.
-    enum class Mode { Content, Head, Style, Script, Drawing, Definitions, HiddenStyle, Hidden };
+    // outside the head, and what a film or a picture holds for readers that can't show it.
+    enum class Mode { Content, Head, Style, Script, Drawing, Definitions, HiddenStyle, Hidden, Substitute };
 
     explicit XHTMLReader(BookReader& owner);
 
@@ -34,6 +34,9 @@ public:
     BookReader& getOwner() { return owner; }
     Mode getMode() const { return mode; }
     void setMode(Mode newMode) { mode = newMode; }
+    // Hides the rest of the tag that has begun. What it showed in its place till now was the first element of
+    // that: readers' marks know a text by its place.
+    void hideSubstitute(bool isFirstTaken);
     // Whether words at that height, as a drawing writes it, stand on another line than the ones before.
     bool startDrawnLine(std::string height);
     // Whoever reads the text finds a space between what came and what comes. It has no element.
@@ -77,6 +80,7 @@ private:
     AttributePool attributePool;
     std::vector<OpenTag> openTags;
     std::string tagName;
+    std::string tagPrefix;   // of all tags of the page, with its colon
     std::string pendingText; // of the body, since the last tag
     std::string styleText;   // of the style tag that is open in the head
     std::string scriptText;
@@ -87,7 +91,8 @@ private:
     int firstUnlabelled = 0;
     Mode mode = Mode::Content;
     bool inBody = false;
-    bool awaitsBody = false; // its tag is still to come
+    bool awaitsBody = false;       // its tag is still to come
+    bool isNextPlaceTaken = false; // of what is hidden
     bool trimLeading = true;
     bool trimTrailing = false;
     SymbolFont symbolFont = SymbolFont::None; // of the text that is added

@@ -122,6 +122,12 @@ void openAudio(XHTMLReader& reader, TagKind kind, const SharedAttributes& attrib
     openMedia(reader, kind, attributes);
 }
 
+void closeAudio(XHTMLReader& reader) {
+    BookReader& owner = reader.getOwner();
+    BaseLabel* label = owner.getLabels().back();
+    if (label->getKind() == TagKind::Audio) owner.finishSound(static_cast<AudioLabel&>(*label));
+}
+
 void openVideo(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
     BookReader& owner = reader.getOwner();
     auto* label = static_cast<CVideoLabel*>(openMedia(reader, kind, attributes));
@@ -135,7 +141,10 @@ void openVideo(XHTMLReader& reader, TagKind kind, const SharedAttributes& attrib
                                                 label->getHeight());
     video->setFlags(label->hasControls(), label->isAutoplay(), label->isLoop());
     video->setWidthFactor(size.widthFactor);
+    const int index = label->getStartIndex();
     owner.addVideo(std::move(video), label);
+    owner.addTextLabel(index);
+    reader.hideSubstitute(false);
 }
 
 // Another source of the video or audio that is open.
@@ -252,20 +261,21 @@ void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attri
     reader.setMode(Mode::Definitions);
 }
 
-// Tells labels of the same kind apart.
-SharedAttributes withMark(const SharedAttributes& attributes, std::string_view name) {
-    auto marked = std::make_shared<TagAttributes>(*attributes);
-    const std::pair<std::string, std::string> mark(name, "");
-    marked->all.insert(std::ranges::upper_bound(marked->all, mark), mark);
-    return marked;
+std::shared_ptr<TagAttributes> withAttribute(const SharedAttributes& attributes, std::string_view name,
+                                             std::string_view value = {}) {
+    auto changed = std::make_shared<TagAttributes>(*attributes);
+    std::erase_if(changed->all, [&](const auto& attribute) { return attribute.first == name; });
+    const std::pair<std::string, std::string> added(name, value);
+    changed->all.insert(std::ranges::upper_bound(changed->all, added), added);
+    return changed;
 }
 
 void openRoundGradient(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openDefinitions(reader, kind, withMark(attributes, SVGGradient::RoundMark));
+    openDefinitions(reader, kind, withAttribute(attributes, SVGGradient::RoundMark));
 }
 
 void openPattern(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openDefinitions(reader, kind, withMark(attributes, SVGPatternMark));
+    openDefinitions(reader, kind, withAttribute(attributes, SVGPatternMark));
 }
 
 // Words that can't stand where the drawing puts them are shown as plain text, line by line.
@@ -288,7 +298,7 @@ void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& att
 }
 
 void openSwitch(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openLabel(reader, TagKind::Span, withMark(attributes, switchMark));
+    openLabel(reader, TagKind::Span, withAttribute(attributes, switchMark));
 }
 
 // A page in the drawing. Of its words the first line is placed, which is mostly all of them. In a "switch"
@@ -298,18 +308,32 @@ void openForeignObject(XHTMLReader& reader, TagKind, const SharedAttributes& att
     constexpr float usualLine = 20, baseline = 0.75f;
     const float top = stringToFloat(valueOf(attributes, "y"));
     const float height = stringToFloat(valueOf(attributes, "height"), usualLine);
-    auto placed = std::make_shared<TagAttributes>(*attributes);
-    std::erase_if(placed->all, [](const auto& attribute) { return attribute.first == "y"; });
-    const std::pair<std::string, std::string> y("y",
-                                                std::to_string(top + baseline * std::min(height, usualLine)));
-    placed->all.insert(std::ranges::upper_bound(placed->all, y), y);
-    openLabel(reader, TagKind::Span, placed);
+    const float line = top + baseline * std::min(height, usualLine);
+    openLabel(reader, TagKind::Span, withAttribute(attributes, "y", std::to_string(line)));
     reader.partWords();
 }
 
 void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Head); }
 
 void hideContent(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Hidden); }
+
+// One that is a picture. What it holds is for readers that can't show that.
+void openObject(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    BookReader& owner = reader.getOwner();
+    const std::string* source = attributes->find("data");
+    const std::string_view type = valueOf(attributes, "type");
+    const bool mayBePicture = source && (type.empty() || startsWithIgnoreCase(type, "image/"));
+    if (!mayBePicture || !owner.hasPicture(owner.resolveLink(*source))) {
+        if (!attributes->id.empty()) owner.addLooseAnchor(attributes->id);
+        return;
+    }
+    const auto picture = withAttribute(attributes, "src", *source);
+    picture->tagName = "object";
+    const int index = static_cast<int>(owner.getElements().size());
+    addImage(reader, kind, picture);
+    owner.addTextLabel(index);
+    reader.hideSubstitute(true);
+}
 
 bool isForPage(XHTMLReader& reader, const SharedAttributes& attributes) {
     return isMediaMet(valueOf(attributes, "media"), mediaPageOf(reader.getOwner().getPageStyle()));
@@ -397,8 +421,11 @@ ActionTable makeActions() {
     actions["a"].startTag = openLink;
     actions["q"] = {TagKind::Q, openLabel, closeQuote};
     actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};
-    actions["audio"] = {TagKind::Audio, openAudio, nullptr};
+    actions["audio"] = {TagKind::Audio, openAudio, closeAudio};
     actions["video"] = {TagKind::Video, openVideo, nullptr};
+    actions["object"] = {TagKind::Img, openObject, nullptr};
+    // A formula in the words of other programs, beside the formula itself.
+    actions["annotation"] = actions["annotation-xml"] = {none, hideContent, nullptr};
     actions["source"] = {none, setMediaSource, nullptr};
     actions["table"] = {TagKind::Table, openTable, closeTable};
     actions["th"].startTag = openCell;
@@ -410,6 +437,9 @@ ActionTable makeActions() {
         std::string_view plainName = name.substr(name.find(':') + 1);
         actions[name] = actions[plainName] = {getTagKind(plainName), openShape, nullptr, true};
     }
+    // Of talking books, whose other tags are those of any page.
+    for (std::string_view name : {"doctitle", "docauthor", "hd", "line"})
+        actions[name] = {TagKind::Div, openLabel, nullptr};
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
     actions["svg:g"] = actions["svg:use"] = {none, openDrawnGroup, nullptr, true};
     for (std::string_view name :

@@ -43,7 +43,8 @@ std::size_t findBodyTag(std::string_view page) {
         {"<!--", "-->"}, {"<script", "</script"}, {"<style", "</style"}};
     for (std::size_t at = page.find('<'); at != page.npos; at = page.find('<', at + 1)) {
         const std::string_view rest = page.substr(at);
-        if (startsWithIgnoreCase(rest, "<body")) return at;
+        const bool mayBeBody = startsWithIgnoreCase(rest, "<body"); // or a "<bodymatter>"
+        if (mayBeBody && equalsIgnoreCase(nameAt(rest.substr(1)), "body")) return at;
         const auto* part = std::ranges::find_if(
             hidden, [&](const auto& tags) { return startsWithIgnoreCase(rest, tags.first); });
         if (part == std::end(hidden)) continue;

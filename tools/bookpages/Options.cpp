@@ -11,6 +11,7 @@ const char usage[] = R"(bookpages BOOK [options]: lays a book out and draws its 
   --pages 3-8       only these pages, counted from 1
   --night           light text on a dark page
   --text            prints the text of each page, with a form feed behind it
+  --unseen          prints the words that can't be seen, and why
   --time            prints one line of JSON: pages, open_ms, layout_ms, draw_ms, first_page_ms, peak_mb
 )";
 
@@ -21,6 +22,8 @@ bool readOptions(int count, char** arguments, Options& options) {
             options.printsText = true;
         else if (name == "--time")
             options.printsTime = true;
+        else if (name == "--unseen")
+            options.printsUnseen = true;
         else if (name == "--night")
             options.night = true;
         else if (name.rfind("--", 0) != 0)

@@ -12,6 +12,7 @@ struct Options {
     int firstPage = 1;
     int lastPage = 1 << 30;
     bool printsText = false;
+    bool printsUnseen = false;
     bool printsTime = false;
     bool night = false;
 

@@ -3,6 +3,7 @@
 #include "PageText.h"
 
 #include "engine/canvas/PixelMemory.h"
+#include "engine/draw/UnseenText.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CEpubInterface.h"
@@ -92,10 +93,17 @@ void printText(const CEBookParams& page) {
     std::cout << textOfPage(*reader.getPage(page.getPageIndex()), *reader) << '\f';
 }
 
+void printUnseen(const CEBookParams& page, int number) {
+    const LaidOutReader reader = Application::getInstance().getBookCache()->getLaidOutReader(page);
+    for (const UnseenText& unseen : findUnseenText(*reader.getLayout(), page.getPageIndex()))
+        std::cout << "page " << number << ", " << unseen.why << ": " << unseen.text << '\n';
+}
+
 bool showPage(const Options& options, PageDrawer& drawer, const CEBookParams& page, Times& times) {
     int number = ++times.pages;
     if (!options.wants(number)) return true;
     if (options.printsText) printText(page);
+    if (options.printsUnseen) printUnseen(page, number);
     if (options.pngFolder.empty() && !options.printsTime) return true;
     Stopwatch drawing;
     bool isDrawn = drawer.draw(page);

@@ -39,12 +39,16 @@ bool ContentTaps::takesTap(ZQPageView& view, const QPointF& point) {
     return click && !turnsPage(*click, page, point) && handleClickResult(*click, view);
 }
 
-// A page that is nothing but a picture turns at its sides like any other, and a cover opens nothing.
+// A page that is nothing but a picture turns at its sides like any other, and a cover opens nothing. One with
+// a link leads where that does from its middle.
 bool ContentTaps::turnsPage(const ZQClickResult& click, const ZQBookPage& page, const QPointF& point) const {
-    if (click.type != engine::ClickPicture) return false;
-    if (!content.kernel()->getContentByPage(page).trimmed().isEmpty()) return false;
     const double third = content.view()->width() / 3;
-    return BookPages(content.kernel()).isFirst(page) || point.x() < third || point.x() > 2 * third;
+    const bool isWide = click.bounds.left() < third && click.bounds.right() > 2 * third;
+    const bool isLink = click.type == engine::ClickNothing && !click.url.isEmpty() && isWide;
+    if (click.type != engine::ClickPicture && !isLink) return false;
+    if (!content.kernel()->getContentByPage(page).trimmed().isEmpty()) return false;
+    const bool isCover = !isLink && BookPages(content.kernel()).isFirst(page);
+    return isCover || point.x() < third || point.x() > 2 * third;
 }
 
 bool ContentTaps::handleClickResult(ZQClickResult click, ZQPageView& view) {

@@ -705,6 +705,35 @@ TEST_F(PageDrawing, LaysHigherBoxesOfFixedPagesOnTop) {
     EXPECT_TRUE(areaOf(Blue).isEmpty()) << "under the text's box";
 }
 
+TEST_F(PageDrawing, HidesOnlyWhatLeavesABoxOfItsOwnSize) {
+    const std::string picture = "<img src='a.png' style='width:200px;height:200px'/>";
+    writePicture("a.png", 200, 200, Red, Red);
+    const struct {
+        std::string body;
+        QSize shown;
+    } fixedPages[] = {
+        {"<style>body {overflow: hidden}</style><div>" + picture + "</div>", {200, 200}},
+        {"<div class='b' style='width:120px;height:90px;overflow:hidden'>" + picture + "</div>", {120, 90}},
+        {"<div style='width:120px;height:90px;overflow:hidden'>" + picture + "</div>", {120, 90}},
+        {"<div style='overflow:hidden'><div class='b'>" + picture + "</div></div>", {200, 200}},
+    };
+    for (const auto& [body, shown] : fixedPages) {
+        drawFixed(body);
+        EXPECT_EQ(areaOf(Red).size(), shown) << body;
+    }
+
+    // On pages that flow boxes grow with the reader's letters, and nobody could scroll to what they hide.
+    const std::string text = "<p style='position:relative;left:30px'>gypsy gypsy <i>gypsy</i></p>";
+    for (const std::string css : {"body", "div", "p", "body, div, p {line-height: 1} div"}) {
+        image.fill(White);
+        draw("<div>" + text + "</div>", css + " {line-height: 1; height: 10px; overflow: hidden}");
+        const QImage hiding = image.copy();
+        image.fill(White);
+        draw("<div>" + text + "</div>", css + " {line-height: 1; height: 10px}");
+        EXPECT_TRUE(hiding == image && hasInk({0, 0, 400, 100})) << css;
+    }
+}
+
 TEST_F(PageDrawing, TellsAndDecodesPictures) {
     std::string path = writePicture("picture.png", 30, 20, Red, Blue);
     int width = -1, height = -1;

@@ -136,6 +136,20 @@ TEST_F(OpenBook, ReadsParagraphsAloud) {
     EXPECT_EQ(spoken, u"second");
 }
 
+TEST_F(OpenBook, LeavesHiddenNotesOutOfWhatIsReadAloud) {
+    openPage("<div><p style='display: none'>Note</p>One<p style='display: none'>Note</p></div><p>two</p>");
+    ASSERT_GT(engine.getPageCount(page(0), 1), 0);
+    std::string spoken;
+    for (int element = 0; element < 14; ++element) {
+        std::u16string text;
+        PageRange range;
+        if (!engine.getParagraph(page(0), element, false, true, 500, text, range)) continue;
+        spoken += QString::fromStdU16String(text).toStdString() + '/';
+        element = range.getEndElementIndex();
+    }
+    EXPECT_EQ(spoken, "One/two/");
+}
+
 TEST_F(OpenBook, CutsLongParagraphsBehindASentenceClauseOrWord) {
     openPage("<p>It don’t cost 3.14 pounds. So he said, and went off home again.</p>");
     ASSERT_GT(engine.getPageCount(page(0), 1), 0);

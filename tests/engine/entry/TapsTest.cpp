@@ -82,6 +82,27 @@ TEST_F(OpenBook, FollowsLinks) {
     EXPECT_FALSE(engine.clickOnPage(page(99), {100, 100}, missed));
 }
 
+TEST_F(OpenBook, ShowsTheNotesThatABookHides) {
+    EpubBuilder builder;
+    builder.page("one.xhtml",
+                 "<p>a <a href='#n1'>21</a> b <a href='two.xhtml#n2'><sup>[22]</sup></a> c "
+                 "<a href='#n3'>23</a> d <a href='#n4'>24</a> e <a href='#n1'>the whole list</a></p>"
+                 "<aside style='display: none'><p id='n1'><a href='#r'>1</a>. One <b>note</b>. "
+                 "<a href='#r'>&#x21A9;</a></p></aside>"
+                 "<p id='n3'>Shown</p><h2 id='n4' style='display: none'>Title</h2>");
+    open(builder.page("two.xhtml", "<div style='display: none'><p><a id='n2'></a>Two</p></div><p>c</p>"));
+    const auto tap = [&](const std::string& text) {
+        CClickResult result;
+        EXPECT_TRUE(engine.clickOnPage(page(0), middleOf(page(0), find(page(0), text)), result));
+        if (result.type != ClickFootnote) return std::string(result.aType == LinkType::None ? "" : "link");
+        return QString::fromStdU16String(result.text).toStdString();
+    };
+    EXPECT_EQ(tap("21"), "1. One note.");
+    EXPECT_EQ(tap("22"), "Two");
+    for (const char* link : {"23", "24", "whole"})
+        EXPECT_EQ(tap(link), "link") << link;
+}
+
 TEST_F(OpenBook, PlaysWhatIsTapped) {
     openPage("<p>before</p><audio src='song.mp3' controls='controls' loop='loop'><p>listen</p></audio>"
              "<p>a <span class='conLink'>word</span></p>");
@@ -159,6 +180,47 @@ TEST_F(OpenBook, TurnsPagesThatArePictures) {
     };
     EXPECT_EQ(tapOnPicture("page.epub", 400), ClickFullScreenPicture);
     EXPECT_EQ(tapOnPicture("part.epub", 250), ClickPicture);
+}
+
+TEST_F(OpenBook, FindsWordsBeforeThePictureOfAFixedPage) {
+    const std::string placed = "<img src='a.png' style='position: absolute; left: 0; top: 0",
+                      words = "<div style='position: absolute; left: 50px; top: 100px'>"
+                              "<p><a href='#x'>MM</a></p><p>NN</p></div>";
+    for (const std::string& body : {placed + "'/>" + words, words + placed + "; z-index: -1'/>"}) {
+        EpubBuilder builder;
+        builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>").page("one.xhtml", body);
+        open(builder.file("a.png", "image/png", picture(400, 600)));
+        draw(page(0));
+        CClickResult result;
+        const Point link = middleOf(page(0), find(page(0), "MM"));
+        ASSERT_TRUE(engine.clickOnPage(page(0), link, result));
+        EXPECT_EQ(result.aType, LinkType::Anchor) << body;
+        const int second = find(page(0), "NN");
+        const Point below = middleOf(page(0), second);
+        PageRange range;
+        std::vector<Rect> rects;
+        ASSERT_TRUE(engine.getSelectedRectsAtPoint(page(0), below, range, rects));
+        EXPECT_EQ(range.getStartElementIndex(), second);
+        int start = -1, end = -1; // a finger that has left the words
+        ASSERT_TRUE(engine.getSelectedElementLocation(page(0), link, {below.x, 500}, start, end));
+        EXPECT_EQ(end, second);
+    }
+}
+
+// A drawing puts its words on lines that lie closely together.
+TEST_F(OpenBook, FindsTheWordsOfDrawings) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    open(builder.page("one.xhtml",
+                      "<svg viewBox='0 0 400 600'><g font-size='20'><text x='20' y='100'>one</text>"
+                      "<text x='20' y='112'>two</text><text x='20' y='124'>six</text></g></svg>"));
+    for (const char* word : {"one", "two", "six"}) {
+        const int first = find(page(0), word);
+        PageRange range;
+        std::vector<Rect> rects;
+        ASSERT_TRUE(engine.getSelectedRectsAtPoint(page(0), middleOf(page(0), first), range, rects));
+        EXPECT_EQ(range.getStartElementIndex(), first) << word;
+    }
 }
 
 // A page of 800 x 600 is shown at half its size in the middle of the screen.

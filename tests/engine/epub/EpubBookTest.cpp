@@ -148,11 +148,14 @@ TEST_F(EpubBookTest, ReadsTheNavigationPageOfNewerBooks) {
         "nav.xhtml", "application/xhtml+xml",
         "<html><nav epub:type='landmarks'><ol><li>no</li></ol></nav><nav epub:type='toc'><h1>Contents</h1>"
         "<ol><li><span>Part\n   <i>One</i></span><ol><li><a href='a.xhtml#s'>Chapter</a></li></ol></li>"
-        "<li><a href='b.xhtml'>Last<br/>one</a></li></ol></nav></html>",
+        "<li><a href='b.xhtml'>Last<br/>one</a></li>"
+        "<li><a href='c.xhtml'><img src='c.png' alt=' The map '/></a></li>"
+        "<li><a href='d.xhtml'><img src='d.png' alt='no'/>Index</a></li></ol></nav></html>",
         "properties=\"scripted nav\"");
     ASSERT_TRUE(open(builder));
     EXPECT_THAT(outline(), ElementsAre("0 Part One oebps/a.xhtml#s", "1  Chapter oebps/a.xhtml#s",
-                                       "2 Last one oebps/b.xhtml#"));
+                                       "2 Last one oebps/b.xhtml#", "3 The map oebps/c.xhtml#",
+                                       "4 Index oebps/d.xhtml#"));
 }
 
 TEST_F(EpubBookTest, ReadsTheMakersSettings) {
@@ -185,6 +188,42 @@ TEST_F(EpubBookTest, ReadsTheMakersSettings) {
     EXPECT_EQ(book.title(), u"");
     EXPECT_EQ(book.planWeight(), "{}");
     EXPECT_EQ(book.bookRevision(), "7");
+}
+
+TEST_F(EpubBookTest, ReadsTagsWithAnyPrefix) {
+    for (const auto& [path, text] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"META-INF/container.xml", "<c:container><c:rootfile full-path='content.opf'/></c:container>"},
+             {"content.opf",
+              "<ns0:package xmlns:ns0='http://www.idpf.org/2007/opf' "
+              "xmlns:NS1='http://purl.org/dc/elements/1.1/'><ns0:metadata><NS1:title>Sea</NS1:title>"
+              "<ns0:title>no</ns0:title></ns0:metadata><ns0:manifest><ns0:item id='a' href='a.xhtml' "
+              "media-type='application/xhtml+xml'/><ns0:item id='n' href='nav.xhtml' properties='nav' "
+              "media-type='application/xhtml+xml'/></ns0:manifest>"
+              "<ns0:spine><ns0:itemref idref='a'/></ns0:spine></ns0:package>"},
+             {"nav.xhtml", "<h:html><h:body><h:nav ns2:type='toc'><h:ol><h:li><h:a href='a.xhtml'>One</h:a>"
+                           "</h:li></h:ol></h:nav></h:body></h:html>"},
+             {"a.xhtml", ""}})
+        folder.write(std::string("book/") + path, text);
+    ASSERT_TRUE(book.open(folder.path() + "/book"));
+    EXPECT_EQ(book.title(), u"Sea");
+    EXPECT_EQ(book.spine().size(), 1u);
+    ASSERT_EQ(book.outline().size(), 1u);
+    EXPECT_EQ(book.outline()[0].label, u"One");
+}
+
+TEST_F(EpubBookTest, OpensFilesOfWhichThePackageNamesPlaces) {
+    EpubBuilder builder;
+    builder.page("a.xhtml", "<p>a</p>")
+        .page("b#1.xhtml", "<p>b</p>")
+        .file("a.xhtml#two", "application/xhtml+xml", "", "id='two'")
+        .spineItem("<itemref idref='two'/>")
+        .guide("<reference type='cover' href='a.xhtml#top'/>");
+    for (const auto& [path, text] : builder.files())
+        if (!path.ends_with("#two")) folder.write("book/" + path, text);
+    ASSERT_TRUE(book.open(folder.path() + "/book"));
+    const std::string inside = folder.path() + "/book/OEBPS/";
+    EXPECT_THAT(book.spine(), ElementsAre(inside + "a.xhtml", inside + "b#1.xhtml"));
+    EXPECT_EQ(book.coverPage(), inside + "a.xhtml");
 }
 
 TEST_F(EpubBookTest, FindsTheCover) {

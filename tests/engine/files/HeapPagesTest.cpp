@@ -5,6 +5,7 @@
 #include <vector>
 
 #include <gtest/gtest.h>
+#include <malloc.h>
 #include <unistd.h>
 
 namespace engine::test {
@@ -21,7 +22,7 @@ TEST(HeapPages, MuchFreeMemoryGoesBackWhenAsked) {
     GTEST_SKIP() << "The heap is another one";
 #endif
     useLargeHeapPages();
-    returnFreeMemory();
+    malloc_trim(0); // what other tests have left
     const long before = residentMegabytes();
     for (int round = 0; round < 2; ++round) {
         std::vector<std::unique_ptr<char[]>> blocks(100'000);

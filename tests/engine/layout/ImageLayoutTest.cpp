@@ -252,6 +252,17 @@ TEST_F(ImageLayout, MakesRoomForThePicturesOwnEdges) {
     EXPECT_FLOAT_EQ(frame.bottom, floating.place(0).bottom + 5);
 }
 
+TEST_F(ImageLayout, MakesTablesAsWideAsTheirPicturesShow) {
+    for (const std::string style : {"width: 40px", "max-width: 40px", "height: 20px", "max-height: 20px"}) {
+        SCOPED_TRACE(style);
+        LaidOutDocument document = layOut("<table align='center' border='1'><tr><td><img style='" + style +
+                                              "' src='600x300.bmp'/></td><td>一</td></tr></table>",
+                                          "td { padding: 0; text-indent: 0 }");
+        EXPECT_FLOAT_EQ(document.place(0).width(), 50);
+        EXPECT_LT(document.place(1).left, document.place(0).right + 20);
+    }
+}
+
 TEST_F(ImageLayout, MovesPicturesWithTheLabelAround) {
     const std::string picture = "<p>一<span><img src='100x50.bmp'/>二</span></p>";
     const LaidOutDocument still = layOut(picture),

@@ -66,6 +66,13 @@ TEST(Initials, SetsTheTextCloseToAnInitialInATable) {
     EXPECT_LE(beside, 4);
 }
 
+TEST(Initials, KeepsSpacedLettersSideBySide) {
+    LaidOutDocument document("<p><span class='d'>AB</span>c" + repeat("二", 60) + "</p>",
+                             Plain + ".d { float: left; font-size: 3em; letter-spacing: 0.2em }");
+    EXPECT_FLOAT_EQ(document.baselineOf(U"B"), document.baselineOf(U"A"));
+    EXPECT_GE(document.placeOf(U"c").left, document.placeOf(U"B").right);
+}
+
 TEST(Initials, DropsTheFirstLetterBesideItsLines) {
     std::string text = repeat("二", 60);
     LaidOutDocument document("<p><span class='zq-dropCaps'>一</span>" + text + "</p>",

@@ -63,6 +63,18 @@ TEST(ListLayout, PutsInsideMarkersIntoTheLine) {
     EXPECT_GE(beside.placeOf(U"二").left, bullet->getPlaces().back().right);
 }
 
+TEST(ListLayout, TakesTheMarkerAlongWithAnItemThatMoves) {
+    const std::string item = "<li><p class='k'>" + repeat("二", 60) + "</p></li>";
+    LaidOutDocument document(repeat("<p>一</p>", 16) + "<ol>" + item + item + "</ol>",
+                             Plain + "ol { list-style-position: inside } .k { page-break-inside: avoid }");
+    ASSERT_EQ(document.pageCount(), 2);
+    std::string markers;
+    for (const auto& line : document.page(1).getLines())
+        if (const ListMarker* marker = line->getListMarker())
+            appendUtf8(getCharacter(*marker->getElements()[0]), markers);
+    EXPECT_EQ(markers, "12");
+}
+
 TEST(ListLayout, TakesTheBulletsThatOldTagsName) {
     const auto bulletOf = [](const std::string& list) {
         const LaidOutDocument document(list, Plain);

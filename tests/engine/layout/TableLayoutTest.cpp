@@ -127,6 +127,12 @@ TEST(TableLayout, CentresTheTableAndNotItsWordsWhereAnOldTagSaysSo) {
                 100, 2);
 }
 
+TEST(TableLayout, IsAsWideAsItsSpacedWords) {
+    LaidOutDocument document("<table align='center'><tr><td>one two six</td></tr></table>",
+                             PlainCells + "td { word-spacing: 1em; letter-spacing: 0.1em }");
+    EXPECT_EQ(document.lines().size(), 1);
+}
+
 TEST(TableLayout, ColoursCellsAsTheirTagsSay) {
     LaidOutDocument document("<table><tr bgcolor='blue'><td bgcolor='FF0000'>一</td><td>二</td></tr></table>",
                              PlainCells);

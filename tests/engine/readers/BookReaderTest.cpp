@@ -61,6 +61,11 @@ INSTANTIATE_TEST_SUITE_P(
                  R"(body(svg("?a" tspan("|b") tspan("c"))))"},
         BodyCase{"FramedPictures", "<svg><title>a</title><image xlink:href='b'/></svg>",
                  R"(body(svg(img("[/book.epub:text/b]"))))"},
+        BodyCase{"PicturesWithWords", "<svg><image xlink:href='b'/><text>a</text></svg>",
+                 R"(body(svg("?" svg:image() text("a"))))"},
+        BodyCase{"FormulasWithTheirSource",
+                 "<math><semantics><mi>a</mi><annotation>x</annotation></semantics></math><p>b</p>",
+                 R"(body("a" p("b")))"},
         BodyCase{"OldNumbersOfMarks", "<p>&#147;it&#146;s&#x94;&#129;</p>", "body(p(\"“it’s”\u0081\"))"},
         BodyCase{"Entities", "<p>a&nbsp;&eacute;&amp;&#x1F600;</p>", "body(p(\"a\u00a0é&\U0001F600\"))"}),
     [](const auto& info) { return info.param.name; });
@@ -205,9 +210,58 @@ TEST(BookReader, KnowsWhatMediaTagsSay) {
     auto* video = static_cast<CVideoLabel*>(findLabel(reader, TagKind::Video));
     EXPECT_EQ(video->getSrc(), "/w.mp4");
     EXPECT_EQ(video->getHeight(), 30);
-    const auto* element = static_cast<const VideoElement*>(reader.getElement(0));
+    ASSERT_EQ(reader.getElements().size(), 2u) << "a sound has an icon to tap";
+    const auto* element = static_cast<const VideoElement*>(reader.getElement(1));
     EXPECT_EQ(element->getSrc(), "/v.mp4");
     EXPECT_EQ(element->getPoster(), "/p.png");
+}
+
+// What follows keeps its place among the elements, which readers' marks know it by.
+TEST(BookReader, LeavesOutWhatStandsInForPicturesAndMedia) {
+    TemporaryFolder folder;
+    QImage(4, 4, QImage::Format_RGB32).save(QString::fromStdString(folder.path() + "/a.png"));
+    const struct {
+        const char* body;
+        int wordsAt;
+        bool isShown;
+    } cases[] = {
+        {"<object data='a.png' type='image/png'>no <i>pictures</i></object>", 11, false},
+        {"<object data='a.png'><img src='b.png'/></object>", 1, false},
+        {"<object data='a.png'/>", 1, false},
+        {"<object data='missing.png'>no</object>", 2, true},
+        {"<object data='a.pdf' type='application/pdf'>no</object>", 2, true},
+        {"<video src='v.mp4'><source src='w.mp4'/><p>no<br/>films</p></video>", 9, false},
+        {"<audio src='a.mp3' controls='controls'>Your browser plays none</audio>", 23, false},
+        {"<audio src='a.mp3' controls='controls'>listen</audio>", 6, true},
+        {"<audio src='a.mp3'/>", 0, false},
+        {"<audio src='a.mp3' controls='controls'/>", 1, false},
+    };
+    for (const auto& [tag, wordsAt, isShown] : cases) {
+        BookReader reader;
+        reader.openBuffer(makeDocument(std::string(tag) + "<p>words</p>"), folder.path() + "/one.xhtml");
+        const int count = static_cast<int>(reader.getElements().size());
+        EXPECT_EQ(count, wordsAt + 5) << tag;
+        std::string text;
+        for (const BaseElement* element : reader.getElements())
+            if (element && element->isText()) text += static_cast<char>(getCharacter(*element));
+        EXPECT_EQ(text != "words", isShown) << tag << text;
+        EXPECT_TRUE(reader.getElement(count - 5)->getLabel()) << tag;
+        const BaseElement& first = *reader.getElement(0);
+        EXPECT_TRUE(first.isText() || first.getTagLabel()->getEndIndex() == 0) << "stands alone: " << tag;
+    }
+}
+
+TEST(BookReader, ReadsTalkingBooksAndTagsWithAPrefix) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<dtbook><book><bodymatter><level1><h1>a</h1><line>b</line></level1></bodymatter></book></dtbook>",
+         R"(body(h1("a") line("b")))"},
+        {"<h:html><h:head><h:title>no</h:title></h:head><h:body><h:h1>a</h:h1><h:p>b</h:p></h:body></h:html>",
+         R"(body(h1("a") p("b")))"}};
+    for (const auto& [document, outline] : cases) {
+        BookReader reader;
+        reader.openBuffer(document, "/one.xhtml");
+        EXPECT_EQ(outlineOf(reader), outline);
+    }
 }
 
 TEST(BookReader, ReadsTheSizeOfAFixedPage) {

@@ -63,16 +63,34 @@ TEST_F(ReaderReading, TurnsPagesThatAreNothingButAPicture) {
     engine::test::EpubBuilder book;
     for (const char* file : {"cover.xhtml", "plate.xhtml"})
         book.page(file, "<div><img src='picture.png'/></div>");
+    book.page("linked.xhtml", "<div><a href='cover.xhtml'><img src='picture.png'/></a></div>");
     book.page("text.xhtml", "<p>一</p>").file("picture.png", "image/png", picture({600, 900}));
     shelve("pictures.epub", book.archive());
     read();
     tap(middle);
     EXPECT_FALSE(reader->controls->isHidden());
     tap(middle);
-    for (const int expected : {2, 3, 2, 1}) {
+    for (const int expected : {2, 3, 4, 3, 2, 3}) {
         tap(expected > number() ? rightSide : leftSide);
         EXPECT_EQ(number(), expected);
     }
+    tap(middle);
+    EXPECT_EQ(number(), 1) << "where the picture's link leads";
+}
+
+TEST_F(ReaderReading, ShowsTheNoteThatABookHides) {
+    std::string words;
+    for (int i = 0; i < 200; ++i)
+        words += "看这条注释 ";
+    shelve("notes.epub",
+           engine::test::EpubBuilder()
+               .page("text.xhtml", "<p><a epub:type='noteref' href='#n'>" + words +
+                                       "</a></p><aside hidden='hidden'><p id='n'>藏着的话</p></aside>")
+               .archive());
+    read();
+    tap(middle);
+    see("藏着的话");
+    EXPECT_EQ(number(), 1);
 }
 
 TEST_F(ReaderReading, TurnsPagesAndOpensAgainWhereItWasLeft) {
