@@ -89,7 +89,8 @@ private:
                 const Rect place = line->getPlace(i);
                 if (!element || !isToBeSeen(*element, place)) continue;
                 const std::string_view fault = findFaultOf(*element, place);
-                const bool isMeant = isWide && (fault == OffPage || fault == CutOff);
+                const bool isMeant =
+                    (fault == OffPage || fault == CutOff) && (isWide || isOnlyForTheVoice(*element));
                 letters.push_back({i, element->getBlock(), isMeant ? std::string_view() : fault});
             }
             forgiveFeet({letters.begin() + static_cast<std::ptrdiff_t>(start), letters.end()});
@@ -116,6 +117,13 @@ private:
         // Scanned pages have such a text above their picture, to be searched and copied.
         const CSSStyle* style = element.getLabel() ? element.getLabel()->getComputedStyle() : nullptr;
         return !style || !style->hasTransparentText() || !isOnPicture(place);
+    }
+
+    static bool isOnlyForTheVoice(const BaseElement& element) {
+        const BaseLabel* label = element.getLabel();
+        while (label && !(label->getComputedStyle() && label->getComputedStyle()->isOutOfSight()))
+            label = label->getParent();
+        return label;
     }
 
     bool isOnPicture(const Rect& place) const {

@@ -301,8 +301,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
 // The number of a printed page, if nothing else waits before a heading or a drop cap. It stays with them.
 BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     BaseLabel* before = run.first >= 0 ? child.getPreviousSibling() : nullptr;
-    const CSSStyle* style = before ? before->getComputedStyle() : nullptr;
-    const bool isAlone = style && style->isMovedAside() && before->getStartIndex() == run.first &&
+    const bool isAlone = before && before->is(LabelRole::AtSide) && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
     const bool isFloat = child.getComputedStyle() && child.getComputedStyle()->cssFloat != CSSFloat::None;
     return isAlone && (isInitial(reader, child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;

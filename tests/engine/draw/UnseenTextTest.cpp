@@ -108,6 +108,10 @@ TEST_F(UnseenText, IsFoundWithItsReason) {
 
 TEST_F(UnseenText, IsWhatNobodyHidOnPurpose) {
     EXPECT_EQ(findOnPage("<p>Words <span style='visibility: hidden'>and more</span></p>"), "");
+    EXPECT_EQ(
+        findOnFixedPage("<div style='width: 1px; height: 1px; overflow: hidden; clip: rect(0, 0, 0, 0)'>"
+                        "Only to be read aloud</div>"),
+        "");
     // Some Chinese books indent by white characters.
     EXPECT_EQ(findOnPage("<p><span style='color: white'>一一</span>春天</p>"), "");
     // Scanned pages have their text above their picture.
