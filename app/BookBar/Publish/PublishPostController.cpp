@@ -65,6 +65,7 @@ void PublishPostController::showDraft() {
 void PublishPostController::viewDidAppear(bool animated) {
     ZQViewController::viewDidAppear(animated);
     if (std::exchange(hasAppeared, true)) return;
+    pictures->scrollToLast(false);
     titleTextView->becomeFirstResponder();
 }
 

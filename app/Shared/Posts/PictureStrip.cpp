@@ -20,9 +20,13 @@ void PictureStrip::show() {
     const bool hasMore = draft->pictures().size() > shown.size();
     shown = draft->pictures();
     view->reloadData();
-    if (!hasMore || !view->window()) return;
+    if (hasMore) scrollToLast(true);
+}
+
+void PictureStrip::scrollToLast(bool animated) {
+    if (count() == 0 || !view->window()) return;
     view->window()->layoutIfNeeded(); // it may have been collapsed
-    view->scrollToItem({0, count() - 1}, UICollectionView::ScrollStart, true);
+    view->scrollToItem({0, count() - 1}, UICollectionView::ScrollStart, animated);
 }
 
 bool PictureStrip::isFull() const {

@@ -13,6 +13,7 @@ public:
 
     void pick();                            // from the album
     void add(const QList<UIImage>& photos); // as many as have room
+    void scrollToLast(bool animated);
 
 private:
     int count() const { return int(draft->pictures().size()); }

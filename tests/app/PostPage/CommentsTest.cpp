@@ -438,6 +438,20 @@ TEST_F(InputBar, WhatIsOnItsWayShowsAsSuchGoesOutOnceAndLeavesWhatIsWrittenMeanw
     EXPECT_TRUE(QDir(PictureStore::folder()).isEmpty());
 }
 
+TEST_F(InputBar, ATextIsItsWritersAloneAlsoOnAnOpenPage) {
+    signInAs(People::zhou);
+    openPost(post);
+    type(bar().textView, "半句");
+    pickPhotos(1);
+    signInAs(People::xu);
+    EXPECT_EQ(bar().textView->text(), "");
+    EXPECT_TRUE(bar().imageModels().isEmpty());
+    comment("别人的");
+    signInAs(People::zhou);
+    EXPECT_EQ(bar().textView->text(), "半句");
+    EXPECT_EQ(bar().imageModels().size(), 1);
+}
+
 TEST_F(InputBar, WhatFailsIsThereAgainOnItsOwnPageAlone) {
     signInAs(People::zhou);
     openPost(post);
