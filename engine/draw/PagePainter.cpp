@@ -42,6 +42,7 @@ void PagePainter::draw(const Rect& clip) {
     ClipScope scope(canvas.output);
     Rect screen{0, 0, canvas.screenWidth(), canvas.screenHeight()};
     if (canvas.snippet) canvas.snippet->beginPage(screen);
+    if (canvas.colours.isInverted) findPictureBoxes(screen);
     if (const BaseLabel* root = canvas.reader.getRootLabel())
         boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, true);
     canvas.output.clipRect(ClipOperation::Intersect, clip);
@@ -56,15 +57,25 @@ void PagePainter::draw(const Rect& clip) {
     if (canvas.snippet) describeAnswerCovers();
 }
 
+void PagePainter::findPictureBoxes(const Rect& screen) {
+    const BaseLabel* root = canvas.reader.getRootLabel();
+    if (root && boxes.isCovered(screen, *root, true)) canvas.pictureBoxes.insert(root);
+    for (const BoxRecord& record : canvas.page.getBoxRecords())
+        if (record.label && boxes.isCovered(record.rect, *record.label, false))
+            canvas.pictureBoxes.insert(record.label);
+    for (const auto& line : canvas.page.getLines())
+        for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+            const BaseElement* element = canvas.reader.getElement(i);
+            const CSVGLabel* drawing = element ? drawingOf(*element) : nullptr;
+            if (drawing && drawing->showsPictures()) canvas.pictureBoxes.insert(drawing);
+        }
+}
+
 // On a fixed page anything may stand on a picture, and pictures stay as they are at night. Text, shapes and
 // their paper then do so too.
 bool PagePainter::hasInkOnPicture() const {
     constexpr size_t mostPictures = 100; // each is held against each line
-    const auto isPicture = [](const BoxRecord& record) {
-        const CSSStyle* style = record.label ? record.label->getComputedStyle() : nullptr;
-        return style && style->isCoveredByPicture();
-    };
-    if (std::ranges::any_of(canvas.page.getBoxRecords(), isPicture)) return true;
+    if (!canvas.pictureBoxes.empty()) return true;
     std::vector<Rect> pictures, inks;
     for (const auto& line : canvas.page.getLines()) {
         std::optional<Rect> text;
