@@ -81,7 +81,8 @@ LetterInk::Record* LetterInk::findLetter() {
 
 float LetterInk::neededContrast(uint32_t colour) const {
     constexpr uint32_t black = 0xFF000000;
-    const bool isPlain = colour == black || colour == (black | static_cast<uint32_t>(canvas->colours.text));
+    const int own = canvas->colours.text;
+    const bool isPlain = colour == black || (own != -1 && colour == (black | static_cast<uint32_t>(own)));
     return isPlain ? LeastContrastOfPlainText : LeastContrast;
 }
 
