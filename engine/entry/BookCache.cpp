@@ -24,7 +24,8 @@ constexpr size_t mostReaders = 50, mostElements = 150000, fewestReaders = 4;
 int findPageFrom(const PageInfo& info, int elementIndex) {
     const auto& ranges = info.getPageRanges();
     auto page = std::ranges::lower_bound(ranges, elementIndex, {}, &PageRange::getEndElementIndex);
-    return static_cast<int>(std::min(page, ranges.end() - 1) - ranges.begin());
+    return goOnInRow(ranges, static_cast<int>(std::min(page, ranges.end() - 1) - ranges.begin()),
+                     elementIndex, &PageRange::getStartElementIndex, &PageRange::getEndElementIndex);
 }
 
 void collectAnchors(const BaseLabel& label, PageInfo& info) {

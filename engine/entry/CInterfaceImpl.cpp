@@ -147,7 +147,12 @@ int CInterfaceImpl::findOnLine(const PageLine& line, Point point, Aim aim) const
             element->getType() == ElementType::Image && label && label->hasClass(LabelClass::Footnote);
         const float reach = isNote ? fontSize / 2 : 0;
         const Rect place = line.getPlace(i);
-        if (x >= place.left - reach && x < place.right + reach) return i;
+        if (x < place.left - reach || x >= place.right + reach) continue;
+        // Letters that a drawing places one by one may reach under the next.
+        int found = i;
+        for (int next = i + 1; !isNote && next <= last && line.getPlace(next).left <= x; ++next)
+            if (isSelectable(next) && x < line.getPlace(next).right) found = next;
+        return found;
     }
     return findNearestOnLine(line, x);
 }

@@ -118,7 +118,7 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
     HiddenText hidden;
     const BaseElement* start = reader.getElement(std::max(first, 0));
     const bool wantsHidden = start && hidden.contains(*start); // as of a note, which shows elsewhere
-    SideMarks marks(reader.getElements());
+    SideMarks marks;
     const BaseLabel* const startMark = start ? marks.find(*start) : nullptr;
     const bool wantsNumbers = startMark && last <= startMark->getEndIndex();
     const BaseLabel* mark = startMark;

@@ -82,6 +82,12 @@ bool endsWithItsLastChild(const BaseLabel& label) {
     return false;
 }
 
+float getPictureHeight(const BaseLabel& label) {
+    const CSSStyle* style = label.isSpecialBlock() ? label.getComputedStyle() : nullptr;
+    const bool hasPicture = style && !style->backgroundImage.empty() && !style->keepsPixelUnits();
+    return hasPicture && style->height.unit != CSSLength::Percent ? style->getHeight(0) : 0;
+}
+
 float collapseMargins(float a, float b) {
     if (exceeds(a, 0) && exceeds(b, 0)) return std::max(a, b);
     if (exceeds(0, a) && exceeds(0, b)) return std::min(a, b);

@@ -36,6 +36,9 @@ struct BlockEdges {
 // The label's bottom edge was laid out together with its last child's.
 bool endsWithItsLastChild(const BaseLabel& label);
 
+// Of a box whose picture shows behind its text, on pages that flow: as high as its style says. 0 for others.
+float getPictureHeight(const BaseLabel& label);
+
 // Two margins that meet.
 float collapseMargins(float a, float b);
 

@@ -15,6 +15,11 @@ constexpr float LeastContentEms = 2;
 // Edges that are made for a wide page leave so much, or half of a narrower room.
 constexpr float UsualContentEms = 8;
 
+// Negative margins lead out of no page that flows.
+float keepOnPage(float edge, float outerEdge, const CSSStyle& style) {
+    return style.keepsPixelUnits() ? edge : std::max(edge, std::min(-outerEdge, 0.0f));
+}
+
 const CSSStyle& styleOf(const BaseLabel* label) {
     static const CSSStyle plain;
     const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
@@ -50,6 +55,19 @@ void BoxStack::clearFloats(int sides) {
     if (sides == CSSClear::Right) box.space.raiseTo(box.rightFloatBottom);
 }
 
+bool BoxStack::clearOwnFloats() {
+    Box& box = current();
+    const Box& outer = parent();
+    const auto findOwn = [&](float Box::*bottom) {
+        return box.page > outer.page || exceeds(box.*bottom, outer.*bottom) ? box.*bottom : 0;
+    };
+    const float lowest = std::max(findOwn(&Box::leftFloatBottom), findOwn(&Box::rightFloatBottom));
+    FreeArea next;
+    if (!testFreeArea(next) || !exceeds(lowest, next.rect.top)) return false;
+    box.space.raiseTo(lowest);
+    return true;
+}
+
 BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     const CSSStyle& style = styleOf(label);
     float room = outer.contentWidth();
@@ -59,6 +77,8 @@ BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     box.isAtRight = style.cssFloat == CSSFloat::Right;
     box.leftEdge = style.getBoxEdge(SideLeft, room);
     box.rightEdge = style.getBoxEdge(SideRight, room);
+    float& outwards = box.isAtRight ? box.rightEdge : box.leftEdge;
+    outwards = keepOnPage(outwards, box.isAtRight ? outer.rightEdge : outer.leftEdge, style);
     float edges = box.leftEdge + box.rightEdge;
     float declared = std::min(style.getWidth(room), room - edges);
     float width = declared > 0 ? declared + edges : room;
@@ -113,12 +133,8 @@ void BoxStack::shareWidth(Box& box, const Box& outer, float markerRoom) const {
     const CSSStyle& style = styleOf(box.label);
     float room = outer.contentWidth();
     float lacking = std::max(0.0f, markerRoom - style.getPadding(SideLeft, room));
-    float left = style.getBoxEdge(SideLeft, room) + lacking;
-    float right = style.getBoxEdge(SideRight, room);
-    if (!style.keepsPixelUnits()) { // negative margins lead out of no page
-        left = std::max(left, std::min(-outer.leftEdge, 0.0f));
-        right = std::max(right, std::min(-outer.rightEdge, 0.0f));
-    }
+    float left = keepOnPage(style.getBoxEdge(SideLeft, room) + lacking, outer.leftEdge, style);
+    float right = keepOnPage(style.getBoxEdge(SideRight, room), outer.rightEdge, style);
     float most = std::max(0.0f, room - LeastContentEms * style.fontSize);
     const float readable = std::max(room - UsualContentEms * style.fontSize, room / 2);
     const bool isForWidePages =
@@ -273,12 +289,6 @@ BoxStack::Kind BoxStack::getBorderBoxRect(Rect& rect) const {
             box.rect.right - box.rightEdge + style.getPadding(SideRight, base) +
                 style.getBorderWidth(SideRight),
             box.rect.bottom};
-    if (style.position == CSSPosition::Relative) {
-        float dx = style.leftSet ? style.getPositionOffset(SideLeft, base)
-                                 : -style.getPositionOffset(SideRight, base);
-        rect.left += dx;
-        rect.right += dx;
-    }
     return box.kind;
 }
 
@@ -313,6 +323,8 @@ float BoxStack::makeFloat(float width, bool atRight) {
     box.isAtRight = atRight;
     box.leftEdge = style.getBoxEdge(SideLeft, room);
     box.rightEdge = style.getBoxEdge(SideRight, room);
+    float& outwards = box.isAtRight ? box.rightEdge : box.leftEdge;
+    outwards = keepOnPage(outwards, box.isAtRight ? outer.rightEdge : outer.leftEdge, style);
     float edges = box.leftEdge + box.rightEdge;
     float contentWidth = std::min(width, room - edges);
     box.rect = placeFloat(outer, atRight, contentWidth + edges, std::min(room, contentWidth + edges));

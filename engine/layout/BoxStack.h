@@ -41,6 +41,8 @@ public:
     void forcePageBreak() { moveToNextPage(current()); }
     // What follows stands below the floats of these sides.
     void clearFloats(int sides);
+    // What follows stands below the floats that came up in the current box. False when none reaches lower.
+    bool clearOwnFloats();
     void occupy(const Rect& rect);
     // What was occupied last is free again, for a float beside a line.
     void release(const Rect& rect);
@@ -50,7 +52,7 @@ public:
     float getContentWidth() const;
     // How far down the current box was taken.
     float getUsedBottom() const { return boxes.back().space.lowestEdge(); }
-    // The current label's box with border and padding, moved if it is relatively positioned.
+    // The current label's box with border and padding.
     Kind getBorderBoxRect(Rect& rect) const;
 
     void shiftContent(float x);

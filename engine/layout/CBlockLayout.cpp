@@ -114,6 +114,10 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
         placed.end();
     } else {
         layoutByType(label, type);
+        // Such a box is as high as the floats in it; that's what many books have it for.
+        const bool holdsFloats = style && style->overflow == CSSOverflow::Hidden && label.isSpecialBlock();
+        if (holdsFloats && flow.isPaged && flow.boxes.clearOwnFloats()) flow.setPendingMargin(0);
+        if (flow.isPaged && holdsText(label)) keepPictureHeight(label);
     }
     breaks->leave(label);
     flow.measureLines(outerMeasures);
@@ -171,11 +175,12 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     }
 }
 
-// A line or a picture between two scenes that only the style sheet draws.
+// A line or a picture above, between or below scenes that only the style sheet draws.
 bool CBlockLayout::isOrnament(const BaseLabel& label) const {
-    const bool isBetweenText = label.getEndIndex() < label.getStartIndex() && label.getStartIndex() > 0 &&
-                               reader.getElement(label.getStartIndex());
-    return isBetweenText && flow.isPaged && !label.isOutOfFlow() && label.hasBackgroundOrBorder();
+    const int next = label.getStartIndex();
+    const bool isBesideText =
+        label.getEndIndex() < next && (reader.getElement(next) || reader.getElement(next - 1));
+    return isBesideText && flow.isPaged && !label.isOutOfFlow() && label.hasBackgroundOrBorder();
 }
 
 void CBlockLayout::layoutOrnament(BaseLabel& label) {
@@ -198,13 +203,34 @@ void CBlockLayout::layoutOrnament(BaseLabel& label) {
     flow.endBlock();
 }
 
+// A title on a picture leaves all of it free.
+void CBlockLayout::keepPictureHeight(const BaseLabel& label) {
+    const float height = getPictureHeight(label);
+    PageBuilder::LinePlace first;
+    FreeArea free;
+    if (height <= 0 || !flow.pages.findLine(label.getShownStartIndex(), first) ||
+        !flow.boxes.testFreeArea(free) || free.page != first.page)
+        return;
+    const float bottom = std::min(flow.pages.line(first).getRect().top + height, flow.content.bottom);
+    if (!exceeds(bottom, free.rect.top)) return;
+    flow.occupy({free.rect.left, free.rect.top, free.rect.right, bottom});
+    flow.setPendingMargin(0);
+}
+
 void CBlockLayout::writeLabelBox(const BaseLabel& label) {
     Rect rect;
     flow.boxes.getBorderBoxRect(rect);
     LabelBox& box = (*flow.pages.labelBoxes())[&label];
+    box.contentWidth = flow.boxes.getContentWidth();
+    const CSSStyle* style = label.getComputedStyle();
+    if (style && style->position == CSSPosition::Relative) {
+        const float dx = style->leftSet ? style->getPositionOffset(SideLeft, box.contentWidth)
+                                        : -style->getPositionOffset(SideRight, box.contentWidth);
+        const bool staysOnPage = rect.left + dx >= 0 && rect.right + dx <= flow.page.width;
+        if (staysOnPage || style->keepsPixelUnits()) rect = rect.moved(dx, 0); // as its text
+    }
     box.left = rect.left;
     box.right = rect.right;
-    box.contentWidth = flow.boxes.getContentWidth();
 }
 
 void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
@@ -301,8 +327,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
 // The number of a printed page, if nothing else waits before a heading or a drop cap. It stays with them.
 BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     BaseLabel* before = run.first >= 0 ? child.getPreviousSibling() : nullptr;
-    const CSSStyle* style = before ? before->getComputedStyle() : nullptr;
-    const bool isAlone = style && style->isMovedAside() && before->getStartIndex() == run.first &&
+    const bool isAlone = before && before->is(LabelRole::AtSide) && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
     const bool isFloat = child.getComputedStyle() && child.getComputedStyle()->cssFloat != CSSFloat::None;
     return isAlone && (isInitial(reader, child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;

@@ -76,6 +76,7 @@ private:
     void moveWordsToSigns();
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
+    void keepPictureHeight(const BaseLabel& label);
     void writeLabelBox(const BaseLabel& label);
     bool isOrnament(const BaseLabel& label) const;
     void layoutOrnament(BaseLabel& label);

@@ -51,9 +51,8 @@ bool isInitialInTable(const BaseReader& reader, const BaseLabel& label) {
 }
 
 bool isNumberBeforeInitial(const BaseReader& reader, const BaseLabel& label) {
-    const CSSStyle* style = label.getComputedStyle();
     const BaseLabel* next = label.getNextSibling();
-    return style && style->isMovedAside() && next && isInitial(reader, *next);
+    return label.is(LabelRole::AtSide) && next && isInitial(reader, *next);
 }
 
 }

@@ -78,7 +78,7 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
     }
     const CSSStyle* style = label.getComputedStyle();
     run.isMoved |= style && style->position == CSSPosition::Relative;
-    if (style && style->isMovedAside()) run.mark = &label;
+    if (label.is(LabelRole::AtSide)) run.mark = &label;
 }
 
 // The nearest block with a width is as wide as one character.
@@ -147,7 +147,9 @@ void InlineText::noteFrames(InlineRun& run, int index) {
         const auto frame = [&](Side side) {
             return style->getPadding(side, 0) + style->getBorderWidth(side);
         };
-        const auto margin = [&](Side side) { return style->isMovedAside() ? 0 : style->getMargin(side, 0); };
+        const auto margin = [&](Side side) {
+            return label->is(LabelRole::AtSide) ? 0 : style->getMargin(side, 0);
+        };
         if (label->getStartIndex() == inner->getStartIndex())
             run.frameBefore += std::max(frame(SideLeft) + margin(SideLeft), 0.0f);
         if (label->getEndIndex() != inner->getEndIndex()) continue;

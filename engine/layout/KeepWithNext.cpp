@@ -67,37 +67,6 @@ bool isCaption(const BaseReader& reader, const BaseLabel& label) {
            (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(reader, label));
 }
 
-const BaseLabel* findNext(const BaseLabel& label) {
-    const BaseLabel* next = label.getNextSibling();
-    while (next && (next->isHidden() || !holdsText(*next)))
-        next = next->getNextSibling();
-    return next;
-}
-
-// The number of a printed page, or two of them, alone in a block.
-bool isPageNumber(const BaseReader& reader, const BaseLabel& label) {
-    constexpr int longest = 24;
-    if (label.getEndIndex() - label.getStartIndex() >= longest) return false;
-    const auto floats = [](const BaseLabel& tag) {
-        const CSSStyle* style = tag.getComputedStyle();
-        return style && style->cssFloat != CSSFloat::None;
-    };
-    const auto isAside = [&](const BaseLabel& tag) {
-        return floats(tag) || (tag.getComputedStyle() && tag.getComputedStyle()->isMovedAside());
-    };
-    const BaseLabel* next = findNext(label);
-    const bool isBetweenBlocks = isBlockTag(label.getKind()) && next && isBlockTag(next->getKind());
-    if (floats(label) && !isBetweenBlocks) return false;
-    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
-        const BaseElement* element = reader.getElement(i);
-        const BaseLabel* tag = element && element->isText() ? element->getTagLabel() : nullptr;
-        while (tag && tag != &label && !isAside(*tag))
-            tag = tag->getParent();
-        if (!tag || !isAside(*tag)) return false;
-    }
-    return true;
-}
-
 const BaseLabel* findPrevious(const BaseLabel& label) {
     const BaseLabel* previous = label.getPreviousSibling();
     while (previous && (previous->isHidden() || !holdsText(*previous)))
@@ -107,7 +76,7 @@ const BaseLabel* findPrevious(const BaseLabel& label) {
 
 // Of several pictures with captions, the first tells whether these stand above or below.
 bool isCaptionAbove(const BaseReader& reader, const BaseLabel& label) {
-    const BaseLabel* next = findNext(label);
+    const BaseLabel* next = label.getNextShownSibling();
     if (!next || !isCaption(reader, label) || !isFigure(reader, *next)) return false;
     constexpr int farthest = 100;
     bool isAbove = true;
@@ -126,8 +95,8 @@ void KeepWithNext::enter(BaseLabel& label) {
     if (block.isInFloatOrGallery()) return;
     const bool belongsToNext =
         holdsText(label) && (isFigcaptionAbove(label) || avoidsBreakAfter(label) ||
-                             isCaptionAbove(reader, label) || isPageNumber(reader, label));
-    const BaseLabel* next = belongsToNext ? findNext(label) : nullptr;
+                             isCaptionAbove(reader, label) || label.is(LabelRole::LoneMarks));
+    const BaseLabel* next = belongsToNext ? label.getNextShownSibling() : nullptr;
     if (!next || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;
     if (!followsHeading) kept.push_back({flow.mark(), {}, nullptr});
@@ -147,7 +116,7 @@ bool KeepWithNext::mayKeep(const BaseLabel& label, const BaseLabel& next) const 
     const BlockType type = block.getBlockType(label);
     const BlockType nextType = block.getBlockType(next);
     if (hasPageToItself(type) || hasPageToItself(nextType)) return false;
-    return nextType != BlockType::Heading || type == BlockType::Heading || isPageNumber(reader, label);
+    return nextType != BlockType::Heading || type == BlockType::Heading || label.is(LabelRole::LoneMarks);
 }
 
 bool KeepWithNext::bringHeadings(int firstElement) {

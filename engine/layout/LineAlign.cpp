@@ -172,35 +172,55 @@ void LineFiller::squeeze(float overflow, int end) {
     if (hanging > 0) text.place(end).right -= hanging;
 }
 
-void LineFiller::applyOffsets() {
-    if (!text.hasMovedRuns()) return;
-    const InlineRun* current = nullptr;
-    Point offset;
-    for (int i = first; i < line.next; ++i) {
-        if (!text.runOf(i).isMoved) continue;
-        if (&text.runOf(i) != current) {
-            current = &text.runOf(i);
-            offset = findOffset(current->label);
-        }
-        text.place(i) = text.place(i).moved(offset.x, offset.y);
+// The nearest relatively positioned label.
+const BaseLabel* LineFiller::findMoved(const BaseLabel* label) {
+    for (; label && !label->isOutOfFlow(); label = label->getParent()) { // which counts from its own place
+        const CSSStyle* style = label->getComputedStyle();
+        if (style && style->position == CSSPosition::Relative) return label;
     }
-    line.rect.top += std::min(offset.y, 0.0f);
-    line.rect.bottom += std::max(offset.y, 0.0f);
+    return nullptr;
 }
 
-// Of the nearest relatively positioned label.
-Point LineFiller::findOffset(const BaseLabel* label) const {
-    for (; label; label = label->getParent()) {
-        const CSSStyle* style = label->getComputedStyle();
-        if (label->isOutOfFlow()) break; // it counts from there
-        if (!style || style->position != CSSPosition::Relative) continue;
-        const float width = std::abs(area.width()), height = std::abs(area.height());
-        return {style->leftSet ? style->getPositionOffset(SideLeft, width)
-                               : -style->getPositionOffset(SideRight, width),
-                style->topSet ? style->getPositionOffset(SideTop, height)
-                              : -style->getPositionOffset(SideBottom, height)};
+// Each label moves with all that the line holds of it.
+void LineFiller::applyOffsets() {
+    if (!text.hasMovedRuns()) return;
+    float up = 0, down = 0;
+    for (int i = first, end = first; i < line.next; i = end) {
+        const BaseLabel* moved = findMoved(text.runOf(i).label);
+        while (end < line.next &&
+               (&text.runOf(end) == &text.runOf(i) || findMoved(text.runOf(end).label) == moved))
+            ++end;
+        const Point offset = moved ? findOffset(*moved, i, end - 1) : Point();
+        for (int k = i; moved && k < end; ++k)
+            text.place(k) = text.place(k).moved(offset.x, offset.y);
+        up = std::min(up, offset.y);
+        down = std::max(down, offset.y);
     }
-    return {};
+    line.rect.top += up;
+    line.rect.bottom += down;
+}
+
+// Where pages flow, nothing moves off the page: nobody could scroll to it there.
+Point LineFiller::findOffset(const BaseLabel& moved, int from, int to) const {
+    const CSSStyle& style = *moved.getComputedStyle();
+    // Shares of a height that isn't given are nothing.
+    const CSSStyle* around = moved.getParent() ? moved.getParent()->getComputedStyle() : nullptr;
+    const bool isFixed = style.keepsPixelUnits();
+    const bool hasHeight = isFixed || (around && around->height.value > 0);
+    const float width = std::abs(area.width()), height = hasHeight ? std::abs(area.height()) : 0;
+    const Point offset{style.leftSet ? style.getPositionOffset(SideLeft, width)
+                                     : -style.getPositionOffset(SideRight, width),
+                       style.topSet ? style.getPositionOffset(SideTop, height)
+                                    : -style.getPositionOffset(SideBottom, height)};
+    if (isFixed) return offset;
+    // All lines of a block move alike.
+    const bool isBlock = moved.isShownAsBlock();
+    const Rect start = text.place(from), end = text.place(to);
+    const float left = isBlock ? area.left : start.left, right = isBlock ? area.right : end.right;
+    const float top = start.bottom - std::max(start.height(), text.runOf(from).fontSize);
+    const bool staysOnPage = left + offset.x >= 0 && right + offset.x <= page.width && top + offset.y >= 0 &&
+                             end.bottom + offset.y <= page.height;
+    return staysOnPage ? offset : Point();
 }
 
 void LineFiller::measureSides(int end) {

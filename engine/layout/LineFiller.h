@@ -83,7 +83,8 @@ private:
     void justify(float room, int last, bool squeezing);
     void squeeze(float overflow, int last);
     void applyOffsets();
-    Point findOffset(const BaseLabel* label) const;
+    static const BaseLabel* findMoved(const BaseLabel* label);
+    Point findOffset(const BaseLabel& moved, int from, int to) const;
     void measureSides(int last);
     bool isFixedGap(int index);
     bool hasTooFewWords(const std::vector<int>& gaps, float room) const;

@@ -149,12 +149,25 @@ void ListLayout::layoutItem(BaseLabel& item, int number) {
     flow.takeNextArea();
     std::unique_ptr<ListMarker> marker = makeMarker(item, number);
     if (marker && standsBesideFloat(item)) marker->setPosition(ListMarker::Inside);
+    const bool hasMarker = marker != nullptr;
     bool isInside = marker && marker->getPosition() == ListMarker::Inside;
+    const FlowPlace start = flow.place();
     if (isInside) flow.beginWith(std::move(marker));
     block.layoutChildren(item, true);
     flow.beginWith(nullptr);
     if (marker) placeOutsideMarker(item, std::move(marker));
+    if (hasMarker) keepLine(item, start);
     flow.boxes.popBox();
+}
+
+// Of an item that holds only a float: the next one's marker stands below its own.
+void ListLayout::keepLine(const BaseLabel& item, const FlowPlace& start) {
+    FreeArea free;
+    if (!flow.boxes.testFreeArea(free) || free.page != start.page || !same(free.rect.top, start.area.top))
+        return;
+    free.rect.bottom = std::min(free.rect.top + getLineHeight(*item.getComputedStyle()), flow.content.bottom);
+    flow.occupy(free.rect);
+    flow.setPendingMargin(0);
 }
 
 // At its left, where an outside marker would lie on it.

@@ -18,6 +18,7 @@ private:
     void layoutItems();
     bool isParted(const PageFlow::Mark& start) const;
     void layoutItem(BaseLabel& item, int number);
+    void keepLine(const BaseLabel& item, const FlowPlace& start);
     bool standsBesideFloat(const BaseLabel& item) const;
     void placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker);
     std::unique_ptr<ListMarker> makeMarker(BaseLabel& item, int number) const;

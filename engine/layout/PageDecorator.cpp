@@ -8,6 +8,7 @@
 #include "engine/readers/BaseReader.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -43,10 +44,16 @@ float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Sid
     for (const BaseLabel* outer = block; outer; outer = outer == &outermost ? nullptr : outer->getParent()) {
         const CSSStyle* style = outer->getComputedStyle();
         const bool isFramed = outer->hasBackgroundOrBorder();
-        if (style) air += style->getPadding(side, width) + (isFramed ? 0 : style->getMargin(side, width));
+        if (style) air += style->getPadding(side, width);
         if (isFramed) break;
     }
     return std::max(0.0f, share * (getLineHeight(*text) - text->fontSize) / 2 - air);
+}
+
+// So that no letter sticks out of its box, however tight the lines.
+void coverLetters(Rect& box, float baseline, float fontSize) {
+    box.top = std::min(box.top, baseline - 0.85f * fontSize);
+    box.bottom = std::max(box.bottom, baseline + 0.2f * fontSize);
 }
 
 }
@@ -157,6 +164,16 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     // Frames close below the last line of a page, also where the text goes on.
     rect.bottom += endsAfter ? below.allFrames : below.all - below.allMargin;
     rect.bottom += findMissingAir(reader.getElement(lastShown), label, SideBottom, box.contentWidth);
+    if (const float height = getPictureHeight(label); height > 0 && !startsBefore && !endsAfter)
+        rect.bottom = std::max(rect.bottom, std::min(rect.top + height, content.bottom));
+    for (const auto& [line, element] :
+         {std::pair{lines.firstLine, firstShown}, {lines.lastLine, lastShown}}) {
+        const BaseElement* letter = reader.getElement(element);
+        const CSSStyle* style =
+            letter && letter->isText() ? letter->getTagLabel()->getComputedStyle() : nullptr;
+        if (style && !line->isInDrawing())
+            coverLetters(rect, line->getPlace(element).bottom, style->fontSize * line->getScale());
+    }
     limitToContent(rect, label, lines.lastLine->getRect().height());
     page.addBoxRecord(rect, &label, true, false);
 }
@@ -177,9 +194,7 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
         const Rect at = line.getPlace(start);
         if (label.getKind() == TagKind::Img) piece = at;
         if (same(at.top, at.bottom)) { // text: as high for all words
-            const float size = label.getComputedStyle()->fontSize;
-            piece.top = std::min(piece.top, at.bottom - 0.85f * size);
-            piece.bottom = std::max(piece.bottom, at.bottom + 0.2f * size);
+            coverLetters(piece, at.bottom, label.getComputedStyle()->fontSize);
         }
         addPiece(page, label, piece);
     }

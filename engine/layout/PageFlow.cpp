@@ -122,6 +122,7 @@ void PageFlow::beginLines() {
     if (isPageTop && !isFixedTop) {
         // Margins vanish at the top of every page but the first; borders and paddings stay.
         at.lineTop += at.page > 0 ? block.edges.top.allFrames : block.edges.top.all;
+        if (isPaged) at.lineTop = std::min(at.lineTop, lowestStart());
     } else if (!isFixedTop && block.starts) {
         float own = block.edges.top.collapsedMargin;
         float merged = collapseMargins(own, at.pendingMargin);
@@ -134,10 +135,20 @@ void PageFlow::beginLines() {
             at.lineTop = lastLine.baseline;
     }
 
+    // Negative margins pull nothing off the page.
+    if (isPaged && !isFixedTop) at.lineTop = std::max(at.lineTop, content.top);
+
     bottomReserve = 0;
     if (!same(at.area.bottom, content.bottom)) return;
     bottomReserve = std::max(block.edges.bottom.allFrames, 0.0f);
     at.area.bottom -= bottomReserve;
+}
+
+// On a page of its own, a title with a large margin above it has room for a few lines.
+float PageFlow::lowestStart() const {
+    constexpr float lines = 3;
+    const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
+    return std::max(content.bottom - (style ? lines * getLineHeight(*style) : 0), content.top);
 }
 
 float PageFlow::findNextTop() {

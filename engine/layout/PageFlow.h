@@ -162,6 +162,7 @@ public:
     PageBuilder pages;
 
 private:
+    float lowestStart() const;
     void closeLines();
     LaidLine setLine(int first, int last, LineRequest& request);
     const CSSStyle* findBreakStyle(int elementIndex) const;

@@ -2,6 +2,8 @@
 
 #include "engine/model/BaseLabel.h"
 
+#include <algorithm>
+
 namespace engine {
 
 void PageInfo::addAnchor(const BaseLabel* label, int pageIndex) {
@@ -14,19 +16,13 @@ void PageInfo::addAnchor(PageAnchor anchor, int pageIndex) {
 }
 
 int PageInfo::findPage(int elementIndex) const {
-    int low = 0;
-    int high = getPageCount() - 1;
-    while (low <= high) {
-        int middle = (low + high) / 2;
-        const PageRange& range = ranges[static_cast<size_t>(middle)];
-        if (range.getEndElementIndex() < elementIndex)
-            low = middle + 1;
-        else if (range.getStartElementIndex() > elementIndex)
-            high = middle - 1;
-        else
-            return middle;
-    }
-    return -1;
+    const auto next = std::ranges::upper_bound(ranges, elementIndex, {}, &PageRange::getStartElementIndex);
+    auto page = next - ranges.begin() - 1;
+    while (page > 0 && ranges[page - 1].getEndElementIndex() >= elementIndex)
+        --page;
+    if (page < 0 || ranges[page].getEndElementIndex() < elementIndex) return -1;
+    return goOnInRow(ranges, static_cast<int>(page), elementIndex, &PageRange::getStartElementIndex,
+                     &PageRange::getEndElementIndex);
 }
 
 void PageInfo::copyFrom(const PageInfo& other) {

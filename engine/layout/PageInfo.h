@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <iterator>
 #include <string>
 #include <vector>
 
@@ -41,6 +43,21 @@ private:
     int pageIndex = -1;
     std::string name;
 };
+
+// A table's row that is longer than a page has a part of each cell on every page, so these pages overlap. Of
+// such a page that ends behind the element, the right one: where the first cell goes on, that is the last
+// page that begins before the element.
+template <class Pages, class First, class Last>
+int goOnInRow(const Pages& pages, int page, int element, First first, Last last) {
+    const int count = static_cast<int>(std::ssize(pages));
+    int later = page;
+    while (later + 1 < count && std::invoke(first, pages[later + 1]) <= element &&
+           element <= std::invoke(last, pages[later + 1]))
+        ++later;
+    const bool goesOn =
+        later + 1 < count && std::invoke(first, pages[later + 1]) <= std::invoke(last, pages[later]);
+    return goesOn || std::invoke(first, pages[later]) == element ? later : page;
+}
 
 // What remains of a laid-out content file when its pages are gone: where each page and anchor begins.
 class PageInfo {

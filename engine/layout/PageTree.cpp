@@ -187,7 +187,7 @@ void PageView::toggleAnswer(int index) {
 std::optional<TransformMatrix> findTransform(const PageNode& node, int animationTime) {
     const CSSStyle* style =
         node.label->getKind() == TagKind::LabelText ? nullptr : node.label->getComputedStyle();
-    if (!style) return std::nullopt;
+    if (!style || node.box == Rect()) return std::nullopt; // without a box there is nothing to turn about
     TransformMatrix matrix;
     const bool isMoved = style->getAnimatedOffset(animationTime, matrix.tx, matrix.ty);
     if (!style->getAnimatedMatrix(matrix, node.box, animationTime))

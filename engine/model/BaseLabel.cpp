@@ -83,6 +83,13 @@ BaseLabel* BaseLabel::getNextSibling() const {
     return parent->children[childIndex + 1];
 }
 
+const BaseLabel* BaseLabel::getNextShownSibling() const {
+    const BaseLabel* next = getNextSibling();
+    while (next && (next->isHidden() || next->endIndex < next->startIndex))
+        next = next->getNextSibling();
+    return next;
+}
+
 BaseLabel* BaseLabel::getPreviousSibling() const {
     if (!parent || childIndex < 1 || childIndex > parent->getChildCount()) return nullptr;
     return parent->children[childIndex - 1];

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/model/LabelRoles.h"
 #include "engine/model/TagAttributes.h"
 #include "engine/model/TagKind.h"
 
@@ -100,6 +101,8 @@ public:
     int getChildIndex() const { return childIndex; }
     BaseLabel* getNextSibling() const;
     BaseLabel* getPreviousSibling() const;
+    // The next one that shows something.
+    const BaseLabel* getNextShownSibling() const;
     // Empty without a parent.
     std::string_view getParentTagName() const;
     // From 1; text runs don't count.
@@ -110,6 +113,9 @@ public:
     void markLastChild() { lastChild = true; }
     // Text runs are passed over; empty when there is none.
     const BaseLabel* getPreviousSiblingTag() const; // no text
+
+    bool is(LabelRole role) const { return roles & static_cast<uint8_t>(role); }
+    void addRole(LabelRole role) { roles |= static_cast<uint8_t>(role); }
 
     void setStyle(CSSStyle* style) { computedStyle = style; }
     void setAlternateStyle(CSSStyle* style) { alternateStyle = style; }
@@ -174,6 +180,7 @@ private:
     bool westernQuotes = true;
     bool latinLetters = false;
     bool blockFlag;
+    uint8_t roles = 0; // the bits of each LabelRole
     // One bit for each LabelClass and the highest one, once they are known. Any thread may find them out.
     mutable std::atomic<uint32_t> knownClasses = 0;
     int startIndex;

@@ -8,20 +8,14 @@ namespace engine {
 // which are no part of the sentences around them. Quick when asked in the elements' order.
 class SideMarks {
 public:
-    explicit SideMarks(const ElementList& elements) : elements(elements) {}
-
     // The tag of the mark that the element belongs to, or null.
     const BaseLabel* find(const BaseElement& element);
-    // Of the text around it: a number such as "12", "[Pg 12]" or "xiv", and one of two spaces beside it.
+    // Of the text around it: a printed page's number, and one of two spaces beside it.
     bool isLeftOut(const BaseElement& element, bool followsSpace);
 
 private:
-    bool holdsNumber(const BaseLabel& mark) const;
-
-    const ElementList& elements;
     const BaseLabel* label = nullptr;
     const BaseLabel* mark = nullptr;
-    bool isNumber = false;
     bool isBehindNumber = false;
 };
 

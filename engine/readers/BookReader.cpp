@@ -10,6 +10,7 @@
 #include "engine/forms/CInputLabel.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/ImageLabel.h"
+#include "engine/model/LabelRoles.h"
 #include "engine/model/MediaLabel.h"
 #include "engine/model/PictureSize.h"
 #include "engine/model/TableLabel.h"
@@ -37,9 +38,7 @@ constexpr int prePaginated = 1;
 // The number of a printed page may stand before a paragraph's first letter.
 bool isInMark(const BaseLabel& label) {
     for (const BaseLabel* tag = &label; tag && !isBlockTag(tag->getKind()); tag = tag->getParent())
-        if (const CSSStyle* style = tag->getComputedStyle();
-            style && (style->isMovedAside() || style->cssFloat == CSSFloat::Right))
-            return true;
+        if (isStyleOfMark(tag->getComputedStyle())) return true;
     return false;
 }
 
@@ -122,6 +121,7 @@ int BookReader::readPicture() {
 int BookReader::finishReading(int result) {
     endLabels(0);
     if (styler.hasBoxesOnPage() && PlacedTexts(*this).areUnreadable()) styler.returnBoxesToFlow();
+    if (!labels.empty()) findRoles(*labels.front(), elements);
     fitPageToPicture();
     fitPageToDrawing();
     if (result == XMLReader::documentRead && !labels.empty()) return Opened;

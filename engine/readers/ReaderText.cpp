@@ -44,7 +44,7 @@ std::u32string getContext(const ElementList& elements, int first, int last) {
     bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     const BaseLabel* block = nullptr;
     HiddenText hidden;
-    SideMarks marks(elements);
+    SideMarks marks;
     for (int i = first; i <= last; ++i) {
         if (!elements[i] || hidden.contains(*elements[i]) || isBesideWords(*elements[i]))
             continue; // null for scripts and the like
@@ -109,7 +109,7 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
     places.reserve(elements.size());
     constexpr int between = -1; // the place of a space that has no element
     HiddenText hidden;
-    SideMarks marks(elements);
+    SideMarks marks;
     for (size_t i = 0; i < elements.size(); ++i) {
         if (!elements[i] || hidden.contains(*elements[i]) || isBesideWords(*elements[i])) continue;
         if (elements[i]->followsSpace() && !text.ends_with(U' ')) {

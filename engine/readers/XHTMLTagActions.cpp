@@ -111,7 +111,10 @@ MediaLabel* openMedia(XHTMLReader& reader, TagKind kind, const SharedAttributes&
     BookReader& owner = reader.getOwner();
     auto* media = static_cast<MediaLabel*>(owner.startLabel(kind, attributes));
     if (!media) return nullptr;
-    auto isSet = [&attributes](std::string_view flag) { return valueOf(attributes, flag) == flag; };
+    const auto isSet = [&](std::string_view flag) {
+        const std::string* value = attributes->find(flag);
+        return value && (value->empty() || *value == flag);
+    };
     media->setFlags(isSet("controls"), isSet("autoplay"), isSet("loop"));
     if (const std::string* source = attributes->find("src")) media->setSrc(owner.resolveLink(*source));
     media->setRemote(isRemoteUrl(media->getSrc()));

@@ -7,16 +7,17 @@
 AsyncTask<Ref<BarPublishPostModel>>
 BarPubishPostBusiness::publishPostwithBarId(const QString& barId, const QString& title,
                                             const QString& content, const QStringList& imageUrls) {
-    return ask(ZQ50API::publishPost(barId, removeHalfEmoji(title), removeHalfEmoji(content), imageUrls))
-        .continueWithError(this,
+    const Ref<BarPubishPostBusiness> self(this);
+    return ZQ50API::publishPost(barId, removeHalfEmoji(title), removeHalfEmoji(content), imageUrls)
+        .continueWithError(nullptr,
                            [](const auto& request) {
                                if (request.error()) LogError("发贴失败--> %1", request.error().message);
                            })
-        .then(this, [this](const QVariant& json) { return takeAnswer(RawAnswer(json)); })
-        .continueWithError(this, [this](const auto& publishing) {
+        .then(nullptr, [self](const QVariant& json) { return self->takeAnswer(RawAnswer(json)); })
+        .continueWithError(nullptr, [self](const auto& publishing) {
             if (publishing.isCancelled()) return publishing;
-            setLoadError(publishing.error());
-            return AsyncTask<Ref<BarPublishPostModel>>::withError(loadError()); // for whoever waits to read
+            self->setLoadError(publishing.error());
+            return AsyncTask<Ref<BarPublishPostModel>>::withError(self->loadError()); // unread
         });
 }
 

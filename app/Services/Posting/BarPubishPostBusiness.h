@@ -10,7 +10,8 @@ class BarPubishPostBusiness : public ZQBusiness {
     OBSERVED(Error, loadError, setLoadError)
     OBSERVED(bool, ratingSuccess, setRatingSuccess)
 public:
-    // A refusal fails the task. When it names forbidden words, publishPostModel has got them before.
+    // Arrives also when the page has been left, or another has signed in. A refusal fails the task; when it
+    // names forbidden words, publishPostModel has got them before.
     AsyncTask<Ref<BarPublishPostModel>> publishPostwithBarId(const QString& barId, const QString& title,
                                                              const QString& content,
                                                              const QStringList& imageUrls);

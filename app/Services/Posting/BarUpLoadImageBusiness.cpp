@@ -1,6 +1,7 @@
 #include "app/Services/Posting/BarUpLoadImageBusiness.h"
 
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Files.h"
 #include "platform/core/Log.h"
 #include "platform/core/Now.h"
@@ -78,7 +79,8 @@ AsyncTask<QStringList> BarUpLoadImageBusiness::addressesOf(const QVariantMap& pi
     const QString digest = digestOfPictures(pictures);
     const QVariantMap known = StoredPictures::lately()[digest].toMap();
     if (!known.isEmpty()) return Addresses::withValue(known["addresses"].toStringList());
-    return upLoadMutableImageData(pictures).then(nullptr, [digest, names = pictures.keys()](Records records) {
+    const auto upload = keepWhile(this, upLoadMutableImageData(pictures));
+    return upload.then(nullptr, [digest, names = pictures.keys()](Records records) {
         records.removeIf([](const auto& record) { return record->path.isEmpty(); });
         QStringList addresses;
         for (const QString& name : names) {

@@ -16,7 +16,7 @@ public:
     AsyncTask<Records> upLoadMutableImageData(const QVariantMap& pictures, const QString& module = "bar");
     // For a post or a comment: the addresses, in the order of the names. No pictures need no request, nor do
     // those that were brought there within the last hour: what is sent again is the same, also when its page
-    // was closed.
+    // was closed. Cancelled when another has signed in meanwhile, who must not send them.
     AsyncTask<QStringList> addressesOf(const QVariantMap& pictures);
 
     static Error failure() { return {ZQAPI::domain, -1, "图片上传失败，请重试"}; }

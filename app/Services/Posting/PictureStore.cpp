@@ -38,7 +38,7 @@ QSet<QString> picturesNamedIn(const QVariant& draft) {
     return names;
 }
 
-// The drafts of posts lie beside their pictures, all others among the defaults.
+// Drafts are kept among the defaults; those of posts once lay beside their pictures.
 void removeForgottenBefore(const QDateTime& start) {
     QFileInfoList pictures;
     QSet<QString> kept;

@@ -1,10 +1,8 @@
 #include "app/Shared/Comments/CommentPageController.h"
 
-#include "app/Common/Owner.h"
 #include "app/Services/Posting/Praising.h"
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/OwnComment.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -16,7 +14,6 @@
 #include "platform/core/Properties.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UIKeyboard.h"
-#include "platform/ui/UINavigationController.h"
 #include "platform/ui/components/KeyboardManager.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 
@@ -46,7 +43,7 @@ void CommentPageController::buildData() {
         CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); });
     proxy = make<ZQ50TableViewProxy>(tableView.get(), Signal<CellViewModels>(), 222, events);
 
-    inputView->defaultSendCommand = Command::withBlock(this, [this](const QVariant&) { sendComment(); });
+    inputView->sendCommand = Command::withBlock(this, [this](const QVariant&) { send(); });
     inputView->collectCommand = Command::withBlock(this, [this](const QVariant&) { praise(); });
 
     KeyboardManager::shared().disableInViewControllerClass(*metaObject());
@@ -62,13 +59,6 @@ void CommentPageController::buildUI() {
     setEnableRefreshAccessory(true);
 }
 
-void CommentPageController::viewWillDisappear(bool animated) {
-    ZQTableContentViewController::viewWillDisappear(animated);
-    const UINavigationController* navigation = navigationController();
-    const bool isOnlyCovered = navigation && navigation->viewControllers().contains(this);
-    if (!isOnlyCovered) keepDraft();
-}
-
 // The list
 
 AsyncTask<> CommentPageController::loadComments(const QVariant& cursor, TargetSource::Kind targetSource) {
@@ -81,12 +71,18 @@ AsyncTask<> CommentPageController::loadComments(const QVariant& cursor, TargetSo
 AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetSource::Kind targetSource) {
     const int number = cursor.toInt();
     const CommentTarget target = commentTarget();
-    if (number == 0) setHasMoreData(false);
+    if (number == 0) {
+        setHasMoreData(false);
+        sentSinceAsked.clear();
+    }
     const auto page = commentBusiness->getCommentListWithTargetId(
         target.id, targetSource, number ? lastCommentId : "0", sendsPageNumbers ? number : 0,
         target.isCreator, target.isManager);
     return page.withoutValue().continueWith(this, [=, this](const AsyncTask<>& ended) {
         if (ended.succeeded()) showPage(commentBusiness->model().value<CellViewModels>(), number);
+        if (ended.succeeded() && number == 0)
+            for (const auto& showAgain : std::as_const(sentSinceAsked))
+                showAgain();
         if (ended.isCancelled()) return ended;
         setBegin(nextPage);
         setHasMoreData(mayHaveMore || nextPage == 0); // the footer asks again for what has failed
@@ -178,26 +174,12 @@ void CommentPageController::handleTableCellEvent(const CellEvent& event) {
 
 // Writing
 
-void CommentPageController::sendComment() {
+void CommentPageController::takeUpDraft(const QString& key) {
     const CommentTarget target = commentTarget();
-    const auto comment = std::make_shared<NewComment>();
-    comment->targetId = target.id;
-    comment->targetSource = target.source;
-    comment->content = inputView->textView->text();
-    comment->replyId = comment->commentParentId = comment->replyCommentId = "0";
-
-    // A failed upload has told of itself.
-    const auto upload = showLoadingWhile(this, uploadBusiness->addressesOf(inputView->imageFiles()));
-    lastSending = keepWhile(this, upload).then(this, [=, this](const QStringList& addresses) {
-        comment->imageUrls = addresses.join(';');
-        return send(commentBusiness->addCommentWithTagetId(*comment), [=, this](const QString& commentId) {
-            const auto record = ownComment(*comment, commentId);
-            record->isPostCreator = target.isCreator;
-            record->isHaveAllPermission = target.isManager;
-            inputView->deleteLocalImages(); // not those that wait on other pages
-            if (!isListed(commentId)) insertCommentCell(CommentBusiness::rowOf({record}));
-        });
-    });
+    draft = make<CommentDraft>(key, target.source, target.id);
+    inputView->setDraft(draft);
+    if (draft->isOnItsWay()) // from an earlier page, which will not list it here
+        draft->sending().then(this, [=, this](Nothing) { fetchComments({}, target.source); });
 }
 
 QString CommentPageController::replyPlaceholder(const QString& name, bool answersReply) const {
@@ -205,74 +187,91 @@ QString CommentPageController::replyPlaceholder(const QString& name, bool answer
 }
 
 void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered) {
-    if (row.group().isEmpty() || !view()->window()) return;
+    if (row.group().isEmpty() || !view()->window() || draft->isOnItsWay()) return;
     if (!inputView->textView->becomeFirstResponder()) return;
     inputView->setShowNone(true);
     const bool answersReply = answered != row.group().first();
+    const QString name = shownName(answered->nickName1);
     NewComment begun;
     begun.targetId = answered->targetId;
     begun.replyId = answersReply ? answered->userId : "0";
     begun.commentParentId = row.group().first()->commentId;
     begun.replyCommentId = answered->commentId;
-    writeReply(begun, shownName(answered->nickName1));
+    draft->answer(begun, name, replyPlaceholder(name, answersReply));
 }
 
-void CommentPageController::writeReply(const NewComment& begun, const QString& name) {
-    reply = begun;
-    answeredName = name;
-    const bool answersReply = reply.replyId != "0";
-    inputView->setSendCommand(Command::withBlock(this, [this](const QVariant&) { sendReply(); }),
-                              replyPlaceholder(answeredName, answersReply));
-}
+// It arrives also when the page has gone.
+void CommentPageController::send() {
+    using Answer = AsyncTask<Ref<AddCommentRequest>>;
+    if (draft->isOnItsWay()) return;
+    const CommentTarget target = commentTarget();
+    const auto sent = std::make_shared<NewComment>(draft->content());
+    sent->targetSource = target.source;
+    if (!draft->isReply()) sent->targetId = target.id;
+    const QVariantMap pictures = draft->isReply() ? QVariantMap() : draft->comment->pictureFiles();
 
-void CommentPageController::sendReply() {
-    NewComment sent = reply;
-    sent.targetSource = commentTarget().source;
-    sent.content = inputView->textView->text();
-    const auto show = [=, this, name = answeredName](const QString& commentId) {
-        if (isListed(commentId)) return;
-        const auto record = ownComment(sent, commentId);
-        if (sent.replyId != "0") record->nickName2 = name;
-        const CommentRow row(proxy.get(), sent.commentParentId);
-        const bool mayLackReplies = CommentRow::isFolded(row.group());
-        row.addReply(record);
-        row.scrollToLastReply();
-        if (!mayLackReplies) return;
-        commentBusiness->repliesTo(*row.group().first()).then(nullptr, [row](const CommentGroup& replies) {
-            row.unfold(replies);
-            row.scrollToLastReply();
+    // A failed upload has told of itself.
+    const Answer answer = uploadBusiness->addressesOf(pictures).then(
+        nullptr, [sent, business = commentBusiness](const QStringList& addresses) {
+            sent->imageUrls = addresses.join(';');
+            const Answer adding = business->addCommentWithTagetId(*sent);
+            adding.continueWith(nullptr, [](const Answer& ended) {
+                if (!ended.succeeded()) alertFailureOr("评论发送失败", ended.error());
+            });
+            return adding;
         });
-    };
-    lastSending = send(commentBusiness->addCommentWithTagetId(sent), show);
-}
-
-AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sending,
-                                        const std::function<void(const QString&)>& show) {
-    sending.continueWith(nullptr, [](const AsyncTask<Ref<AddCommentRequest>>& ended) {
-        if (!ended.succeeded()) alertFailureOr("评论发送失败", ended.error()); // also when the page has gone
+    draft->toSend()->send([&] {
+        return answer.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
+            return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
+        });
     });
-    keepWhile(this, showLoadingWhile(this, sending))
-        .continueWith(this, [=, this](const AsyncTask<Ref<AddCommentRequest>>& ended) {
-            if (!ended.succeeded()) return goOnWriting();
-            const Ref<AddCommentRequest> answer = ended.result();
-            if (!isTaken(*answer)) {
-                inputView->showSensitiveWord(answer->isIllegalWords);
-                ZQHUD::alertWithMessage("评论内容不合法!", view());
-                return goOnWriting();
-            }
-            inputView->textView->setText({});
-            inputView->textView->resignFirstResponder();
-            inputView->resignDefaultCommand();
-            keepDraft(); // nothing
-            const bool isCounted = isListed(answer->commentId);
-            show(answer->commentId);
-            if (!isCounted) countComments(+1);
-            ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
-                                    isOnScreen() ? view() : nullptr);
-            replySucess();
+    keepWhile(this, showLoadingWhile(this, answer))
+        .continueWith(this, [this, sent, name = draft->answeredName()](const Answer& ended) {
+            ended.succeeded() ? takeAnswer(ended.result(), *sent, name) : goOnWriting();
         });
-    return sending.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
-        return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
+}
+
+void CommentPageController::takeAnswer(const Ref<AddCommentRequest>& answer, const NewComment& sent,
+                                       const QString& answeredName) {
+    if (!isTaken(*answer)) {
+        inputView->showSensitiveWord(answer->isIllegalWords);
+        ZQHUD::alertWithMessage("评论内容不合法!", view());
+        return goOnWriting();
+    }
+    inputView->textView->resignFirstResponder();
+    const auto show = [=, this, id = answer->commentId] {
+        if (isListed(id)) return false;
+        const bool isReply = sent.commentParentId != "0";
+        isReply ? showReply(sent, id, answeredName) : showComment(sent, id);
+        return true;
+    };
+    if (show()) countComments(+1);
+    sentSinceAsked << show;
+    ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
+                            isOnScreen() ? view() : nullptr);
+    replySucess();
+}
+
+void CommentPageController::showComment(const NewComment& sent, const QString& commentId) {
+    const CommentTarget target = commentTarget();
+    const auto record = ownComment(sent, commentId);
+    record->isPostCreator = target.isCreator;
+    record->isHaveAllPermission = target.isManager;
+    insertCommentCell(CommentBusiness::rowOf({record}));
+}
+
+void CommentPageController::showReply(const NewComment& sent, const QString& commentId,
+                                      const QString& answeredName) {
+    const auto record = ownComment(sent, commentId);
+    if (sent.replyId != "0") record->nickName2 = answeredName;
+    const CommentRow row(proxy.get(), sent.commentParentId);
+    const bool mayLackReplies = CommentRow::isFolded(row.group());
+    row.addReply(record);
+    row.scrollToLastReply();
+    if (!mayLackReplies) return;
+    commentBusiness->repliesTo(*row.group().first()).then(nullptr, [row](const CommentGroup& replies) {
+        row.unfold(replies);
+        row.scrollToLastReply();
     });
 }
 
@@ -298,54 +297,6 @@ void CommentPageController::countComments(int difference) {
         shown->setCommentCount(std::max<qint64>(0, shown->commentCount() + difference));
 }
 
-// Drafts
-
-void CommentPageController::takeUpDraft(const QString& key) {
-    draftKey = key;
-    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
-    const QVariantMap pictures = TextDraft::loadForm(draftKeyHere("picturesOn"));
-    inputView->takeUpImages(PictureStore::unarchive(pictures["pictures"].toList()));
-    connect(inputView.get(), &ZQInputBarView::imagesChanged, this,
-            [this] { keepPictures(AsyncTask<>::cancelled()); });
-    const QVariantMap kept = TextDraft::loadForm(draftKeyHere("replyOn"));
-    holdsCommentDraft = kept.isEmpty();
-    if (holdsCommentDraft) return inputView->textView->setText(TextDraft::load(Owner::key(draftKey)));
-    NewComment begun;
-    begun.targetId = kept["targetId"].toString();
-    begun.replyId = kept["replyId"].toString();
-    begun.commentParentId = kept["commentParentId"].toString();
-    begun.replyCommentId = kept["replyCommentId"].toString();
-    inputView->textView->setText(kept["text"].toString());
-    writeReply(begun, kept["name"].toString());
-}
-
-void CommentPageController::keepDraft() {
-    if (draftKey.isNull()) return;
-    const QString text = inputView->textView->text();
-    const bool isReply = inputView->isReply() && !text.isEmpty();
-    const QVariantMap begun{{"text", text},
-                            {"name", answeredName},
-                            {"targetId", reply.targetId},
-                            {"replyId", reply.replyId},
-                            {"commentParentId", reply.commentParentId},
-                            {"replyCommentId", reply.replyCommentId}};
-    TextDraft::keep(draftKeyHere("replyOn"), isReply ? begun : QVariantMap(), lastSending);
-    if (!isReply && !text.isEmpty()) holdsCommentDraft = true;
-    if (holdsCommentDraft) TextDraft::keep(Owner::key(draftKey), isReply ? QString() : text, lastSending);
-    keepPictures(isReply ? AsyncTask<>::cancelled() : lastSending); // a reply has none
-}
-
-void CommentPageController::keepPictures(const AsyncTask<>& sending) {
-    const QVariantList pictures = PictureStore::archive(inputView->imageModels());
-    TextDraft::keep(draftKeyHere("picturesOn"),
-                    pictures.isEmpty() ? QVariantMap() : QVariantMap{{"pictures", pictures}}, sending);
-}
-
-QString CommentPageController::draftKeyHere(const QString& kind) const {
-    const CommentTarget target = commentTarget();
-    return Owner::key(QString("%1 %2 %3").arg(kind).arg(target.source).arg(target.id));
-}
-
 // Praise and reports
 
 void CommentPageController::praise() {
@@ -368,7 +319,7 @@ void CommentPageController::report(const QString& targetType, const QString& tar
 
 void CommentPageController::keyboardWillShow(const Notification& notification) {
     if (!inputView->textView->isFirstResponder()) return; // it is another page's
-    inputView->isReply() ? inputView->setShowNone(true) : inputView->setOnlyShowPicBtn(true);
+    draft->isReply() ? inputView->setShowNone(true) : inputView->setOnlyShowPicBtn(true);
     lift(notification.userInfo[UIKeyboardFrameEndUserInfoKey].toRectF().height(), notification);
 }
 

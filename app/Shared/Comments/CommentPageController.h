@@ -52,13 +52,10 @@ public:
     // Offers the reasons, and reports.
     void report(const QString& targetType, const QString& targetId, const QString& targetContent);
 
-    // What is half-written when the page is left, or the application ends, stands in the bar again: a comment
-    // on each page with this key, its pictures and a reply on this page alone.
+    // Has the bar write on, once it is known what the comments are about. See CommentDraft for the key.
     void takeUpDraft(const QString& key);
 
     virtual CommentTarget commentTarget() const = 0;
-
-    void viewWillDisappear(bool animated) override;
 
 protected:
     virtual Ref<Deeds> deeds() const = 0; // null until the thing has come
@@ -74,17 +71,14 @@ private:
     void showRows(const CellViewModels& rows);
     void updateFooter();
 
-    void sendComment();
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
-    void writeReply(const NewComment& reply, const QString& answeredName);
-    void sendReply();
-    AsyncTask<> send(const AsyncTask<Ref<AddCommentRequest>>& sending,
-                     const std::function<void(const QString& commentId)>& show);
+    void send();
+    void takeAnswer(const Ref<AddCommentRequest>& answer, const NewComment& sent,
+                    const QString& answeredName);
+    void showComment(const NewComment& sent, const QString& commentId);
+    void showReply(const NewComment& sent, const QString& commentId, const QString& answeredName);
     void goOnWriting();
     void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);
-    void keepDraft();
-    void keepPictures(const AsyncTask<>& sending);
-    QString draftKeyHere(const QString& kind) const;
     bool isListed(const QString& commentId) const; // also what is sent again because its answer was lost
     void countComments(int difference);
     void praise();
@@ -93,12 +87,8 @@ private:
     void keyboardWillHide(const Notification& notification);
     void lift(double height, const Notification& keyboard);
 
-    NewComment reply; // that is being written, still without its text
-    QString answeredName;
-    // Of the latest comment or reply. It succeeds when the server has taken it, also when the page has gone.
-    AsyncTask<> lastSending = AsyncTask<>::cancelled();
-    QString draftKey;              // null on a page that keeps none
-    bool holdsCommentDraft = true; // else a reply was taken up in its place
+    Ref<CommentDraft> draft;
+    QList<std::function<bool()>> sentSinceAsked; // show what the list that is on its way may lack
 
     qsizetype leadingRowCount = 0;
     int nextPage = 0; // 0 until the first has come

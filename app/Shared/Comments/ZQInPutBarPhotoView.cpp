@@ -17,11 +17,12 @@ ZQInPutBarPhotoView::ZQInPutBarPhotoView() {
 }
 
 void ZQInPutBarPhotoView::setPhotoArray(const PictureStore::Pictures& pictures) {
-    count = pictures.size();
+    if (pictures == shown) return;
+    shown = pictures;
     background->removeAllSubviews();
-    for (int index = 0; index < count; index++)
+    for (int index = 0; index < pictures.size(); index++)
         background->addSubview(thumbnailOf(*pictures[index], index));
-    setHidden(count == 0);
+    setHidden(pictures.isEmpty());
     place();
 }
 
@@ -52,7 +53,8 @@ void ZQInPutBarPhotoView::setReferencePoint(const QPointF& point) {
 }
 
 void ZQInPutBarPhotoView::place() {
-    const QSizeF size = count ? QSizeF(thumbnailStep * count + 10, stripHeight) : QSizeF(0, 0);
+    const QSizeF size =
+        shown.isEmpty() ? QSizeF(0, 0) : QSizeF(thumbnailStep * shown.size() + 10, stripHeight);
     setFrame({referencePoint + QPointF(36 - size.width(), -size.height()), size});
     background->setFrame(bounds());
 }

@@ -20,5 +20,5 @@ private:
 
     const Ref<UIImageView> background = make<UIImageView>();
     QPointF referencePoint;
-    int count = 0;
+    PictureStore::Pictures shown;
 };

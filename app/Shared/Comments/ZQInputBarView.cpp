@@ -23,10 +23,28 @@ ZQInputBarView::ZQInputBarView() {
     loadView();
     textView->setDelegate(this);
     setWaitsForTap(*textView); // a guest gets the login page
-    connect(textView.get(), &UITextView::textChanged, this, &ZQInputBarView::showAnswered);
-    showAnswered();
+    setCollapsed(answeredLabel.get(), true);
     setBCollect(false);
     layOutOthers();
+}
+
+void ZQInputBarView::setDraft(const Ref<CommentDraft>& shown) {
+    draft = shown;
+    connect(draft.get(), &CommentDraft::changed, this, &ZQInputBarView::showDraft);
+    connect(textView.get(), &UITextView::textChanged, this, [this] { draft->setText(textView->text()); });
+    showDraft();
+}
+
+void ZQInputBarView::showDraft() {
+    const bool isSent = draft->isOnItsWay(), isReply = draft->isReply();
+    if (textView->text() != draft->text()) textView->setText(draft->text());
+    textView->setPlaceholder(isReply ? draft->placeholder() : "我有重要的见解！");
+    answeredLabel->setText(isSent ? "正在发送…" : draft->placeholder());
+    setCollapsed(answeredLabel.get(), textView->text().isEmpty() || !(isSent || isReply));
+    Draft::lock(*textView, isSent);
+    Draft::lock(*picButton, isSent);
+    showPictures();
+    layOutPictures();
 }
 
 // The text
@@ -47,31 +65,16 @@ void ZQInputBarView::textViewDidChange(UITextView*) {
 }
 
 void ZQInputBarView::send() {
-    const Ref<Command> command = sendCommand ? sendCommand : defaultSendCommand;
     if (textView->text().trimmed().isEmpty())
         ZQHUD::alertWithMessage("评论内容不能为空", superview());
     else if (textView->text().size() > longestComment)
         ZQHUD::alertWithMessage(commentIsTooLong, superview());
-    else if (command)
-        command->execute(QVariant::fromValue(Tuple::of(textView)));
+    else if (sendCommand)
+        sendCommand->execute(QVariant::fromValue(Tuple::of(textView)));
 }
-
-void ZQInputBarView::setSendCommand(const Ref<Command>& command, const QString& placeholder) {
-    sendCommand = command;
-    textView->setPlaceholder(placeholder);
-    showAnswered();
-    layOutPictures();
-}
-
-void ZQInputBarView::resignDefaultCommand() { setSendCommand(nullptr, "我有重要的见解！"); }
 
 void ZQInputBarView::textViewDidEndEditing(UITextView*) {
-    if (textView->text().isEmpty()) resignDefaultCommand();
-}
-
-void ZQInputBarView::showAnswered() {
-    answeredLabel->setText(textView->placeholder());
-    setCollapsed(answeredLabel.get(), !isReply() || textView->text().isEmpty());
+    if (textView->text().isEmpty()) draft->giveUpReply();
 }
 
 void ZQInputBarView::showSensitiveWord(const QString& words) {
@@ -129,7 +132,7 @@ void ZQInputBarView::showButtons(double roomForPictures, bool others) {
 
 // Only comments have pictures. Those that wait for one come back after a reply.
 void ZQInputBarView::layOutPictures() {
-    const double width = isReply() ? 0 : pictureButtonWidth;
+    const double width = draft && draft->isReply() ? 0 : pictureButtonWidth;
     picButtonWCons->setConstant(width);
     picButton->setHidden(width == 0);
     if (photoView) photoView->setHidden(width == 0 || imageModels().isEmpty());
@@ -158,38 +161,23 @@ void ZQInputBarView::pickPictures() {
 void ZQInputBarView::addImages(const QList<UIImage>& images) {
     bool isComplete = !images.isEmpty();
     for (const UIImage& image : images)
-        if (imageModels().size() < maxSelectedNum && !store.add(fixOrientation(image))) isComplete = false;
+        if (imageModels().size() < maxSelectedNum)
+            isComplete &= draft->comment->addPicture(fixOrientation(image));
     if (!isComplete) ZQHUD::tipWithMessage("选择图片失败");
-    showPictures();
-    emit imagesChanged();
-}
-
-void ZQInputBarView::takeUpImages(const PictureStore::Pictures& drafted) {
-    store.adopt(drafted);
-    if (imageModels().isEmpty()) return;
-    showPictures();
-    mainQueue(this, [this] { // once the page that opens has its size
-        if (superview()) superview()->layoutIfNeeded();
-        placeStrip();
-    });
-}
-
-void ZQInputBarView::deleteLocalImages() {
-    store.removeAll();
-    if (photoView) showPictures();
-    emit imagesChanged();
 }
 
 void ZQInputBarView::showPictures() {
+    if (!photoView && imageModels().isEmpty()) return;
     if (!photoView) {
         photoView = make<ZQInPutBarPhotoView>();
-        connect(photoView.get(), &ZQInPutBarPhotoView::imageDelte, this, [this](int index) {
-            store.remove(index);
-            showPictures();
-            emit imagesChanged();
+        connect(photoView.get(), &ZQInPutBarPhotoView::imageDelte, this,
+                [this](int index) { draft->comment->removePicture(index); });
+        mainQueue(this, [this] { // once a page that opens has its size
+            if (superview()) superview()->layoutIfNeeded();
+            placeStrip();
         });
     }
-    if (superview()) superview()->addSubview(photoView);
+    if (superview() && !photoView->superview()) superview()->addSubview(photoView);
     photoView->setPhotoArray(imageModels());
     placeStrip();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Services/Posting/PictureStore.h"
+#include "app/Shared/Comments/CommentDraft.h"
 #include "app/ZQ50UI/Motion/ZQBubbleButton.h"
 #include "app/ZQ50UI/Widgets/ZQTextView.h"
 #include "app/ZQ50UI/Widgets/ZQXibView.h"
@@ -8,13 +8,14 @@
 
 class ZQInPutBarPhotoView;
 
-// The bar at the foot of a page with comments: the text and the pictures of the next one, and the buttons to
-// share, praise and reward. It sends nothing itself, but runs its page's commands. It is as high as its text:
+// The bar at the foot of a page with comments: the text and the pictures of the next one, which stand in its
+// draft, and the buttons to share, praise and reward. It sends nothing itself, but runs its page's commands.
+// It is as high as its text:
 //     <ZQInputBarView outlet="inputView" left="0" right="0" bottom="0"/>
 class ZQInputBarView : public ZQXibView, public UITextViewDelegate {
     Q_OBJECT
     FIELD(Ref<ZQTextView>, textView)
-    FIELD(Ref<UILabel>, answeredLabel) // names whom a text answers that hides the placeholder
+    FIELD(Ref<UILabel>, answeredLabel) // whom a text answers that hides the placeholder, or that it is sent
     FIELD(Ref<UIButton>, picButton)
     FIELD(Ref<NSLayoutConstraint>, picButtonWCons)
     FIELD(Ref<UIButton>, share)
@@ -27,12 +28,8 @@ public:
 
     ZQInputBarView();
 
-    // The return key runs one of the two with a tuple of the text view, when the text may be sent.
-    Ref<Command> defaultSendCommand;
-    // The text answers somebody, whom the placeholder names, until it is sent or left empty.
-    void setSendCommand(const Ref<Command>& command, const QString& placeholder);
-    void resignDefaultCommand();
-    bool isReply() const { return bool(sendCommand); }
+    void setDraft(const Ref<CommentDraft>& shown);
+    Ref<Command> sendCommand; // run by the return key when the text may be sent
 
     Ref<Command> collectCommand;
     Ref<Command> shareCommand;
@@ -51,12 +48,8 @@ public:
     void showSensitiveWord(const QString& words); // joined by ";"
 
     int maxSelectedNum = 3;
-    const PictureStore::Pictures& imageModels() const { return store.pictures(); }
-    QVariantMap imageFiles() const { return store.files(); } // for the upload
-    void addImages(const QList<UIImage>& images);            // as the picker answers
-    void deleteLocalImages();
-    void takeUpImages(const PictureStore::Pictures& drafted);
-    Q_SIGNAL void imagesChanged(); // their files stay when the bar goes: the page may keep a draft
+    const PictureStore::Pictures& imageModels() const { return draft->comment->pictures(); }
+    void addImages(const QList<UIImage>& images); // as the picker answers
 
     void layoutSubviews() override;
 
@@ -66,7 +59,7 @@ private:
     bool textViewShouldChangeText(UITextView*, NSRange, const QString& replacement) override;
     void textViewDidChange(UITextView*) override;
     void send();
-    void showAnswered();
+    void showDraft();
 
     Q_SLOT void pickPictures();
     Q_SLOT void collectTapped();
@@ -78,8 +71,7 @@ private:
     void showPictures();
     void placeStrip();
 
-    Ref<Command> sendCommand;
-    PictureStore store;
+    Ref<CommentDraft> draft;
     Ref<ZQInPutBarPhotoView> photoView; // lies in the page's view
     bool isCollected = false;
     bool supportsReward = false;

@@ -8,6 +8,7 @@
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIKeyboard.h"
+#include "platform/ui/UINavigationController.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
 
@@ -86,6 +87,28 @@ TEST_F(Comments, ACommentIsListedOnceThoughItIsSentAgain) {
     press(Qt::Key_Return);
     EXPECT_EQ(hud(), "神评论发布成功！经验+2，积分+1");
     EXPECT_EQ(rows(), QStringList{"沙发"});
+}
+
+TEST_F(Comments, OnesOwnStaysWhenAnOlderListArrivesLate) {
+    signInAs(People::zhou);
+    openPost(post);
+    int asked = 0;
+    seller.distort = [&](QJsonObject& answer) { // as it was before the comment
+        QJsonObject data = answer["data"].toObject();
+        if (!data.contains("commentList")) return;
+        asked++;
+        data["commentList"] = QJsonArray();
+        answer["data"] = data;
+    };
+    seller.server.delay = 0.5;
+    withoutWaiting([&] {
+        page().loadData({});
+        comment("沙发");
+    });
+    settle();
+    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(rows(), QStringList{"沙发"});
+    EXPECT_EQ(countText(), "评论：1");
 }
 
 TEST_F(Comments, TheFooterStandsWhileThereAreNone) {
@@ -372,6 +395,76 @@ TEST_F(InputBar, AHalfWrittenReplyWaitsOnItsOwnPost) {
     goBack();
     openPost(post);
     EXPECT_EQ(bar().textView->text(), "");
+}
+
+TEST_F(InputBar, AHalfWrittenCommentOutlivesThePagesBelow) {
+    signInAs(People::zhou);
+    openPost(post);
+    openPost(newPost());
+    type(bar().textView, "半句");
+    goBack();
+    goBack();
+    openPost(post);
+    EXPECT_EQ(bar().textView->text(), "半句");
+}
+
+TEST_F(InputBar, WhatIsOnItsWayShowsAsSuchGoesOutOnceAndLeavesWhatIsWrittenMeanwhile) {
+    signInAs(People::zhou);
+    openPost(post);
+    pickPhotos(1);
+    tap(bar().textView);
+    seller.server.delay = 1;
+    withoutWaiting([&] {
+        send("慢慢走");
+        navigation()->popViewController(false);
+        openPost(post);
+        see("正在发送…");
+        EXPECT_EQ(bar().textView->text(), "慢慢走");
+        tap(bar().textView);
+        send("再来一次");
+        openPost(newPost());
+        EXPECT_EQ(bar().textView->text(), "");
+        type(bar().textView, "后来写的");
+    });
+    settle();
+    seller.server.delay = 0;
+    EXPECT_EQ(seller.requests("addComment").size(), 1);
+    EXPECT_EQ(bar().textView->text(), "后来写的");
+    type(bar().textView, "");
+    goBack();
+    dontSee("正在发送…");
+    EXPECT_EQ(bar().textView->text(), "");
+    EXPECT_TRUE(bar().imageModels().isEmpty());
+    EXPECT_TRUE(QDir(PictureStore::folder()).isEmpty());
+}
+
+TEST_F(InputBar, ATextIsItsWritersAloneAlsoOnAnOpenPage) {
+    signInAs(People::zhou);
+    openPost(post);
+    type(bar().textView, "半句");
+    pickPhotos(1);
+    signInAs(People::xu);
+    EXPECT_EQ(bar().textView->text(), "");
+    EXPECT_TRUE(bar().imageModels().isEmpty());
+    comment("别人的");
+    signInAs(People::zhou);
+    EXPECT_EQ(bar().textView->text(), "半句");
+    EXPECT_EQ(bar().imageModels().size(), 1);
+}
+
+TEST_F(InputBar, WhatFailsIsThereAgainOnItsOwnPageAlone) {
+    signInAs(People::zhou);
+    openPost(post);
+    pickPhotos(1);
+    seller.setReply("addComment", {{}, 500, "忙"});
+    comment("没发出去");
+    goBack();
+    openPost(newPost());
+    EXPECT_EQ(bar().textView->text(), "");
+    goBack();
+    openPost(post);
+    EXPECT_EQ(bar().textView->text(), "没发出去");
+    EXPECT_EQ(bar().imageModels().size(), 1);
 }
 
 TEST_F(InputBar, RefusesNothingAndCutsTooMuchBetweenCharacters) {

@@ -1,5 +1,5 @@
 #include "app/Reader/Comment/ZQReaderCommentViewController.h"
-#include "app/Services/Posting/PostDraft.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/Shared/Posts/PubishPostImageCell.h"
 #include "standin/bars/Bars.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
@@ -9,6 +9,7 @@
 namespace {
 struct BookComment : StoreBook {
     static QString text() { return first<ZQReaderCommentTextView>().text(); }
+    static Ref<Draft> draft() { return Draft::of("postDraft"); }
     standin::Row newestPost() { return seller.world().row("SELECT * FROM posts ORDER BY created DESC"); }
 };
 
@@ -19,6 +20,9 @@ TEST_F(BookComment, ReachesTheBarWithPicturesAndStars) {
     openComment();
     tap("发表");
     EXPECT_EQ(hud(), "请输入评论内容~");
+    type("评论内容", "  ");
+    tap("发表");
+    EXPECT_TRUE(seller.requests("publishArticle").isEmpty());
     type("评论内容", "常读常新");
     pickPhotos(3);
     tap(the("删除图片").at(0));
@@ -37,9 +41,9 @@ TEST_F(BookComment, ReachesTheBarWithPicturesAndStars) {
     openComment();
     type("评论内容", "还有一句");
     tap(QPointF(middle.x(), 100));
-    EXPECT_EQ(PostDraft::load().content, "还有一句");
+    EXPECT_EQ(draft()->text(), "还有一句");
 
-    PostDraft().save(); // as when it has been published in the bar
+    draft()->clear(); // as when it has been published in the bar
     openComment();
     EXPECT_EQ(text(), "");
 }
@@ -47,16 +51,16 @@ TEST_F(BookComment, ReachesTheBarWithPicturesAndStars) {
 TEST_F(BookComment, ALookAtAnotherBooksReviewLeavesItsStars) {
     readPreset();
     const QString other = "1900000001";
-    PostDraft{"", "常读常新", {}, other, 4}.save();
+    draft()->setValues({{"text", "常读常新"}, {"ratedBook", other}, {"stars", 4}});
     openComment();
     EXPECT_EQ(text(), "常读常新");
     tap(QPointF(middle.x(), 100));
-    EXPECT_EQ(PostDraft::load().starsFor(other), 4);
+    EXPECT_EQ(draft()->value("stars"), 4);
     openComment();
     tap(&first<ZQRatingBarView>());
     tap(QPointF(middle.x(), 100));
-    EXPECT_EQ(PostDraft::load().stars, 3);
-    EXPECT_EQ(PostDraft::load().starsFor(other), 0);
+    EXPECT_EQ(draft()->value("stars"), 3);
+    EXPECT_NE(draft()->value("ratedBook"), other);
 }
 
 TEST_F(BookComment, ARefusedOneKeepsItsTextAlsoAfterARestart) {
@@ -112,6 +116,6 @@ TEST_F(BookComment, IsCutAtItsLimitAndNeedsABar) {
     tap("发表");
     see("书吧不存在");
     dontSee("评星");
-    EXPECT_EQ(PostDraft::load().content.size(), 5000);
+    EXPECT_EQ(draft()->text().size(), 5000);
 }
 }

@@ -1,6 +1,8 @@
 #include "app/BookBar/Publish/PublishPostController.h"
+#include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/ui/UINavigationController.h"
 #include "tests/app/Votes/Composer.h"
 
 namespace {
@@ -37,7 +39,7 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
         beginInBar("主题帖");
         see("雪天读书");
         see("2/10");
-        EXPECT_EQ(keptFiles().size(), 3);
+        EXPECT_EQ(keptFiles().size(), 2);
         tap("发布");
         see("经验+5   积分+2");
         see("雪天读书");
@@ -46,6 +48,27 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
         EXPECT_TRUE(seller.requests("addUserStarComment").isEmpty());
         EXPECT_EQ(keptFiles(), QStringList());
     });
+}
+
+TEST_F(PublishPost, WhatIsOnItsWayIsNotSentAgainAndIsNobodysDraftOnceItHasArrived) {
+    writePost();
+    type("内容", "慢慢走");
+    seller.server.delay = 1;
+    withoutWaiting([&] {
+        tap("发布");
+        navigation()->popViewController(false);
+        open("xib://PublishPostController", {{"barID", "5001"}});
+        see("慢慢走");
+        tap("发布");
+        UserInfo::userLogout();
+        dontSee("慢慢走");
+    });
+    settle();
+    seller.server.delay = 0;
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM posts WHERE content = '慢慢走'"), 1);
+    goBack();
+    writePost();
+    EXPECT_EQ(page().contentTextView->text(), "");
 }
 
 TEST_F(PublishPost, FromABooksPageItRatesTheBook) {

@@ -565,6 +565,7 @@ TEST_F(PageDrawing, RepeatsABackgroundPictureWithoutMirroring) {
 TEST_F(PageDrawing, RepeatsABackgroundPictureToBothSidesOfItsPlace) {
     writePicture("tile.png", 40, 8, Red, Blue);
     for (const std::string place : {"center", "50% 0"}) {
+        image.fill(White);
         draw("<div><p>&#160;</p></div>", "div {background: url(tile.png) repeat-x " + place + "}");
         const QRect area = areaOf(Red) | areaOf(Blue);
         EXPECT_EQ(area.width(), 360);

@@ -99,6 +99,21 @@ TEST_F(OpenBook, LaysOutAgainForANewStyle) {
     EXPECT_EQ(engine.getPageCount(page(0), 1), count);
 }
 
+TEST_F(OpenBook, FindsThePagesOfATablesRowThatIsLongerThanAPage) {
+    for (const int second : {20, 60}) { // the cell beside it ends earlier or later
+        openPage("<table><tr><td>" + paragraphs(40) + "</td><td><p id='b'>begin</p>" + paragraphs(second) +
+                 "</td></tr></table>" + paragraphs(40));
+        const int count = engine.getPageCount(page(0), 1);
+        ASSERT_GT(count, 5);
+        for (int i = 0; i < count; ++i) {
+            int first = -1, last = -1;
+            ASSERT_TRUE(engine.getPageStartEndIndex(page(i), first, last));
+            EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), first), i);
+        }
+        EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "b"), 0);
+    }
+}
+
 TEST_F(OpenBook, ShowsADocumentToSeveralThreadsAtOnce) {
     openPage(paragraphs(200));
     const LaidOutReader held = Application::getInstance().getBookCache()->getLaidOutReader(page(0));

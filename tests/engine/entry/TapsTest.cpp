@@ -213,7 +213,8 @@ TEST_F(OpenBook, FindsTheWordsOfDrawings) {
     builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
     open(builder.page("one.xhtml",
                       "<svg viewBox='0 0 400 600'><g font-size='20'><text x='20' y='100'>one</text>"
-                      "<text x='20' y='112'>two</text><text x='20' y='124'>six</text></g></svg>"));
+                      "<text x='20 34 48' y='112' style='letter-spacing: 12px'>two</text><text x='20' "
+                      "y='124'>six</text></g></svg>"));
     for (const char* word : {"one", "two", "six"}) {
         const int first = find(page(0), word);
         PageRange range;
@@ -221,6 +222,11 @@ TEST_F(OpenBook, FindsTheWordsOfDrawings) {
         ASSERT_TRUE(engine.getSelectedRectsAtPoint(page(0), middleOf(page(0), first), range, rects));
         EXPECT_EQ(range.getStartElementIndex(), first) << word;
     }
+    // Letters that it places one by one may reach under the next.
+    const int last = find(page(0), "two") + 2;
+    std::vector<Rect> rects;
+    ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), last, last, rects));
+    EXPECT_EQ(engine.getElementIndexByPoint(page(0), {rects[0].left + 2, rects[0].bottom - 5}), last);
 }
 
 // A page of 800 x 600 is shown at half its size in the middle of the screen.

@@ -224,6 +224,45 @@ TEST(BlockLayout, KeepsRoomForWhatOnlyTheSheetDraws) {
     EXPECT_EQ(LaidOutDocument(full + "</p><div></div><p>二</p>", css).lines(1).front(), "二");
 }
 
+TEST(BlockLayout, ShowsWhatOnlyTheSheetDrawsAtAChaptersStartAndEnd) {
+    const std::string css = Plain + "div { height: 1em; background: red }";
+    for (const std::string body : {"<div></div><p>一</p>", "<p>一</p><div></div>"})
+        EXPECT_EQ(LaidOutDocument(body, css).page(0).getBoxRecords().size(), 1u) << body;
+}
+
+TEST(BlockLayout, KeepsTitlesOnThePageWhateverTheirMargin) {
+    for (const std::string margin : {"2000px", "-6em"}) {
+        LaidOutDocument document("<h1>一</h1><p>二</p>", Plain + "h1 { margin-top: " + margin + " }");
+        EXPECT_EQ(document.pageCount(), 1) << margin;
+        EXPECT_GE(document.baselineOf(U"一"), 40) << margin;
+        EXPECT_LE(document.baselineOf(U"二"), 580) << margin;
+    }
+}
+
+TEST(BlockLayout, MovesRelativeTextOnlyOnThePage) {
+    const std::string body = "<p>二</p><p class='r'>" + repeat("三", 20) + "<b>四</b></p>";
+    const auto place = [&](const std::string& offset, const std::u32string& text) {
+        return LaidOutDocument(body, Plain + ".r { position: relative; " + offset + " }").placeOf(text);
+    };
+    for (const std::u32string text : {U"三", U"四"}) {
+        const Rect usual = place("", text);
+        EXPECT_EQ(place("left: 8px", text), usual.moved(10, 0));
+        EXPECT_EQ(place("top: 1em", text), usual.moved(0, 20));
+        for (const std::string off : {"left: 100px", "right: 500px", "top: -400px", "top: 50%"})
+            EXPECT_EQ(place(off, text), usual) << off;
+    }
+}
+
+TEST(BlockLayout, MakesBoxesAsHighAsTheLettersInThem) {
+    for (const std::string lineHeight : {"1", "1.5"}) {
+        LaidOutDocument document("<div><p>ace</p></div><p>二</p>",
+                                 Plain + "div { background: black; line-height: " + lineHeight + " }");
+        const Rect box = document.page(0).getBoxRecords().at(0).rect;
+        EXPECT_GE(box.bottom, document.baselineOf(U"e") + 4) << lineHeight;
+        EXPECT_LE(box.bottom, document.baselineOf(U"二") - 17) << lineHeight;
+    }
+}
+
 TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
     std::string body = "一二三四";
     for (int i = 0; i < 30; ++i)

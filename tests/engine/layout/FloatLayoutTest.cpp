@@ -186,6 +186,15 @@ TEST(FloatLayout, PutsNoTextIntoTheIndentBesideAFloat) {
     EXPECT_GE(document.placeOf(U"三").left, document.placeOf(U"一").right);
 }
 
+TEST(FloatLayout, KeepsFloatsWithNegativeMarginsOnThePage) {
+    for (const std::string side : {"left", "right"}) {
+        LaidOutDocument document("<div class='f'>一二</div><p>三</p>",
+                                 Plain + ".f { float: " + side + "; margin-" + side + ": -3em }");
+        EXPECT_GE(document.placeOf(U"一").left, 20) << side;
+        EXPECT_LE(document.placeOf(U"二").right, 380) << side;
+    }
+}
+
 TEST(FloatLayout, GoesBelowFloatsWhenTold) {
     LaidOutDocument document("<div class='f'>一<br/>一</div><p class='c'>二</p>",
                              Plain + ".f { float: left } .c { clear: left }");
@@ -199,6 +208,18 @@ TEST(FloatLayout, GoesBelowFloatsWhenTold) {
             EXPECT_FLOAT_EQ(broken.placeOf(U"二").left, 20) << between;
             EXPECT_NEAR(broken.baselineOf(U"二"), broken.place(6).top + 30, 12) << between;
         }
+}
+
+TEST(FloatLayout, EndsBoxesThatHideWhatOverflowsBelowTheirOwnFloats) {
+    const std::string css = Plain + ".f { float: left } .o { overflow: hidden }";
+    const std::string tall = "<div class='f'>一<br/>一<br/>一</div>";
+    LaidOutDocument own("<div class='o'>" + tall + "<p>二</p></div><p>三</p>", css);
+    EXPECT_FLOAT_EQ(own.placeOf(U"三").left, 20);
+    EXPECT_GT(own.baselineOf(U"三"), own.baselineOf(U"二") + 60);
+    // What came up before it goes on beside the text.
+    LaidOutDocument outer(tall + "<div class='o'><p>二</p></div><p>三</p>", css);
+    EXPECT_FLOAT_EQ(outer.placeOf(U"三").left, outer.placeOf(U"二").left);
+    EXPECT_FLOAT_EQ(outer.baselineOf(U"三"), outer.baselineOf(U"二") + 30);
 }
 
 TEST(FloatLayout, KeepsBlocksWithAFloatInTheirLastLineApartAsOthers) {

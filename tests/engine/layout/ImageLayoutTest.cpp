@@ -263,6 +263,14 @@ TEST_F(ImageLayout, MakesTablesAsWideAsTheirPicturesShow) {
     }
 }
 
+TEST_F(ImageLayout, ShowsAPictureBehindATitleAsHighAsTold) {
+    LaidOutDocument document = layOut("<div><h2>一</h2></div><p>二</p>",
+                                      "h2 { margin: 0 } div { height: 160px; background: url(600x300.bmp) }");
+    const Rect box = document.page(0).getBoxRecords().at(0).rect;
+    EXPECT_NEAR(box.height(), 200, 1);
+    EXPECT_GE(document.baselineOf(U"二") - 20, box.bottom);
+}
+
 TEST_F(ImageLayout, MovesPicturesWithTheLabelAround) {
     const std::string picture = "<p>一<span><img src='100x50.bmp'/>二</span></p>";
     const LaidOutDocument still = layOut(picture),

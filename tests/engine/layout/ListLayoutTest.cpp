@@ -75,6 +75,16 @@ TEST(ListLayout, TakesTheMarkerAlongWithAnItemThatMoves) {
     EXPECT_EQ(markers, "12");
 }
 
+TEST(ListLayout, KeepsTheMarkerOfAnItemThatHoldsOnlyAFloatApart) {
+    LaidOutDocument document("<ul><li><span style='float: right'>一</span></li><li>二</li></ul>", Plain);
+    std::vector<float> markers;
+    for (const auto& line : document.page(0).getLines())
+        if (const ListMarker* marker = line->getListMarker())
+            markers.push_back(marker->getPlaces()[0].bottom);
+    ASSERT_EQ(markers.size(), 2);
+    EXPECT_GE(markers[1], markers[0] + 20);
+}
+
 TEST(ListLayout, TakesTheBulletsThatOldTagsName) {
     const auto bulletOf = [](const std::string& list) {
         const LaidOutDocument document(list, Plain);

@@ -234,7 +234,7 @@ TEST(BookReader, LeavesOutWhatStandsInForPicturesAndMedia) {
         {"<audio src='a.mp3' controls='controls'>Your browser plays none</audio>", 23, false},
         {"<audio src='a.mp3' controls='controls'>listen</audio>", 6, true},
         {"<audio src='a.mp3'/>", 0, false},
-        {"<audio src='a.mp3' controls='controls'/>", 1, false},
+        {"<audio src='a.mp3' controls=''/>", 1, false},
     };
     for (const auto& [tag, wordsAt, isShown] : cases) {
         BookReader reader;

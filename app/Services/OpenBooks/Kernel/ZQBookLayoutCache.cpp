@@ -2,6 +2,7 @@
 
 #include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
+#include "engine/layout/PageInfo.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 
@@ -17,7 +18,7 @@
 
 namespace {
 
-constexpr int formatVersion = 15; // counts up when the engine lays books out differently
+constexpr int formatVersion = 16; // counts up when the engine lays books out differently
 
 QString keyOfFile(const QString& path) {
     const QFileInfo file(path);
@@ -100,7 +101,9 @@ int ZQBookLayoutCache::getPageIndexByElementIndex(int elementIndex, int position
     const auto& pages = htmlLayoutCaches[position].pageInfos;
     const auto page = std::ranges::find_if(
         pages, [&](const ZQPageInfo& candidate) { return candidate.endElementIndex >= elementIndex; });
-    return page == pages.end() ? -1 : int(page - pages.begin());
+    if (page == pages.end()) return -1;
+    return engine::goOnInRow(pages, int(page - pages.begin()), elementIndex, &ZQPageInfo::startElementIndex,
+                             &ZQPageInfo::endElementIndex);
 }
 
 const ZQAnchor* ZQBookLayoutCache::findAnchor(const QString& anchor, int position) const {

@@ -85,7 +85,7 @@ TEST_F(ReaderReading, ShowsTheNoteThatABookHides) {
     shelve("notes.epub",
            engine::test::EpubBuilder()
                .page("text.xhtml", "<p><a epub:type='noteref' href='#n'>" + words +
-                                       "</a></p><aside hidden='hidden'><p id='n'>藏着的话</p></aside>")
+                                       "</a></p><aside style='display: none'><p id='n'>藏着的话</p></aside>")
                .archive());
     read();
     tap(middle);

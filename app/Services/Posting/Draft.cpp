@@ -1,0 +1,195 @@
+#include "app/Services/Posting/Draft.h"
+
+#include "app/Common/Owner.h"
+#include "app/Common/UserInfo.h"
+#include "app/ZQFramework/Notifications.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIView.h"
+
+namespace {
+const QString picturesName = "pictures";
+
+QHash<QString, Draft*>& openDrafts() { // also while the application ends
+    static auto* open = new QHash<QString, Draft*>;
+    return *open;
+}
+
+bool saysNothing(const QVariant& value) {
+    return !value.isValid() || value == QVariant(value.metaType()); // "", 0, an empty list …
+}
+}
+
+// What one person has written. It lives on without the Draft while it is on its way.
+struct Draft::Text {
+    const QString key; // of the user defaults
+    const bool isGuests = !UserInfo::isUserLogin();
+    QVariantMap values;
+    PictureStore pictures;
+    bool isNew = false; // written since it was opened
+    AsyncTask<> sending = AsyncTask<>::withValue({});
+
+    explicit Text(const QString& key) : key(key) {
+        const QVariant kept = UserDefaults::standard().object(key);
+        values = kept.typeId() == QMetaType::QString ? QVariantMap{{"text", kept}} : kept.toMap();
+        pictures.adopt(PictureStore::unarchive(values.take(picturesName).toList()));
+    }
+
+    static std::shared_ptr<Text> of(const QString& key) {
+        static auto* known = new QHash<QString, std::weak_ptr<Text>>;
+        if (const auto text = known->value(key).lock()) return text;
+        known->removeIf([](const auto& each) { return each->expired(); });
+        const auto text = std::make_shared<Text>(key);
+        known->insert(key, text);
+        return text;
+    }
+
+    bool isEmpty() const { return values.isEmpty() && pictures.pictures().isEmpty(); }
+
+    void keep() const {
+        QVariantMap all = values;
+        if (!pictures.pictures().isEmpty()) all[picturesName] = PictureStore::archive(pictures.pictures());
+        UserDefaults::standard().set(key, all.isEmpty() ? QVariant() : all);
+    }
+
+    void clear() {
+        values.clear();
+        pictures.removeAll();
+        isNew = false;
+        keep();
+    }
+
+    void moveTo(Text& other) {
+        other.values = std::exchange(values, {});
+        other.pictures = std::exchange(pictures, {});
+        other.isNew = std::exchange(isNew, false);
+        other.keep();
+        keep();
+    }
+};
+
+Ref<Draft> Draft::of(const QString& key) {
+    if (const Ref<Draft> open = openDrafts().value(key)) {
+        open->showCurrentUsers();
+        return open;
+    }
+    watchUser();
+    const auto draft = make<Draft>(key);
+    openDrafts()[key] = draft.get();
+    return draft;
+}
+
+Draft::Draft(const QString& key) : key(key), written(Text::of(Owner::key(key))) {}
+
+Draft::~Draft() {
+    if (isForgottenWhenClosed && !isOnItsWay()) written->clear();
+    if (openDrafts().value(key) == this) openDrafts().remove(key);
+}
+
+bool Draft::isOneBeingWritten() {
+    return std::ranges::any_of(openDrafts(),
+                               [](const Draft* draft) { return !draft->isEmpty() && !draft->isOnItsWay(); });
+}
+
+// What it says
+
+QVariant Draft::value(const QString& name) const { return written->values.value(name); }
+
+void Draft::setValues(const QVariantMap& values) {
+    if (isOnItsWay()) return;
+    QVariantMap all = written->values;
+    for (auto [name, value] : values.asKeyValueRange())
+        saysNothing(value) ? void(all.remove(name)) : void(all[name] = value);
+    if (all == written->values) return;
+    written->values = all;
+    keep();
+}
+
+const PictureStore::Pictures& Draft::pictures() const { return written->pictures.pictures(); }
+QVariantMap Draft::pictureFiles() const { return written->pictures.files(); }
+
+bool Draft::addPicture(const UIImage& picture) {
+    if (isOnItsWay() || !written->pictures.add(picture)) return false;
+    keep();
+    return true;
+}
+
+void Draft::removePicture(int index) {
+    if (isOnItsWay()) return;
+    written->pictures.remove(index);
+    keep();
+}
+
+bool Draft::isEmpty() const { return written->isEmpty(); }
+
+void Draft::clear() {
+    if (isOnItsWay() || isEmpty()) return;
+    written->clear();
+    emit changed();
+}
+
+void Draft::forgetWhenClosed() { isForgottenWhenClosed = true; }
+
+void Draft::keep() {
+    written->isNew = true;
+    written->keep();
+    emit changed();
+}
+
+// Its way
+
+AsyncTask<> Draft::sending() const { return written->sending; }
+
+void Draft::waitFor(const AsyncTask<>& task) {
+    UserDefaults::standard().synchronize(); // as it was sent, so that it can be repeated after a crash
+    written->sending = AsyncTask<>();
+    emit changed();
+    task.continueWith(nullptr, [key = key, sent = written](const AsyncTask<>& ended) {
+        if (ended.succeeded()) sent->clear();
+        const Ref<Draft> open = openDrafts().value(key);
+        sent->sending.complete();
+        if (open && open->written == sent) emit open->changed();
+    });
+}
+
+// Who shows it
+
+void Draft::follow(const Context& view, const std::function<void()>& show) {
+    show();
+    connect(this, &Draft::changed, view.object(), show);
+}
+
+void Draft::lock(UIView& part, bool isLocked) {
+    constexpr double faint = 0.4;
+    if (isLocked) part.resignFirstResponder();
+    part.setUserInteractionEnabled(!isLocked);
+    part.setAlpha(isLocked ? faint : 1);
+}
+
+void Draft::watchUser() {
+    static bool isWatched = false;
+    if (std::exchange(isWatched, true)) return;
+    NotificationCenter& center = NotificationCenter::shared();
+    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish})
+        center.addObserver(nullptr, change, [](const Notification&) {
+            QList<Ref<Draft>> open;
+            for (Draft* draft : std::as_const(openDrafts()))
+                open << draft;
+            for (const Ref<Draft>& draft : std::as_const(open))
+                draft->showCurrentUsers();
+        });
+    for (const QString& end :
+         {UIApplicationDidEnterBackgroundNotification, UIApplicationWillTerminateNotification})
+        center.addObserver(nullptr, end, [](const Notification&) { UserDefaults::standard().synchronize(); });
+}
+
+void Draft::showCurrentUsers() {
+    const std::shared_ptr<Text> own = Text::of(Owner::key(key)), former = std::exchange(written, own);
+    if (own == former) return;
+    const bool goesAlong = former->isGuests && former->isNew && former->sending.isCompleted();
+    if (goesAlong && own->isEmpty()) former->moveTo(*own);
+    emit changed();
+}
+
+#include "moc_Draft.cpp"

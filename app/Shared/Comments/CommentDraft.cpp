@@ -1,0 +1,57 @@
+#include "app/Shared/Comments/CommentDraft.h"
+
+CommentDraft::CommentDraft(const QString& commonKey, TargetSource::Kind source, const QString& targetId)
+    : comment(Draft::of(QString("commentOn %1 %2").arg(source).arg(targetId))),
+      common(Draft::of(commonKey)),
+      reply(Draft::of(QString("replyOn %1 %2").arg(source).arg(targetId))) {
+    for (const Ref<Draft>& draft : {common, comment, reply})
+        connect(draft.get(), &Draft::changed, this, &CommentDraft::changed);
+}
+
+const Ref<Draft>& CommentDraft::written() const {
+    if (isReply()) return reply;
+    return comment->text().isEmpty() ? common : comment;
+}
+
+void CommentDraft::answer(const NewComment& answered, const QString& name, const QString& placeholder) {
+    const Ref<Draft> before = written();
+    reply->setValues({{"text", before->text()},
+                      {"name", name},
+                      {"placeholder", placeholder},
+                      {"targetId", answered.targetId},
+                      {"replyId", answered.replyId},
+                      {"commentParentId", answered.commentParentId},
+                      {"replyCommentId", answered.replyCommentId}});
+    if (before != reply) before->set("text", "");
+}
+
+void CommentDraft::giveUpReply() { reply->clear(); }
+
+QString CommentDraft::placeholder() const {
+    if (!isReply()) return {};
+    const QString own = reply->value("placeholder").toString();
+    return own.isEmpty() ? "回复" + answeredName() : own;
+}
+
+NewComment CommentDraft::content() const {
+    const auto answered = [this](const char* name) { return reply->value(name).toString(); };
+    NewComment content;
+    content.content = text();
+    content.replyId = content.commentParentId = content.replyCommentId = "0";
+    if (!isReply()) return content;
+    content.targetId = answered("targetId");
+    content.replyId = answered("replyId");
+    content.commentParentId = answered("commentParentId");
+    content.replyCommentId = answered("replyCommentId");
+    return content;
+}
+
+const Ref<Draft>& CommentDraft::toSend() const {
+    if (written() == common) {
+        comment->set("text", common->text());
+        common->clear();
+    }
+    return written();
+}
+
+#include "moc_CommentDraft.cpp"

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/Services/Posting/Draft.h"
+#include "app/ZQ50API/Comment/CommentActions.h"
+
+// What stands in the input bar of a page with comments: the reply that was begun there, else the comment.
+//
+// A comment that is half-written is offered on every page with the same key, until it is sent from one. From
+// then on it is that page's alone, as pictures and replies are from the beginning.
+class CommentDraft : public Object {
+    Q_OBJECT
+public:
+    CommentDraft(const QString& commonKey, TargetSource::Kind source, const QString& targetId);
+
+    const Ref<Draft> comment; // this page's, with its pictures; they wait while a reply is written
+
+    QString text() const { return written()->text(); }
+    void setText(const QString& text) { written()->set("text", text); }
+    bool isOnItsWay() const { return written()->isOnItsWay(); }
+    AsyncTask<> sending() const { return written()->sending(); }
+
+    // What is in the bar becomes a reply, until it is sent or given up.
+    void answer(const NewComment& answered, const QString& name, const QString& placeholder);
+    void giveUpReply();
+    bool isReply() const { return !reply->value("commentParentId").isNull(); }
+    QString answeredName() const { return reply->value("name").toString(); }
+    QString placeholder() const; // that names whom it answers; null for a comment
+
+    NewComment content() const; // without its pictures
+    const Ref<Draft>& toSend() const;
+
+    Q_SIGNAL void changed();
+
+private:
+    const Ref<Draft>& written() const;
+
+    const Ref<Draft> common, reply;
+};

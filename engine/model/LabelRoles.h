@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/model/BaseElement.h"
+
+namespace engine {
+
+class BaseLabel;
+class CSSStyle;
+
+// What a label is to a reader, whatever its tag says. That is found out once, when the document has been
+// read; layout, searches, speech and copies only ask `BaseLabel::is`.
+enum class LabelRole : uint8_t {
+    // Its style moves it to a side of the page, at no height of its own.
+    AtSide = 1,
+    // Among words, but no part of the sentence around it: at a side, or floating there.
+    Mark = 2,
+    // A mark that tells where a printed page begins: "12", "[Pg 12]", "xiv".
+    PageNumber = 4,
+    // Nothing but marks: mostly such a number, or two, alone between two blocks.
+    LoneMarks = 8,
+};
+
+void findRoles(BaseLabel& root, const ElementList& elements);
+
+// For those who ask while the document is still being read: whether words of this style are a mark.
+bool isStyleOfMark(const CSSStyle* style);
+
+}
