@@ -5,6 +5,7 @@
 #include "app/BookBar/Members/MemberListController.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Common/Owner.h"
+#include "app/Links/BarPages.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Shared/Posts/HotPostCells.h"
@@ -226,6 +227,20 @@ TEST_F(BarPage, OnlyTheFirstPublicationAfterAQuitAnnouncesAJoin) {
         settle();
     }
     EXPECT_EQ(joins, 1);
+}
+
+TEST_F(BarPage, OneWayBackLeavesItWhileItLoads) {
+    signInAs(People::xu);
+    open("sb://BookShelf");
+    const qsizetype depth = navigation()->viewControllers().size();
+    seller.server.delay = 1;
+    withoutWaiting([&] {
+        openBarPage({.barId = "5003"});
+        pass(0.5);
+        press(Qt::Key_Escape);
+        pass(0.5);
+        EXPECT_EQ(navigation()->viewControllers().size(), depth);
+    });
 }
 
 TEST_F(BarPage, AStrangerJoinsFirstAndNeedsLevelTenToApply) {
