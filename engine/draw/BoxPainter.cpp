@@ -111,7 +111,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     if (!style) return;
     Rect rect = box;
     if (!canvas.transform.isNonTrivial()) roundRectToPixels(rect); // sharp edges
-    constexpr int hasColour = 1, hasPicture = 2;
+    constexpr int hasColour = 1;
     const bool isFilled = style->backgroundFlags & hasColour;
     if ((parts & Background) && !style->boxShadows.empty()) {
         ClipScope scope(canvas.output);
@@ -128,8 +128,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         if (canvas.snippet) canvas.snippet->addBackground(*style, rect, shown);
     }
     if (parts & Background) drawShadows(rect, label, *style, true);
-    if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
-        drawBackgroundPicture(rect, label, *style, isRoot);
+    if ((parts & Background) && withPicture) drawBackgroundPicture(rect, label, isRoot);
     if (!(parts & Borders) || !style->hasBorder() || label.getKind() == TagKind::Hr) return;
     BorderPainter(canvas, label, *style, rect).draw();
     if (canvas.snippet) canvas.snippet->addBorder(*style, rect);
@@ -262,8 +261,11 @@ void BoxPainter::drawGradient(const Rect& rect, const BaseLabel& label, const CS
     canvas.output.fillAxialShading(shading);
 }
 
-void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
-                                       bool isRoot) {
+void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label, bool isRoot) {
+    const CSSStyle* labelStyle = label.getComputedStyle();
+    constexpr int hasPicture = 2;
+    if (!labelStyle || !(labelStyle->backgroundFlags & hasPicture)) return;
+    const CSSStyle& style = *labelStyle;
     if (canvas.snippet) canvas.snippet->addBackgroundImage(style, rect);
     ClipScope scope(canvas.output);
     clipToBox(rect, style);

@@ -18,6 +18,7 @@ public:
 
     // The root box is the page's own: its colour mixes with the page's.
     void drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot, bool withPicture);
+    void drawBackgroundPicture(const Rect& rect, const BaseLabel& label, bool isRoot);
     void fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow = nullptr);
     // Under pictures: on a dark page they keep the paper that they were made for, but no brighter than text.
     void drawPaper(const Rect& rect, const BaseLabel& label);
@@ -36,7 +37,6 @@ private:
     void drawInnerShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);
     void clipToBox(const Rect& rect, const CSSStyle& style);
     void drawGradient(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
-    void drawBackgroundPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool isRoot);
     void drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool isRoot);
     void drawTiledPicture(const Rect& rect, const CSSStyle& style);
     Rect findScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) const;

@@ -42,24 +42,27 @@ void PagePainter::draw(const Rect& clip) {
     ClipScope scope(canvas.output);
     Rect screen{0, 0, canvas.screenWidth(), canvas.screenHeight()};
     if (canvas.snippet) canvas.snippet->beginPage(screen);
-    if (canvas.colours.isInverted) findPictureBoxes(screen);
-    if (const BaseLabel* root = canvas.reader.getRootLabel())
-        boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, true);
+    const BaseLabel* root = canvas.reader.getRootLabel();
+    const bool isFixed = canvas.reader.isPrePaginated();
+    const Rect content = canvas.reader.getContentBox();
+    if (canvas.colours.isInverted) findPictureBoxes(isFixed ? content : screen, !isFixed);
+    if (root) boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, !isFixed);
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
     TransformScope fitted(canvas, canvas.layout.getScreenFit());
-    if (canvas.reader.isPrePaginated() && canvas.colours.isInverted && hasInkOnPicture()) {
-        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel());
-        canvas.staysLight = true;
-    }
+    const bool staysLight = isFixed && root && canvas.colours.isInverted && hasInkOnPicture();
+    if (staysLight) boxes.drawPaper(content, *root);
+    // The texts of a fixed page have their places on its picture.
+    if (isFixed && root) boxes.drawBackgroundPicture(content, *root, false);
+    canvas.staysLight = staysLight;
     drawTree(canvas.page.getRootNode());
     if (canvas.page.getPageType() & PageGallery) drawGallery();
     if (canvas.snippet) describeAnswerCovers();
 }
 
-void PagePainter::findPictureBoxes(const Rect& screen) {
+void PagePainter::findPictureBoxes(const Rect& page, bool isRoot) {
     const BaseLabel* root = canvas.reader.getRootLabel();
-    if (root && boxes.isCovered(screen, *root, true)) canvas.pictureBoxes.insert(root);
+    if (root && boxes.isCovered(page, *root, isRoot)) canvas.pictureBoxes.insert(root);
     for (const BoxRecord& record : canvas.page.getBoxRecords())
         if (record.label && boxes.isCovered(record.rect, *record.label, false))
             canvas.pictureBoxes.insert(record.label);

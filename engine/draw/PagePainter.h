@@ -19,7 +19,7 @@ public:
 private:
     enum class Pass { Backgrounds, Contents };
 
-    void findPictureBoxes(const Rect& screen);
+    void findPictureBoxes(const Rect& page, bool isRoot);
     bool hasInkOnPicture() const;
     void drawGallery();
     void describeGallery();

@@ -46,12 +46,14 @@ struct PageDrawing : testing::Test {
         open(body, css);
         ASSERT_EQ(render.drawPage(layout.get(), target, {0}), PageDrawn);
     }
-    void drawFixed(const std::string& body, int width = 400, int height = 600) {
+    void drawFixed(const std::string& body, int width = 400, int height = 600,
+                   const std::string& rules = {}) {
         reader = std::make_unique<BookReader>();
         reader->setPageStyle(&style);
         reader->setRendition(1, 0);
         if (width > 0) reader->setContentSize(width, height);
-        const std::string css = "<style>div, p {margin: 0; font-size: 10px} .b {position: absolute}</style>";
+        const std::string css =
+            "<style>div, p {margin: 0; font-size: 10px} .b {position: absolute} " + rules + "</style>";
         ASSERT_EQ(reader->openFile(folder.write("page.xhtml", "<html><head>" + css + "</head><body>" + body +
                                                                   "</body></html>")),
                   Opened);
@@ -620,6 +622,20 @@ TEST_F(PageDrawing, KeepsTheTextDarkOnPapersAtNight) {
     }
 }
 
+TEST_F(PageDrawing, LaysThePictureOfAFixedPageUnderItsTexts) {
+    writePicture("half.png", 200, 100, Red, Blue);
+    for (const bool isNight : {false, true}) {
+        if (isNight) style.setColors(0x101010, 0xC0C0C0);
+        // In the middle of the screen, twice as large.
+        drawFixed("<p class='b' style='left:0;top:0'>x</p>", 200, 100,
+                  "body {background: url(half.png) no-repeat}");
+        const QRect shown = areaOf(Blue);
+        EXPECT_NEAR(shown.left(), 200, 2) << isNight;
+        EXPECT_NEAR(shown.top(), 200, 2) << isNight;
+        EXPECT_NEAR(shown.height(), 200, 2) << isNight;
+    }
+}
+
 TEST_F(PageDrawing, CoversNoPictureWithTheDrawingOnIt) {
     writePicture("a.png", 40, 60, Red, Red);
     style.setColors(0x101010, 0xC0C0C0);
@@ -794,13 +810,13 @@ TEST_F(PageDrawing, HidesOnlyWhatLeavesABoxOfItsOwnSize) {
         std::string body;
         QSize shown;
     } fixedPages[] = {
-        {"<style>body {overflow: hidden}</style><div>" + picture + "</div>", {200, 200}},
+        {"<div>" + picture + "</div>", {200, 200}},
         {"<div class='b' style='width:120px;height:90px;overflow:hidden'>" + picture + "</div>", {120, 90}},
         {"<div style='width:120px;height:90px;overflow:hidden'>" + picture + "</div>", {120, 90}},
         {"<div style='overflow:hidden'><div class='b'>" + picture + "</div></div>", {200, 200}},
     };
     for (const auto& [body, shown] : fixedPages) {
-        drawFixed(body);
+        drawFixed(body, 400, 600, "body {overflow: hidden}");
         EXPECT_EQ(areaOf(Red).size(), shown) << body;
     }
 
