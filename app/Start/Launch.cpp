@@ -2,6 +2,7 @@
 
 #include "app/Services/Account/ZQLoginBusiness.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -127,7 +128,9 @@ bool Launch::tapPushMessage(const QString& payload) {
 
 bool Launch::openURL(const QUrl& link) {
     if (delegate->openURL(link, {})) return true;
-    if (!link.isLocalFile()) LogError("cannot open %1", link);
+    if (link.isLocalFile()) return false; // it has been told
+    LogError("cannot open %1", link);
+    ZQHUD::alertWithMessage("无法打开这个链接");
     return false;
 }
 

@@ -42,10 +42,13 @@ void StartupEventManager::startEventForLaunch() {
 
 void StartupEventManager::startEventForAppActive() { start({{FriendsPrize}}); }
 
+// Only the shelf's guide is waited for. The others may wait for a server, and what they ask waits for this
+// page.
 void StartupEventManager::openSignIn() {
-    const bool isGuiding = isHandlingTheEvent() && !justHandleOneEvent() &&
-                           events.value(currentEventIndex()).eventIndex == FirstRunGuide;
-    isGuiding ? showSignIn() : activeTheEvent(SignIn);
+    const bool isGuidingOnShelf =
+        isHandlingTheEvent() &&
+        (justHandleOneEvent() || events.value(currentEventIndex()).eventIndex == ShelfGuide);
+    isGuidingOnShelf ? activeTheEvent(SignIn) : showSignIn();
 }
 
 void StartupEventManager::start(const QList<BaseEventManager::Event>& list) {

@@ -81,7 +81,7 @@ void BarMembership::applyForBarManager() {
 void BarMembership::offerToJoinFirst() {
     const auto join = [this] {
         joinBarRequestWithActionType(BarMemberAction::Join).then(this, [this](Nothing) {
-            applyForBarManager();
+            if (page.isOnScreen()) applyForBarManager(); // else one has gone on to something else
         });
     };
     askOnSheet(this, "加入吧后才能申请吧主哦", {{"确定", join}, {"取消"}});

@@ -54,7 +54,7 @@ void LaunchView::giveWay() {
     if (advertInSight) advertInSight->dismissSelf();
 }
 
-LaunchView::LaunchView() {
+LaunchView::LaunchView() : advert(LaunchInfoBusiness::storedInfo()) {
     setImage(UIImage::imageWithContentsOfFile(LaunchInfoBusiness::imageFile()));
     setContentMode(ScaleAspectFill);
     setClipsToBounds(true);
@@ -83,7 +83,7 @@ void LaunchView::dismissSelf() {
 void LaunchView::goToModule() {
     putQuestionsOff(); // they wait until the page has been left
     dismissSelf();
-    openTargetOf(LaunchInfoBusiness::storedInfo());
+    openTargetOf(advert);
 }
 
 #include "moc_LaunchView.cpp"

@@ -19,5 +19,6 @@ private:
     void dismissSelf();
     void goToModule();
 
+    const QVariantMap advert; // to which the picture belongs; a newer one may come meanwhile
     QList<std::function<void()>> stepsAfterwards;
 };

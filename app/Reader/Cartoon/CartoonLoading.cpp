@@ -6,9 +6,11 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 
-void ZQOriginalCartoonViewController::showChapter(qint64 outlineIndex, qint64 pageIndex) {
+void ZQOriginalCartoonViewController::showChapter(qint64 outlineIndex, qint64 pageIndex,
+                                                  std::optional<double> shareAbove) {
     if (const Ref<ZQOutline> chapter = chapters.value(outlineIndex))
-        whenReadable(chapter, [=, this] { loadingCurrentChapterWithOutline(*chapter, int(pageIndex)); });
+        whenReadable(chapter,
+                     [=, this] { loadingCurrentChapterWithOutline(*chapter, int(pageIndex), shareAbove); });
 }
 
 void ZQOriginalCartoonViewController::loadBeyondEnd(PageSide side) {
@@ -19,6 +21,7 @@ void ZQOriginalCartoonViewController::loadBeyondEnd(PageSide side) {
 
 // Quietly. What is fetched now joins the strip when that rests next, unless it leaves the screen half empty.
 void ZQOriginalCartoonViewController::loadNeighbours() {
+    if (currentCartoonChapter + 1 == chapters.size()) newestChapters->lookAgain();
     if (!cartoonDownLoadManager->allowCartoonPreDownload()) return;
     for (const int side : {1, -1}) {
         const Ref<ZQOutline> chapter = chapters.value(currentCartoonChapter + side);

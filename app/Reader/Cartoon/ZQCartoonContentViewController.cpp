@@ -34,6 +34,8 @@ void ZQCartoonContentViewController::viewDidLoad() {
     view()->addSubview(grid);
     kernel->loadDocumentWithFilePath(book->filePath);
     loadKernelData();
+    connect(absence.get(), &Absence::hasBegun, this, &ZQCartoonContentViewController::sendBookmarks);
+    connect(absence.get(), &Absence::hasEnded, this, &ZQCartoonContentViewController::fetchBookmarks);
 }
 
 void ZQCartoonContentViewController::loadKernelData() {
@@ -54,8 +56,8 @@ void ZQCartoonContentViewController::loadContent() {
 }
 
 void ZQCartoonContentViewController::stopUsingKernel() {
-    isClosed = true;
     sendBookmarks();
+    isClosed = true;
     for (ZQGridViewCell* cell : grid->visibleCells())
         static_cast<ZQCartoonPageView*>(cell)->stopRendering();
     kernel->cancel();
@@ -140,10 +142,8 @@ int ZQCartoonContentViewController::currentShowingPageNum() const {
     return file ? file->startPageCount + currentPageView()->imageInfo().pageIndex + 1 : 1;
 }
 
-bool ZQCartoonContentViewController::isAtLastPage() const {
-    const Ref<ZQOutline> file = currentShowingOutline();
-    return file && file == kernel->outlines().last() &&
-           currentPageView()->imageInfo().pageIndex + 1 >= file->imageInfos.size();
+bool ZQCartoonContentViewController::isAtEnd() const {
+    return currentPageView() && grid->scrollToMaxOffset();
 }
 
 void ZQCartoonContentViewController::gridViewWillBeginDragging(ZQGridView*) {
@@ -173,13 +173,15 @@ void ZQCartoonContentViewController::saveCurReadBookmark() {
     if (!currentPageView() || isClosed) return;
     const ZQImageInfo& page = currentPageView()->imageInfo();
     curReadBookmark = ZQBookMark::curReadBookmarkWithBookID(book->bookId, page.outlineIndex, page.pageIndex);
+    curReadBookmark->shareAbove = grid->shareAbove(*currentPageView());
     ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*curReadBookmark);
 }
 
 // Going somewhere
 
-void ZQCartoonContentViewController::gotoPageNum(int number, bool animated) {
-    if (!pages.isEmpty()) grid->scrollToCellAtIndex(std::clamp(number, 1, int(pages.size())) - 1, animated);
+void ZQCartoonContentViewController::gotoPageNum(int number, std::optional<double> shareAbove) {
+    if (pages.isEmpty()) return;
+    grid->scrollToCellAtIndex(std::clamp(number, 1, int(pages.size())) - 1, false, shareAbove);
 }
 
 // What a trial leaves out lies behind its last page.
@@ -191,7 +193,8 @@ void ZQCartoonContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& e
 void ZQCartoonContentViewController::gotoPageWithBookMark(const Ref<ZQBookMark>& mark) {
     const Ref<ZQOutline> file = kernel->outlines().value(mark->chapterIndex);
     // The whole book may have left it behind the end of its trial.
-    gotoPageNum(file ? file->startPageCount + int(mark->pageIndex()) + 1 : int(pages.size()));
+    if (!file) return gotoPageNum(int(pages.size()));
+    gotoPageNum(file->startPageCount + int(mark->pageIndex()) + 1, mark->placeInPicture());
 }
 
 // A file without pictures has no page, and is passed over either way.
@@ -265,7 +268,8 @@ bool ZQCartoonContentViewController::removeBookmarkForCurPage() {
 
 bool ZQCartoonContentViewController::maySync() const {
     const ZQSyncManager& manager = ZQSyncManager::sharedManager();
-    return manager.canAutoSync() == ZQSyncManager::Allowed && manager.canSyncForBook(*book);
+    return !isClosed && !pages.isEmpty() && manager.canAutoSync() == ZQSyncManager::Allowed &&
+           manager.canSyncForBook(*book);
 }
 
 void ZQCartoonContentViewController::fetchBookmarks() {
@@ -282,7 +286,7 @@ void ZQCartoonContentViewController::fetchBookmarks() {
 }
 
 void ZQCartoonContentViewController::sendBookmarks() {
-    if (pages.isEmpty() || !maySync()) return;
+    if (!maySync()) return;
     const ByHand byHand(false);
     ZQSyncManager::sharedManager().sendBookMarks(book->bookId, namesIn(*kernel));
 }

@@ -2,6 +2,7 @@
 
 #include "app/Reader/Cartoon/ZQCartoonPageView.h"
 #include "app/Reader/Grid/ZQGridView.h"
+#include "app/Reader/Sync/Absence.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UIViewController.h"
@@ -42,10 +43,10 @@ public:
     // What the reader's slider counts, from 1: pages.
     virtual int progressTotal() const { return int(pages.size()); }
     virtual int progressValue() const { return currentShowingPageNum(); }
-    bool isAtLastPage() const;
+    virtual bool isAtEnd() const; // of the book; of a picture higher than the screen its last part
     virtual void gotoProgressValue(int value) { gotoPageNum(value); }
 
-    void gotoPageNum(int number, bool animated = false); // in the strip, from 1
+    void gotoPageNum(int number, std::optional<double> shareAbove = {}); // in the strip, from 1
     virtual void gotoPageWithOutline(const Ref<ZQOutline>& entry);
     virtual void gotoPageWithBookMark(const Ref<ZQBookMark>& mark);
     virtual void gotoNextChapter();
@@ -76,6 +77,7 @@ protected:
     bool isClosed = false;
 
 private:
+    const Ref<Absence> absence = make<Absence>();
     void loadContent();
     void setupGridView();
     void reloadGridView();

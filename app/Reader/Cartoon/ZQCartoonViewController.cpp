@@ -104,7 +104,7 @@ void ZQCartoonViewController::currentPageChanged() {
     bottomView->setProgress(value, total);
     topToolBar->setHasBookmark(content().hasBookmarkForCurPage());
     if (!content().currentPageView()) return;
-    book->readProgress = ReaderProgress::readShare(value, total, content().isAtLastPage());
+    book->readProgress = content().isAtEnd() ? 1 : ReaderProgress::readShare(value, total, false);
     book->saveToShelf();
     if (const Ref<ZQOutline> chapter = content().currentShowingChapter())
         drawer->panel->categoryView()->setCurChapterIndex(chapter->chapterIndex);

@@ -1,6 +1,5 @@
 #include "app/Reader/Cartoon/ZQOriginalCartoonViewController.h"
 
-#include "app/Reader/Serial/SerialChapters.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -26,7 +25,10 @@ void ZQOriginalCartoonViewController::loadKernelData() {
     SerialChapters::loadFlags(book);
     // What the phone has is shown as soon as the reader around has its parts. The server may be silent for
     // long.
-    const AsyncTask<SerialChapters::List> newest = SerialChapters::load(book);
+    newestChapters = make<NewestChapters>(book);
+    connect(newestChapters.get(), &NewestChapters::haveCome, this,
+            &ZQOriginalCartoonViewController::takeNewestChapters);
+    const AsyncTask<SerialChapters::List> newest = newestChapters->load();
     const SerialChapters::List known = SerialChapters::known(*book);
     if (known.isEmpty())
         showLoadingWhile(this, newest);
@@ -93,7 +95,12 @@ void ZQOriginalCartoonViewController::didRotateFromInterfaceOrientation(UIInterf
 // Going somewhere
 
 void ZQOriginalCartoonViewController::gotoPageWithBookMark(const Ref<ZQBookMark>& mark) {
-    showChapter(mark->chapterIndex, mark->pageIndex());
+    showChapter(mark->chapterIndex, mark->pageIndex(), mark->placeInPicture());
+}
+
+bool ZQOriginalCartoonViewController::isAtEnd() const {
+    return !pages.isEmpty() && chapterAtEnd(NextSide) + 1 == chapters.size() &&
+           ZQCartoonContentViewController::isAtEnd();
 }
 
 void ZQOriginalCartoonViewController::gotoNextChapter() {
@@ -127,7 +134,8 @@ void ZQOriginalCartoonViewController::currentPageChanged() {
 // The window
 
 void ZQOriginalCartoonViewController::loadingCurrentChapterWithOutline(const ZQOutline& chapter,
-                                                                       int pageIndex) {
+                                                                       int pageIndex,
+                                                                       std::optional<double> shareAbove) {
     const auto pagesOf = [this](int index) {
         return chapters.value(index) ? chapters[index]->imageInfos : QList<ZQImageInfo>();
     };
@@ -137,7 +145,8 @@ void ZQOriginalCartoonViewController::loadingCurrentChapterWithOutline(const ZQO
     grid->reloadData();
     grid->setHidden(false);
     setScrollMinRange();
-    gotoPageNum(int(before.size()) + std::clamp(pageIndex, 0, int(chapter.imageInfos.size()) - 1) + 1);
+    gotoPageNum(int(before.size()) + std::clamp(pageIndex, 0, int(chapter.imageInfos.size()) - 1) + 1,
+                shareAbove);
 }
 
 int ZQOriginalCartoonViewController::chapterAtEnd(PageSide side) const {

@@ -2,6 +2,7 @@
 
 #include "app/Reader/Cartoon/ZQCartoonContentViewController.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadManager.h"
+#include "app/Reader/Serial/NewestChapters.h"
 #include "app/ZQFramework/Controller/ZQPromptView.h"
 
 // The pages of a serial comic. Each chapter is an archive of its own, whose pages are known once it is on the
@@ -17,6 +18,7 @@ public:
     // The slider counts chapters.
     int progressTotal() const override { return int(chapters.size()); }
     int progressValue() const override { return currentCartoonChapter + 1; }
+    bool isAtEnd() const override;
     void gotoProgressValue(int value) override { showChapter(value - 1, 0); }
 
     void gotoPageWithOutline(const Ref<ZQOutline>& entry) override { showChapter(entry->outlineIndex, 0); }
@@ -39,7 +41,7 @@ private:
     void setChapters(const QList<Ref<ZQOutline>>& rows);
 
     // In CartoonLoading.cpp. Of what the user asks for, only the last is done.
-    void showChapter(qint64 outlineIndex, qint64 pageIndex);
+    void showChapter(qint64 outlineIndex, qint64 pageIndex, std::optional<double> shareAbove = {});
     void whenReadable(const Ref<ZQOutline>& chapter, const Block& show);
     void downloadChapterAndLoadPage(const Ref<ZQOutline>& chapter, const Block& show);
     AsyncTask<> prepareChapter(const Ref<ZQOutline>& chapter,
@@ -52,12 +54,14 @@ private:
     void loadNeighbours();
 
     // The window.
-    void loadingCurrentChapterWithOutline(const ZQOutline& chapter, int pageIndex);
+    void loadingCurrentChapterWithOutline(const ZQOutline& chapter, int pageIndex,
+                                          std::optional<double> shareAbove);
     int chapterAtEnd(PageSide side) const;
     void addToWindow(const ZQOutline& chapter); // if it adjoins
     void trimWindow(PageSide side);
     void setScrollMinRange();
 
+    Ref<NewestChapters> newestChapters;
     QList<Ref<ZQOutline>> chapters; // the kernel's outlines
     int currentCartoonChapter = 0;
     int newestRequest = 0;

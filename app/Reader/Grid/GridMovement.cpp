@@ -5,16 +5,23 @@ QPointF ZQGridView::limited(const QPointF& offset) const {
     return {std::clamp(offset.x(), 0.0, last.x()), std::clamp(offset.y(), 0.0, last.y())};
 }
 
-void ZQGridView::scrollToCellAtIndex(int index, bool animated) {
+void ZQGridView::scrollToCellAtIndex(int index, bool animated, std::optional<double> shareAbove) {
     if (index < 0 || index >= frames.size()) return;
-    const bool endsColumn = !isRow() && index > 0 && index == frames.size() - 1;
-    const QPointF offset =
-        limited(endsColumn ? QPointF(0, frames[index].bottom() - height()) : frames[index].topLeft());
+    QPointF target = frames[index].topLeft();
+    if (!isRow() && shareAbove)
+        target.ry() += *shareAbove * frames[index].height();
+    else if (!isRow() && index > 0 && index == frames.size() - 1)
+        target = {0, frames[index].bottom() - height()};
+    const QPointF offset = limited(target);
     if (animated && window() && moveTo(offset, true)) return;
     scroller->setContentOffset(offset, false);
     removeAndAddCellsIfNecessary();
     jumpedCell = cellAtIndex(index);
     if (delegate) delegate->gridViewDidScroll(this);
+}
+
+double ZQGridView::shareAbove(const ZQGridViewCell& cell) const {
+    return isRow() || cell.height() == 0 ? 0 : (scroller->contentOffset().y() - cell.y()) / cell.height();
 }
 
 bool ZQGridView::moveTo(const QPointF& offset, bool animated) {

@@ -4,6 +4,8 @@
 #include "app/Reader/Pages/PageTurnInput.h"
 #include "app/Reader/Pages/ZQScrollView.h"
 
+#include <optional>
+
 // A long column or row of cells of any sizes. Only those within a screen of what is in sight are alive. It
 // grows and shrinks at both ends without moving what is in sight, and zooms by laying its cells out larger.
 class ZQGridView : public UIView, public ZQScrollViewDelegate, public UIGestureRecognizerDelegate {
@@ -49,8 +51,10 @@ public:
     void removeCellAtIndex(int index, const Ref<CAAnimation>& animation = nullptr);
 
     // In GridMovement.cpp.
-    void scrollToCellAtIndex(int index, bool animated);
-    bool scrollToMaxOffset() const; // whether it is there
+    // In a column, without a share, to its beginning; the last one ends the screen.
+    void scrollToCellAtIndex(int index, bool animated, std::optional<double> shareAbove = {});
+    double shareAbove(const ZQGridViewCell& cell) const; // how much of it lies above the screen; 0 in a row
+    bool scrollToMaxOffset() const;                      // whether it is there
     bool scrollToMinOffset() const;
     bool isFullScreen() const;
     // Whether the content moves. With the flag it also goes to that end of the other direction.

@@ -29,10 +29,21 @@ bool ZQNovelContentViewController::renewChapters(const QList<Ref<ZQOutline>>& ne
     const SerialChapters::List rows = SerialChapters::continued(kernel()->chapters(), newest);
     if (rows.isEmpty()) return false;
     setChapters(rows);
-    // Behind the last page lay the ending.
-    if (pages().lastChapter() != last && contentView()->nextContentPageView())
-        contentView()->setCurContentPageView(contentView()->curContentPageView());
+    if (pages().lastChapter() != last) replaceEndingAfter(last);
     return true;
+}
+
+// Who has come there already goes on to the new chapter, unless that has to be paid for.
+void ZQNovelContentViewController::replaceEndingAfter(const Ref<ZQOutline>& chapter) {
+    if (!isCurrentEndingPageView()) {
+        if (contentView()->nextContentPageView()) // it may be the ending
+            contentView()->setCurContentPageView(contentView()->curContentPageView());
+        return;
+    }
+    ZQEpubContentViewController::setCurPageViewWithOutline(chapter, chapter->pageCount - 1);
+    const Ref<ZQOutline> next = pages().chapterAfter(*chapter);
+    const bool isPaidFor = next->isFree || next->isTimeFree || next->isBought || isPresent(*next);
+    if (isPaidFor) setCurPageViewWithOutline(next, 0);
 }
 
 Ref<ZQOutline> ZQNovelContentViewController::currentOutline() const {
@@ -197,6 +208,7 @@ void ZQNovelContentViewController::setChapterNameAndPageNumForPageView(ZQPageVie
 }
 
 Ref<UIView> ZQNovelContentViewController::endingPageView() {
+    emit isNearEnd();
     const auto ending = make<ZQNovelEndingPageView>(contentView()->bounds(), readBook);
     connect(ending.get(), &ZQNovelEndingPageView::followChanged, this,
             &ZQNovelContentViewController::followChanged);

@@ -16,6 +16,7 @@ public:
     void batchDownloadNovelChapters(const ZQBatchBuyInfo& offer);
     Q_SIGNAL void followChanged(bool isFollowed); // on the ending page
     Q_SIGNAL void isComic();                      // whatever the shelf says
+    Q_SIGNAL void isNearEnd();                    // of the newest chapter
 
     using ZQEpubContentViewController::gotoPageWithBookmark;
     void gotoPageWithBookmark(const Ref<ZQBookMark>& mark, bool checkCurrentPage) override;
@@ -48,6 +49,7 @@ private:
     void showFailure(const Ref<ZQOutline>& chapter, const Block& show);
     void showBuyInfoForChapter(const Ref<ZQOutline>& chapter, const Block& bought);
     void removePrompt();
+    void replaceEndingAfter(const Ref<ZQOutline>& chapter);
 
     Ref<ZQOutline> missingChapterBeside(const UIView* view, PageSide side) const; // of the very next page
     void fetchAndTurn(PageSide side);

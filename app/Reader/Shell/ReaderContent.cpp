@@ -3,7 +3,7 @@
 #include "app/Reader/Buying/BatchPurchase.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Search/ReaderSearch.h"
-#include "app/Reader/Serial/SerialChapters.h"
+#include "app/Reader/Serial/NewestChapters.h"
 #include "app/Reader/Serial/ZQNovelContentViewController.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
@@ -81,8 +81,16 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
     const auto batches = make<BatchPurchase>(*this, novel, [this] { showRechargeView(); });
     purchase->batchBuy = [batches] { batches->batchBuy(); };
 
+    newestChapters = make<NewestChapters>(book);
+    connect(&novel, &ZQNovelContentViewController::isNearEnd, newestChapters.get(),
+            &NewestChapters::lookAgain);
+    connect(newestChapters.get(), &NewestChapters::haveCome, &novel,
+            [this, &novel](const SerialChapters::List& chapters) {
+                if (novel.isOpen() && !isFinished) showNovelChapters(novel, chapters);
+            });
+
     // What the phone has is shown at once. The server may be silent for long.
-    const AsyncTask<SerialChapters::List> newest = SerialChapters::load(book);
+    const AsyncTask<SerialChapters::List> newest = newestChapters->load();
     const SerialChapters::List known = SerialChapters::known(*book);
     if (known.isEmpty()) {
         awaitChapters();

@@ -8,6 +8,7 @@
 #include "app/Reader/Pages/ZQClock.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
 #include "app/Reader/Search/ReaderSearch.h"
+#include "app/Reader/Serial/NewestChapters.h"
 #include "app/Reader/Serial/SerialFollowing.h"
 #include "app/Reader/Shell/ReaderBrightness.h"
 #include "app/Reader/Shell/ReaderControls.h"
@@ -235,13 +236,11 @@ void ZQReaderViewController::viewWillDisappear(bool animated) {
 
 void ZQReaderViewController::appEnterBackground() {
     clock->stop();
-    sync->didEnterBackground();
     contentViewController->stopPlayVideo();
 }
 
 void ZQReaderViewController::appEnterForeground() {
     if (isOnScreen() && contentViewController->isOpen()) clock->start();
-    sync->willEnterForeground();
 }
 
 void ZQReaderViewController::close() {

@@ -4,6 +4,7 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "platform/ui/UIAlertView.h"
 
+class NewestChapters;
 class ReaderActions;
 class ReaderBrightness;
 class ReaderControls;
@@ -121,6 +122,7 @@ private:
     void downloadFontTipBtnClicked();
 
     Ref<ReadingClock> clock;
+    Ref<NewestChapters> newestChapters; // of a serial
     QPointer<UIAlertView> openBookFailedAlert;
     bool isFinished = false;
 };

@@ -9,9 +9,12 @@
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "platform/core/DateFormat.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
+#include "platform/core/network/Reachability.h"
 #include "platform/ui/input/ByHand.h"
 
 namespace {
@@ -26,7 +29,13 @@ void recordSynchronization() {
 }
 
 ReaderSync::ReaderSync(ZQEpubContentViewController& content, ReaderTraining& training)
-    : content(content), training(training), book(content.readBook) {}
+    : content(content), training(training), book(content.readBook) {
+    connect(absence.get(), &Absence::hasBegun, this, &ReaderSync::send);
+    connect(absence.get(), &Absence::hasEnded, this, &ReaderSync::ask);
+    connect(&Reachability::shared(), &Reachability::changed, this, &ReaderSync::makeUpForAsking);
+    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification,
+                                             [this](const Notification&) { makeUpForAsking(); });
+}
 
 // Whose the book is may not be known before it has been read.
 bool ReaderSync::keepsPlace() const { return !content.openBookFailed() && ZQSyncManager::isOfCloud(*book); }
@@ -42,24 +51,17 @@ bool ReaderSync::maySync() const {
 void ReaderSync::didOpenBook() {
     keptPlace = content.startPlace;
     keptFinished = book->readingFinished();
-    if (maySync()) return download();
+    ask();
+    if (maySync()) return;
     const bool mayAsk = takesPart() && !ZQGlobal::doNotShowSyncUse3GConfirmAlert();
     if (mayAsk && manager().canAutoSync() == ZQSyncManager::OnlyInWifi) askForMobileData();
 }
 
 // The application may end without leaving the book.
 void ReaderSync::didTurnPage() {
+    absence->noteTouches();
     if (!keepsPlace() || content.isAt(keptPlace) || manager().isReadProgressUnsent(book->bookId)) return;
     manager().setReadProgressUnsent(book->bookId, true);
-}
-
-void ReaderSync::didEnterBackground() { keepPlace(); }
-
-// The user may have left to find a Wi-Fi, or to read on another device.
-void ReaderSync::willEnterForeground() {
-    if (!maySync()) return;
-    withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
-    download();
 }
 
 void ReaderSync::willDisappear() { withdraw(std::exchange(cloudReadProgressAlert, nullptr)); }
@@ -81,8 +83,10 @@ void ReaderSync::keepPlace() {
         placeIsKept();
         manager().setReadProgressUnsent(book->bookId, true);
     }
-    const bool isNewToCloud = isCloudEmpty && !content.isAt({}); // a book that was only opened has no place
-    if (!maySync() || !(isNewToCloud || manager().isReadProgressUnsent(book->bookId))) return;
+    const bool isOnlyOpened = content.isAt({}); // which is no place yet
+    if (!isOnlyOpened && std::exchange(isCloudEmpty, false))
+        manager().setReadProgressUnsent(book->bookId, true);
+    if (!maySync() || !manager().isReadProgressUnsent(book->bookId)) return;
     manager().uploadReadProgress(book);
     recordSynchronization();
 }
@@ -93,13 +97,38 @@ void ReaderSync::placeIsKept() {
     keptFinished = book->readingFinished();
 }
 
+// The user may have read on another device meanwhile, or have gone to find a Wi-Fi.
+void ReaderSync::ask() {
+    if (isClosed) return;
+    isUnanswered = !maySync();
+    if (isUnanswered) return;
+    withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
+    download();
+}
+
+void ReaderSync::makeUpForAsking() {
+    if (isUnanswered) ask();
+}
+
+// Whoever leaves a book open may go on reading on another device.
+void ReaderSync::send() {
+    if (isClosed) return;
+    const ByHand byHand(false);
+    keepPlace();
+    if (maySync()) uploadMarks(1);
+}
+
 void ReaderSync::download() {
     const ByHand byHand(false); // the marks here are good without those of the cloud
-    manager().downloadReadProgress(book->bookId).then(this, [this](const QVariantMap& progress) {
-        isCloudEmpty = progress.isEmpty();
-        if (!cloudReadProgressAlert) cloudReadProgress = progress;
-        offerCloudReadProgress();
-    });
+    manager()
+        .downloadReadProgress(book->bookId)
+        .then(this,
+              [this](const QVariantMap& progress) {
+                  isCloudEmpty = progress.isEmpty();
+                  if (!cloudReadProgressAlert) cloudReadProgress = progress;
+                  offerCloudReadProgress();
+              })
+        .continueWithError(this, [this](const AsyncTask<>&) { isUnanswered = true; });
     exchangeMarks(1);
     recordSynchronization();
 }
@@ -173,8 +202,8 @@ bool ReaderSync::showCloudReadProgressAlert() {
     // The page in sight may not be placed yet.
     const Ref<ZQBookMark> place = content.curReadBookmark();
     const int shownPage = place ? content.pageNumForBookmark(*place) : 1;
-    const int startPage = content.pageNumForPlace(content.startPlace);
-    if (page < 1 || page > content.pageCount() || page == shownPage || page == startPage) return false;
+    const int keptPage = content.pageNumForPlace(keptPlace);
+    if (page < 1 || page > content.pageCount() || page == shownPage || page == keptPage) return false;
     if (!manager().isUnseen(cloudReadProgress, *book)) return false;
 
     const auto time = QDateTime::fromSecsSinceEpoch(cloudReadProgress["clientOperateTime"].toLongLong());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Reader/Content/ReadingPosition.h"
+#include "app/Reader/Sync/Absence.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UIAlertView.h"
 
@@ -18,8 +19,6 @@ public:
 
     void didOpenBook();
     void didTurnPage();
-    void didEnterBackground();
-    void willEnterForeground();
     void willDisappear(); // what is asked then is asked again when the book is back in sight
     void didCloseBook();
     Q_SIGNAL void didReceiveMarks();
@@ -32,7 +31,10 @@ private:
     bool keepsPlace() const;
     bool takesPart() const;
     bool maySync() const;
+    void ask();
+    void makeUpForAsking();
     void download();
+    void send();
     void exchangeMarks(int round);
     void uploadMarks(int round);
     void keepPlace();
@@ -51,12 +53,14 @@ private:
     ZQEpubContentViewController& content;
     ReaderTraining& training;
     const Ref<ZQReadBook> book;
+    const Ref<Absence> absence = make<Absence>();
     QVariantMap cloudReadProgress;
     QPointer<UIAlertView> cloudReadProgressAlert;
     QPointer<UIAlertView> syncUse3GConfirmAlert;
     ReadingPlace keptPlace; // where this reading began, or was when it was last kept
     bool keptFinished = false;
     bool isCloudEmpty = false;
+    bool isUnanswered = false; // what was asked last
     bool isSyncUse3GConfirmAlertConfirmed = false;
     bool isClosed = false;
 };

@@ -90,7 +90,7 @@ void SearchController::buildHeader() {
     searchView->searchBlock = [this](const QString& text) { textChanged(text); };
     searchView->enterSearchBlock = [this](const QString& text) { returnPressed(text); };
     searchView->clearBlock = [this] { textChanged({}); };
-    searchView->beginEditingBlock = [this] { hideResults(); };
+    searchView->beginEditingBlock = [this] { comeBackToWords(); };
     searchView->cancelBlock = [this] { cancel(); };
 }
 
@@ -142,6 +142,13 @@ void SearchController::cancel() {
 }
 
 // Words and results
+
+// Those below the results may be of another word, or missing: one can come here with a word.
+void SearchController::comeBackToWords() {
+    if (resultsView->isHidden()) return;
+    hideResults();
+    fetchWords();
+}
 
 void SearchController::fetchWords() {
     if (searchKeyWord.isEmpty()) return searchBusiness->fetchHotWords();

@@ -37,6 +37,7 @@ private:
     void returnPressed(const QString& text);
     void cancel();
 
+    void comeBackToWords();
     void fetchWords();
     void showWords(const CellViewModels& rows);
     void takeWord(const QString& word);

@@ -224,33 +224,48 @@ bool ZQIMMsgManager::fileChatMessage(const ServiceMessage& message) {
         isForOpenChat ? delegate->didReceiveMsg(message) : messageConfigureWithContent(message, false);
     if (!row || !Database::rowId(*row)) return false;
     changeChatNoReadNumberWithChatter(message.from, isForOpenChat ? -1 : 1);
-    askWhetherSenderIs(MessageFormat::decode(message)["userId"].toString(), message.from, message.to);
+    nameSender(message, *row);
     return true;
+}
+
+// Names and pictures follow each message: the chat may have been cleared, or its partner have a new name.
+void ZQIMMsgManager::nameSender(const ServiceMessage& message, const ZQChatTextModel& row) {
+    const auto known = identified.constFind(message.to + '/' + message.from);
+    if (known != identified.constEnd() && row.userId != known->publicId) {
+        identifySender(known->person, known->publicId);
+        emit senderIdentified(known->person, known->publicId);
+    }
+    const QVariantMap said = MessageFormat::decode(message);
+    askWhetherSenderIs(said["userId"].toString(),
+                       said["nickName"].toString() + '/' + said["userPic"].toString(), message.from,
+                       message.to);
 }
 
 // A message says of whom it is, and the server whether that one has the account that it comes from. If not,
 // the account's owner may be known from elsewhere.
-void ZQIMMsgManager::askWhetherSenderIs(const QString& publicId, const QString& account,
+void ZQIMMsgManager::askWhetherSenderIs(const QString& publicId, const QString& looks, const QString& account,
                                         const QString& receiver) {
-    const QString sender = receiver + '/' + account, claim = sender + '/' + publicId;
-    if (identified.contains(sender) || askedFor.contains(claim)) return;
+    const QString sender = receiver + '/' + account;
+    const auto claimOf = [=](const QString& id) { return sender + '/' + id + '/' + looks; };
+    const QString claim = claimOf(publicId);
+    if (askedFor.contains(claim)) return;
     askedFor << claim;
     ZQ50API::fetchTheirsPersonalInfo(publicId).continueWith(
         this, [=, this](const AsyncTask<Ref<ZQTheirsPersonalInfoRequest>>& task) {
             if (!task.succeeded()) askedFor.remove(claim); // the next message asks again
             if (!task.succeeded() || UserInfo::sharedInstance().imAccount != receiver) return;
-            if (identified.contains(sender)) return; // by another message meanwhile
             const auto model = task.result()->model;
             const auto person = model ? model->imUser : nullptr;
             const bool isTrue = person && person->imAccount == account;
-            if (isTrue) identified << sender;
+            if (!isTrue && identified.contains(sender)) return; // by another message
             const QString known = isTrue ? "" : PartnerIds::publicIdOf(account);
-            if (!known.isEmpty() && !askedFor.contains(sender + '/' + known))
-                return askWhetherSenderIs(known, account, receiver);
+            if (!known.isEmpty() && !askedFor.contains(claimOf(known)))
+                return askWhetherSenderIs(known, looks, account, receiver);
             const ChatPartner partner = isTrue ? ChatPartner{account, person->nickName, person->custImg,
                                                              isChannelOwner(person->channelOwner)}
                                                : ChatPartner{account};
             const QString id = isTrue ? person->pubCustId : "";
+            if (isTrue) identified[sender] = {partner, id};
             identifySender(partner, id);
             PartnerIds::remember(account, id);
             emit senderIdentified(partner, id);

@@ -57,11 +57,17 @@ private:
 
     void takeOnce(const ServiceMessage& message);
     bool fileChatMessage(const ServiceMessage& message);
-    void askWhetherSenderIs(const QString& publicId, const QString& account, const QString& receiver);
+    void nameSender(const ServiceMessage& message, const ZQChatTextModel& row);
+    void askWhetherSenderIs(const QString& publicId, const QString& looks, const QString& account,
+                            const QString& receiver);
     void logOff();
 
     ChatPartner partner;
-    QSet<QString> identified; // senders, in this run
-    QSet<QString> askedFor;   // who they were said to be
+    struct Sender {
+        ChatPartner person;
+        QString publicId;
+    };
+    QHash<QString, Sender> identified; // by receiver and account, in this run
+    QSet<QString> askedFor;            // who they were said to be, and under which name and picture
     bool hasUnannouncedMessages = false;
 };

@@ -34,52 +34,6 @@ class BarTagModel : public ZQModel {
     FIELD(quint64, lastModifiedDate)
 };
 
-class AuthorModel : public ZQModel {
-    Q_OBJECT
-    FIELD(QString, authorId)
-    FIELD(QString, name)
-};
-
-class ArticleTagModel : public ZQModel {
-    Q_OBJECT
-    JSON_FIELD(QString, articleId, "id?")
-    JSON_FIELD(QString, articleType, "type")
-    JSON_FIELD(QString, cardTitle, "?")
-    JSON_FIELD(QString, cardRemark, "?")
-    JSON_FIELD(QString, channelId, "?")
-    JSON_FIELD(QString, pic1Path, "?")
-    JSON_FIELD(QString, author, "?")
-    JSON_FIELD(QString, showStartDateYmdString, "?")
-    FIELD(QList<Ref<AuthorModel>>, authorList)
-    FIELD(quint64, createDate)
-    FIELD(quint64, createTime)
-    FIELD(quint64, lastUpdateDate)
-    FIELD(quint64, showStartDate)
-    FIELD(quint64, showStartDateYmd)
-    FIELD(quint64, showStartDateYmdLong)
-    FIELD(quint64, sortPage)
-};
-
-class BookListFromChannelTagModel : public ZQModel {
-    Q_OBJECT
-    FIELD(QString, booklistId)
-    FIELD(QString, name)
-    FIELD(QString, imageUrl)
-    JSON_FIELD(QString, brief, "description")
-    FIELD(qint64, isShow)
-};
-
-class ChannelTagModel : public ZQModel {
-    Q_OBJECT
-    JSON_FIELD(QVariant, channelId, "?")
-    JSON_FIELD(QString, title, "?")
-    JSON_FIELD(QString, icon, "?")
-    JSON_FIELD(QString, desc, "description?")
-    FIELD(quint64, createDate)
-    FIELD(qint64, shelfStatus)
-    FIELD(Ref<BookListFromChannelTagModel>, bookList)
-};
-
 class BookTagModel : public ZQModel {
     Q_OBJECT
     JSON_FIELD(QString, mediaId, "?")
@@ -123,13 +77,11 @@ class BookTagModel : public ZQModel {
     FIELD(quint64, shelfStatus)
 };
 
+// The articles and channels of the answer are shown nowhere.
 class TagDetailContentRequest : public ZQ50Request {
     Q_OBJECT
     JSON_FIELD(QList<Ref<BarTagModel>>, barList, "data.contentList.barList?")
-    JSON_FIELD(QList<Ref<ArticleTagModel>>, articleList, "data.contentList.articleList?")
-    JSON_FIELD(QList<Ref<ChannelTagModel>>, channelList, "data.contentList.channelList?")
     JSON_FIELD(QList<Ref<BookTagModel>>, bookList, "data.contentList.mediaList?")
-    JSON_FIELD(QList<Ref<ChannelTagModel>>, recommendChannelList, "data.contentList.recommendChannelList?")
 };
 
 namespace ZQ50API {

@@ -74,10 +74,11 @@ void replaceLatest(UIView* view) {
 Ref<ZQHUD> showAlert(const QString& title, const QString& message, UIView* view) {
     static QPointer<ZQHUD> latest; // one at a time, wherever it lies
     if (!view) return nullptr;
-    if (latest) latest->hide(false);
+    const bool isInSight = view->window(); // else the page has been left, and takes nothing away
+    if (latest && isInSight) latest->hide(false);
     replaceLatest(view);
     const auto hud = ProgressHUD::showAddedTo<ZQHUD>(view, true);
-    latest = hud.get();
+    if (isInSight) latest = hud.get();
     hud->setMode(ProgressHUD::Text);
     hud->animationType = ProgressHUD::Zoom;
     hud->label()->setFont(UIFont::fontWithName(face, 16));
@@ -93,12 +94,13 @@ Ref<ZQHUD> showAlert(const QString& title, const QString& message, UIView* view)
 
 // A page that loads for too long can be left: a tap where its back button lies does what the button does.
 void leaveWithBackButton(UIWindow* window) {
-    const auto* navigation = qobject_cast<UINavigationController*>(window->rootViewController());
-    if (!navigation || !navigation->topViewController()) return;
+    UIViewController* page = window->rootViewController();
+    while (page && page->presentedViewController())
+        page = page->presentedViewController();
+    const auto* stack = qobject_cast<UINavigationController*>(page);
+    if (!stack) return;
     ZQHUD::hideHUDInView(window, true);
-    const UINavigationItem* item = navigation->topViewController()->navigationItem();
-    const bool hasOwnButton = !item->leftBarButtonItems().isEmpty() || item->hidesBackButton();
-    if (!navigation->isNavigationBarHidden() && !hasOwnButton) emit navigation->navigationBar()->backTapped();
+    if (!stack->isNavigationBarHidden()) leavePage(*page);
 }
 
 void showMessage(ProgressHUD& hud, const QString& message) {

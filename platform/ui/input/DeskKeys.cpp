@@ -78,6 +78,8 @@ bool pressWayBack(UIViewController& page) {
     return false;
 }
 
+}
+
 bool leavePage(UIViewController& page) {
     const UIViewController* presenting = page.presentingViewController();
     const bool isPresented = presenting && presenting->presentedViewController() == &page;
@@ -93,6 +95,7 @@ bool leavePage(UIViewController& page) {
     return true;
 }
 
+namespace {
 bool leave(UIResponder& from) {
     for (UIResponder* responder = &from; responder; responder = responder->nextResponder()) {
         if (auto* page = qobject_cast<UIViewController*>(responder); page && leavePage(*page)) return true;

@@ -5,6 +5,7 @@
 #include "app/BookBar/Members/MemberListController.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Common/Owner.h"
+#include "app/Links/BarPages.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Shared/Posts/HotPostCells.h"
@@ -228,6 +229,20 @@ TEST_F(BarPage, OnlyTheFirstPublicationAfterAQuitAnnouncesAJoin) {
     EXPECT_EQ(joins, 1);
 }
 
+TEST_F(BarPage, OneWayBackLeavesItWhileItLoads) {
+    signInAs(People::xu);
+    open("sb://BookShelf");
+    const qsizetype depth = navigation()->viewControllers().size();
+    seller.server.delay = 1;
+    withoutWaiting([&] {
+        openBarPage({.barId = "5003"});
+        pass(0.5);
+        press(Qt::Key_Escape);
+        pass(0.5);
+        EXPECT_EQ(navigation()->viewControllers().size(), depth);
+    });
+}
+
 TEST_F(BarPage, AStrangerJoinsFirstAndNeedsLevelTenToApply) {
     signInAs(People::xu);
     enterBar("西游记");
@@ -235,6 +250,23 @@ TEST_F(BarPage, AStrangerJoinsFirstAndNeedsLevelTenToApply) {
     tap("确定");
     EXPECT_EQ(joinTitle(), "已加入");
     EXPECT_EQ(hud(), "亲，要到10级后才可申请吧主，快去升级，加油！");
+}
+
+TEST_F(BarPage, AnApplicationOpensOverNoOtherPage) {
+    signInAs(People::chen);
+    enterBar("西游记");
+    tap("已加入");
+    tap("退出");
+    seller.server.delay = 1;
+    tap("申请吧主");
+    withoutWaiting([] {
+        tap("确定");
+        navigation()->popViewController(false);
+    });
+    settle();
+    EXPECT_FALSE(qobject_cast<ApplyBarMasterController*>(navigation()->topViewController()));
+    EXPECT_EQ(standin::standingIn(seller.world(), Bars::journeyWest, People::chen),
+              standin::Standing::Member);
 }
 
 TEST_F(BarPage, AnApplicationNeedsTenCharactersAndThenWaits) {

@@ -56,6 +56,22 @@ TEST_F(Delivery, AMessageCannotSayWhoItsSenderIs) {
     EXPECT_EQ(storedWith(zhou)[0]->userId, standin::pubId(zhou));
 }
 
+TEST_F(Delivery, NamesFollowEachMessage) {
+    signInAs(lin);
+    comes(zhou, lin, "在吗？");
+    openChatWith(zhou);
+    tap("更多");
+    tap("清空聊天记录");
+    goBack();
+    comes(zhou, lin, "还在吗？");
+    EXPECT_EQ(storedWith(zhou)[0]->nickNameFrom, "周远山");
+    EXPECT_EQ(storedWith(zhou)[0]->userId, standin::pubId(zhou));
+
+    seller.world().run("UPDATE users SET nickName = '远山' WHERE id = ?", {zhou});
+    comes(zhou, lin, "我改名了");
+    EXPECT_TRUE(waitUntil([&] { return storedWith(zhou).last()->nickNameFrom == "远山"; }));
+}
+
 TEST_F(Delivery, WhatHasWaitedComesOnceAndInOrderWhateverEnds) {
     life([&] {
         signInAs(lin);

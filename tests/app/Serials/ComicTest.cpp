@@ -4,6 +4,10 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "platform/ui/UIScreen.h"
 #include "tests/app/Serials/SerialReading.h"
+#include "tests/engine/support/EpubBuilder.h"
+#include "tests/engine/support/TemporaryFolder.h"
+
+#include <QBuffer>
 
 namespace {
 // 精卫填海: a cover, and three chapters of six pages.
@@ -120,6 +124,42 @@ TEST_F(Comic, PageBookmarkAndDirectionSurviveARestart) {
         longPress(first<ZQBookmarkCell>().contentView());
         tap("删除");
         EXPECT_FALSE(comic().currentPageView()->hasBookMark());
+    });
+}
+
+TEST_F(Comic, AHighPictureKeepsItsPlaceAndABookEndsWithItsLastOne) {
+    QByteArray picture;
+    QBuffer file(&picture);
+    QImage strip(60, 1000, QImage::Format_RGB32);
+    strip.fill(Qt::red);
+    strip.save(&file, "PNG");
+    const engine::test::TemporaryFolder folder;
+    const std::string path = folder.write(
+        "长卷.epub", engine::test::EpubBuilder()
+                         .metadata("<meta name='zq-catagory' content='comic'/>")
+                         .file("1.png", "image/png", picture.toStdString())
+                         .page("one.xhtml", "<div><img src='1.png'/></div><div><img src='1.png'/></div>")
+                         .page("end.xhtml", "<p>完</p>")
+                         .archive());
+    const double place = 3 * 667; // in the first picture
+    life([&] {
+        openFromOutside(QString::fromStdString(path));
+        for (int step = 0; step < 3; ++step) {
+            press(Qt::Key_PageDown);
+            settle();
+        }
+        EXPECT_EQ(grid().scrollView()->contentOffset().y(), place);
+        kill();
+    });
+    life([&] {
+        openFromShelf("长卷");
+        EXPECT_EQ(grid().scrollView()->contentOffset().y(), place);
+        while (!grid().scrollToMaxOffset()) {
+            EXPECT_LT(reader().book->readProgress, 1);
+            press(Qt::Key_PageDown);
+            settle();
+        }
+        EXPECT_EQ(reader().book->readProgress, 1);
     });
 }
 

@@ -8,6 +8,7 @@
 #include "app/ZQ50UI/Widgets/ZQCheckbox.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
+#include "platform/core/Now.h"
 #include "platform/core/Sandbox.h"
 #include "standin/books/Ownership.h"
 #include "tests/app/Serials/SerialReading.h"
@@ -191,6 +192,44 @@ TEST_F(Novel, BehindItsLastChapterLiesTheBoxThatFollowsIt) {
     tap("追更图书！");
     EXPECT_FALSE(first<ZQCheckBox>().isChecked());
     EXPECT_EQ(seller.requests("getUpdateCustomerSubscribe").last().parameter("operationType"), "0");
+}
+
+TEST_F(Novel, ANewChapterThatComesWhileItIsReadTakesThePlaceOfTheEnding) {
+    signInWith(100);
+    int chapters = 1;
+    seller.distort = [&](QJsonObject& answer) { // the list
+        QJsonObject data = answer["data"].toObject();
+        if (!data.contains("contents")) return;
+        QJsonObject volume = data["contents"].toArray()[0].toObject();
+        QJsonArray list;
+        for (int index = 0; index < chapters; ++index)
+            list << volume["chapterList"].toArray()[index];
+        volume["chapterList"] = list;
+        data["contents"] = QJsonArray{volume};
+        answer["data"] = data;
+    };
+    openFromStore(heroes);
+    const auto leaveOpen = [] {
+        setNow(currentDateTime().addSecs(8 * 3600));
+        pass(100);
+    };
+    turnToChapterEnd();
+    tap(rightSide);
+    see("最新章节已经看完了");
+    leaveOpen();
+    chapters = 2;
+    press(Qt::Key_Shift);
+    pass(6);
+    dontSee("最新章节已经看完了");
+    EXPECT_EQ(novelChapter(), 2) << "which is free";
+
+    turnToChapterEnd(); // for which it looks again
+    leaveOpen();
+    chapters = 3;
+    press(Qt::Key_Shift);
+    pass(6);
+    tap(rightSide);
+    EXPECT_EQ(novelChapter(), 3);
 }
 
 TEST_F(Novel, BoughtWholeFromItsBarItIsDownloadedAsASerial) {

@@ -1,5 +1,6 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Start/AppDelegate.h"
+#include "app/Start/Launch.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -84,6 +85,13 @@ TEST_F(Links, OpenNothingWithoutAProduct) {
     for (const char* link :
          {"velmora://openPage", "velmora://openPage?productID=1", "http://example.com/", ""})
         EXPECT_FALSE(delegate->openURL(QUrl(link), {})) << link;
+}
+
+TEST_F(Links, OneThatCannotBeOpenedSaysSo) {
+    expectError("cannot open");
+    launch();
+    EXPECT_FALSE(Launch().openURL(QUrl("velmora://openPage?chapter:1")));
+    EXPECT_EQ(hud(), "无法打开这个链接");
 }
 
 TEST_F(Links, OpenItemsByTheirContentType) {

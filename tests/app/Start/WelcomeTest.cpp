@@ -215,7 +215,9 @@ TEST_F(Welcomed, APublishedAdvertShowsAtTheNextStartAndOpensItsBook) {
         EXPECT_TRUE(all<LaunchView>().isEmpty());
     });
     life([&] {
+        publishAdvert(9, "/adverts/1900000005"); // which comes while the older one shows
         launch();
+        EXPECT_EQ(LaunchInfoBusiness::storedInfo()["newImageVersion"].toInt(), 9);
         tap(&first<LaunchView>());
         EXPECT_TRUE(all<LaunchView>().isEmpty());
         EXPECT_EQ(params(*navigation()->topViewController())["mediaID"].toLongLong(),

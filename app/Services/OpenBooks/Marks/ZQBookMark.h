@@ -6,6 +6,8 @@
 #include <QDateTime>
 #include <QPainterPath>
 
+#include <optional>
+
 struct Where;
 
 // What a reader leaves in a book: the reading position, a bookmark, a note or an underline. A row of the
@@ -29,6 +31,8 @@ class ZQBookMark : public Object {
     // Whose it is, by the public id, and nothing that the cloud hears of. Empty: nobody's, as with early
     // versions; all see it, and who changes it has it.
     FIELD(QString, userId)
+    // A comic's position: how much of the picture lies above the screen, which may be many times as high.
+    FIELD(double, shareAbove)
 public:
     enum Type { ReadingPosition, Bookmark, Note, Underline };
     enum Status { New = 1, Modified, Deleted };
@@ -49,6 +53,9 @@ public:
     // Comics keep their page in place of an element.
     qint64 pageIndex() const { return elementStartIndex; }
     void setPageIndex(qint64 index) { elementStartIndex = index; }
+    std::optional<double> placeInPicture() const { // a bookmark is for all of it
+        return type == ReadingPosition ? std::optional(shareAbove) : std::nullopt;
+    }
 
     QString big5Text() const; // in traditional characters; null when there is no text
 

@@ -3,6 +3,7 @@
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/Start/Launch.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/Now.h"
 #include "platform/core/network/Reachability.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
@@ -28,6 +29,10 @@ struct CloudSync : BookAndPen {
         content().gotoPageNumber(page - 1);
         settle();
         closeBook();
+    }
+    void leaveOpen() {
+        setNow(currentDateTime().addSecs(6 * 60));
+        pass(6);
     }
     static void offline() { Reachability::shared().pretend(Reachability::None); }
     qint64 placeInCloud() {
@@ -250,6 +255,55 @@ TEST_F(CloudSync, WhatAnOutageHeldBackGoesWhenTheServerAnswersAgain) {
     pass(60);
     EXPECT_GT(placeInCloud(), 0);
     EXPECT_EQ(marksInCloud(), 1);
+}
+
+// Another one is played here by what it would have left in the cloud.
+TEST_F(CloudSync, ABookLeftOpenTellsTheCloudAndAsksItAtTheNextTouch) {
+    readAsLin();
+    content().gotoPageNumber(11);
+    leaveOpen();
+    const qint64 twelfth = placeInCloud();
+    EXPECT_GT(twelfth, 0);
+    const auto readThere = [&] {
+        seller.world().run("UPDATE cloudProgress SET chaptersIndex = ?, characterIndex = ?, "
+                           "clientOperateTime = clientOperateTime + 60",
+                           {twelfth / 10000, twelfth % 10000});
+    };
+    content().gotoPageNumber(0);
+    settle();
+    underline("月亮");
+    leaveOpen();
+    EXPECT_LT(placeInCloud(), twelfth);
+    EXPECT_EQ(marksInCloud(), 1);
+
+    readThere();
+    leaveOpen();
+    dontSee("阅读到的第12页"); // to nobody
+    tap(rightSide);
+    see("阅读到的第12页");
+    EXPECT_EQ(number(), 2);
+    tap("确认");
+    EXPECT_EQ(number(), 12);
+
+    const qsizetype sent = seller.requests("updateBookCloudSyncReadProgressInfo").size();
+    leaveOpen();
+    tap(middle);
+    leaveOpen();
+    dontSee("是否同步云端进度继续阅读?");
+    EXPECT_EQ(seller.requests("updateBookCloudSyncReadProgressInfo").size(), sent) << "it came from there";
+
+    press(Qt::Key_Shift);
+    content().gotoPageNumber(3);
+    settle();
+    leaveOpen();
+    readThere();
+    stopServer();
+    tap(middle);
+    pass(6);
+    dontSee("阅读到的第12页");
+    startServer();
+    pass(60);
+    see("阅读到的第12页");
 }
 
 TEST_F(CloudSync, ClosingTheWindowSendsThePlaceToo) {

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/Reader/Serial/SerialChapters.h"
+#include "app/Reader/Sync/Absence.h"
+
+// Asks for the chapter list of an open serial: at its opening, and again whenever a newer one may matter.
+class NewestChapters : public Object {
+    Q_OBJECT
+public:
+    explicit NewestChapters(const Ref<ZQReadBook>& book);
+
+    AsyncTask<SerialChapters::List> load();
+    void lookAgain(); // the reader has come to the end of what was the newest; else it looks by itself
+    Q_SIGNAL void haveCome(const QList<Ref<ZQOutline>>& chapters); // not those of load()
+
+private:
+    const Ref<ZQReadBook> book;
+    const Ref<Absence> absence = make<Absence>();
+    AsyncTask<SerialChapters::List> newest;
+    double lastLook = 0;
+};
