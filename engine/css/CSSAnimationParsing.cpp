@@ -4,6 +4,7 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -28,7 +29,7 @@ constexpr TransformName transformNames[] = {
     {"scaleX", CSSTransformFunction::ScaleX, 1},         {"scaleY", CSSTransformFunction::ScaleY, 1},
     {"rotate", CSSTransformFunction::Rotate, 1},         {"skew", CSSTransformFunction::Skew, 2},
     {"skewX", CSSTransformFunction::SkewX, 1},           {"skewY", CSSTransformFunction::SkewY, 1},
-    {"matrix", CSSTransformFunction::Matrix, 6},
+    {"matrix", CSSTransformFunction::Matrix, 6},         {"translate3d", CSSTransformFunction::Translate, 3},
 };
 
 void readArguments(CSSTransformFunction& function, const std::vector<std::string_view>& arguments) {
@@ -77,9 +78,10 @@ void readArguments(CSSTransformFunction& function, const std::vector<std::string
 // False for what is no transform function.
 bool readTransformFunction(std::string_view text, CSSTransformFunction& function) {
     const size_t open = text.find('(');
-    if (open == text.npos || text.find(')') != text.size() - 1) return false;
-    const std::string_view name = stripLineBreaks(text.substr(0, open));
-    const auto arguments = splitString(text.substr(open + 1, text.size() - open - 2), ",");
+    if (open == text.npos || !text.ends_with(')')) return false;
+    const std::string_view name = trimWhiteSpace(text.substr(0, open));
+    const auto arguments = splitCSSValue(text.substr(open + 1, text.size() - open - 2), ',', true);
+    if (arguments.empty()) return false;
 
     const auto known = std::find_if(std::begin(transformNames), std::end(transformNames),
                                     [&](const TransformName& candidate) { return candidate.name == name; });
@@ -95,9 +97,9 @@ bool readTransformFunction(std::string_view text, CSSTransformFunction& function
 
 std::vector<CSSTransformFunction> parseCSSTransform(std::string_view value) {
     std::vector<CSSTransformFunction> functions;
-    for (std::string_view part : splitString(value, " ")) {
+    for (std::string_view part : splitCSSValue(value, ' ', true)) {
         CSSTransformFunction function;
-        if (readTransformFunction(stripLineBreaks(part), function)) functions.push_back(function);
+        if (readTransformFunction(part, function)) functions.push_back(function);
     }
     return functions;
 }
@@ -122,9 +124,9 @@ CSSTransformOrigin parseCSSTransformOrigin(std::string_view value) {
 }
 
 int32_t parseCSSTime(std::string_view text) {
-    if (containsIgnoreCase(text, "ms")) return stringToInt(withoutLast(text, 2));
-    const int64_t seconds = stringToInt(containsIgnoreCase(text, "s") ? withoutLast(text, 1) : text);
-    return int32_t(std::clamp<int64_t>(seconds * 1000, INT32_MIN, INT32_MAX));
+    constexpr float longest = 1e9f;
+    const float perUnit = containsIgnoreCase(text, "ms") ? 1 : 1000;
+    return int32_t(std::clamp(std::round(cssNumber(text) * perUnit), -longest, longest));
 }
 
 CSSTimingFunction parseCSSTimingFunction(std::string_view value) {

@@ -73,8 +73,13 @@ void addTextStroke(CSSDeclarationMap& target, std::string_view value, const std:
                          basePath);
 }
 
+std::string_view firstPart(std::string_view value) {
+    const Parts parts = splitCSSValue(value, ',', true);
+    return parts.empty() ? std::string_view() : parts.front();
+}
+
 int32_t parseBackgroundRepeat(std::string_view value, int32_t otherwise) {
-    return cssKeyword(value,
+    return cssKeyword(firstPart(value),
                       {{"no-repeat", BackgroundRepeat::NoRepeat},
                        {"repeat-x", BackgroundRepeat::RepeatX},
                        {"repeat-y", BackgroundRepeat::RepeatY},
@@ -90,6 +95,19 @@ int32_t positionKeyword(std::string_view text) {
                              {"bottom", CSSBackgroundPosition::Bottom}});
 }
 
+// Of several layers the first picture shows, as its own layer says, with a colour or a gradient of any other.
+Parts mergeLayers(std::string_view value) {
+    const Parts layers = splitCSSValue(value, ',', true);
+    const auto hasPicture = [](std::string_view layer) { return layer.find("url(") != layer.npos; };
+    const auto shown = std::ranges::find_if(layers, hasPicture);
+    const size_t index = shown == layers.end() ? 0 : static_cast<size_t>(shown - layers.begin());
+    Parts parts;
+    for (size_t i = 0; i < layers.size(); ++i)
+        for (const std::string_view part : splitCSSValue(layers[i], ' ', true))
+            if (i == index || isCSSGradient(part) || parseCSSColor(part) != -1) parts.push_back(part);
+    return parts;
+}
+
 // What isn't named is none again, also where a weaker rule has it.
 void addBackground(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
     std::string place, size;
@@ -101,7 +119,7 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
         if (slash == part.npos && isKnown) (isSize ? size : place).append(part) += ' ';
         return slash;
     };
-    for (std::string_view part : splitCSSValue(value, ' ', true)) {
+    for (std::string_view part : mergeLayers(value)) {
         const int32_t color = parseCSSColor(part);
         if (part == "none" || isCSSGradient(part)) target.add(Id::BackgroundGradient, parseCSSGradient(part));
         if (color != -1)
@@ -170,11 +188,30 @@ void addListStyle(CSSDeclarationMap& target, std::string_view value, const std::
 }
 
 void addAnimation(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
-    constexpr Id ids[] = {Id::AnimationName,  Id::AnimationDuration,       Id::AnimationTimingFunction,
-                          Id::AnimationDelay, Id::AnimationIterationCount, Id::AnimationDirection};
-    const Parts parts = splitCSSValue(value, ' ', true);
-    for (size_t i = 0; i < std::min(parts.size(), std::size(ids)); ++i)
-        parseDeclaration(target, ids[i], parts[i], basePath);
+    const auto isOneOf = [](std::string_view part, std::initializer_list<std::string_view> words) {
+        return std::ranges::any_of(words,
+                                   [&](std::string_view word) { return equalsIgnoreCase(part, word); });
+    };
+    bool hasDuration = false; // the second time is the delay
+    for (std::string_view part : splitCSSValue(firstPart(value), ' ', true)) {
+        Id id = Id::AnimationName;
+        if (isLength(part))
+            id = !part.ends_with('s') ? Id::AnimationIterationCount
+                 : hasDuration        ? Id::AnimationDelay
+                                      : Id::AnimationDuration;
+        else if (isOneOf(part, {"infinite"}))
+            id = Id::AnimationIterationCount;
+        else if (isOneOf(part, {"linear", "ease", "ease-in", "ease-out", "ease-in-out", "step-start",
+                                "step-end"}) ||
+                 part.find('(') != part.npos)
+            id = Id::AnimationTimingFunction;
+        else if (isOneOf(part, {"normal", "alternate", "reverse", "alternate-reverse"}))
+            id = Id::AnimationDirection;
+        else if (isOneOf(part, {"none", "forwards", "backwards", "both", "running", "paused"}))
+            continue;
+        hasDuration |= id == Id::AnimationDuration;
+        parseDeclaration(target, id, part, basePath);
+    }
 }
 
 std::optional<std::vector<std::string>> parseFontFamilies(std::string_view value) {
@@ -194,9 +231,10 @@ CSSLength parseLineHeight(std::string_view value) {
 }
 
 CSSBackgroundSize parseBackgroundSize(std::string_view value) {
+    value = firstPart(value);
     if (value == "cover") return {CSSBackgroundSize::Cover, {}, {}};
     if (value == "contain") return {CSSBackgroundSize::Contain, {}, {}};
-    const Parts parts = splitCSSValue(value, ' ', false);
+    const Parts parts = splitCSSValue(value, ' ', true);
     CSSBackgroundSize size{CSSBackgroundSize::Lengths, {}, {CSSLength::Auto, 0}};
     if (!parts.empty()) size.width = parseCSSLength(parts[0]);
     if (parts.size() > 1) size.height = parseCSSLength(parts[1]);
@@ -216,7 +254,7 @@ void readPositionPart(CSSBackgroundPosition& position, std::string_view part, CS
 
 CSSBackgroundPosition parseBackgroundPosition(std::string_view value) {
     CSSBackgroundPosition position;
-    const Parts parts = splitCSSValue(value, ' ', false);
+    const Parts parts = splitCSSValue(firstPart(value), ' ', true);
     if (!parts.empty()) readPositionPart(position, parts[0], position.x);
     if (parts.size() > 1) readPositionPart(position, parts[1], position.y);
     return position;
@@ -247,11 +285,6 @@ std::vector<CSSShadow> parseBoxShadows(std::string_view value) {
     for (const std::string_view part : splitCSSValue(value, ',', true))
         if (const CSSShadow shadow = parseShadow(part, true); shadow.present) shadows.push_back(shadow);
     return shadows;
-}
-
-std::string_view firstPart(std::string_view value) {
-    const Parts parts = splitCSSValue(value, ',', true);
-    return parts.empty() ? std::string_view() : parts.front();
 }
 
 CSSClip parseClip(std::string_view value) {
@@ -333,7 +366,7 @@ void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_v
     // A marker of its own takes the place of an image that was declared before it.
     if (id == Id::ListStyleType) target.add(Id::ListStyleImage, CSSPropertyValuePtr());
     if (id == Id::VerticalAlign) target.add(Id::Raise, parseCSSLength(text));
-    if (id == Id::BackgroundImage) target.add(Id::BackgroundGradient, parseCSSGradient(text));
+    if (id == Id::BackgroundImage) target.add(Id::BackgroundGradient, parseCSSGradient(firstPart(text)));
     if ((id == Id::Fill || id == Id::Stroke) && !equalsIgnoreCase(text, "inherit"))
         target.add(id == Id::Fill ? Id::FillLink : Id::StrokeLink, parsePaintLink(text));
     switch (id) {

@@ -9,6 +9,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 namespace engine {
 
@@ -20,7 +22,11 @@ constexpr float largestNumber = 1e7f;
 // A colour's place in 0xAARRGGBB.
 constexpr int alphaShift = 24, redShift = 16, greenShift = 8;
 
+uint32_t alphaCode(uint32_t alpha) { return alpha == 255 ? 0 : std::max(alpha, 1u); }
+
+// "#rgb", "#rrggbb", and both with an alpha behind them.
 int32_t parseHexColor(std::string_view digits) {
+    const bool isShort = digits.size() <= 4;
     uint32_t color = 0;
     for (char c : digits) {
         uint32_t digit;
@@ -32,11 +38,11 @@ int32_t parseHexColor(std::string_view digits) {
             digit = uint32_t(c - 'A' + 10);
         else
             return -1;
-        const int times = digits.size() == 3 ? 2 : 1;
-        for (int i = 0; i < times; ++i)
+        for (int i = 0; i < (isShort ? 2 : 1); ++i)
             color = color << 4 | digit;
     }
-    return int32_t(color);
+    const bool hasAlpha = digits.size() == 4 || digits.size() == 8;
+    return int32_t(hasAlpha ? alphaCode(color & 0xFF) << alphaShift | color >> 8 : color);
 }
 
 // 0 for what is no length.
@@ -61,6 +67,50 @@ bool isExLength(std::string_view text) {
            text.find_first_not_of("+-.0123456789") == text.size() - 2;
 }
 
+// "calc(50% - 100px)": a share of something and pixels. 0 for sums of other parts.
+CSSLength parseSum(std::string_view text) {
+    const size_t open = text.find('('), close = text.rfind(')');
+    if (open == text.npos || close == text.npos || close < open) return {};
+    std::vector<CSSLength> parts;
+    char sign = '+';
+    for (const std::string_view part : splitCSSValue(text.substr(open + 1, close - open - 1), ' ', true)) {
+        if (part.size() == 1 && std::string_view("+-*/").find(part[0]) != std::string_view::npos) {
+            sign = part[0];
+        } else if (sign == '*' || sign == '/') {
+            const float factor = cssNumber(part);
+            if (parts.empty() || factor == 0) return {};
+            parts.back().value *= sign == '*' ? factor : 1 / factor;
+        } else {
+            parts.push_back(parseCSSLength(part));
+            if (sign == '-') parts.back().value *= -1;
+        }
+    }
+    CSSLength sum{CSSLength::Px, 0};
+    for (const CSSLength& part : parts) {
+        const bool isRelative = part.unit != CSSLength::Px && part.value != 0;
+        if (isRelative && sum.unit != CSSLength::Px && sum.unit != part.unit) return {};
+        if (isRelative) sum.unit = part.unit;
+        (isRelative ? sum.value : sum.pixels) += part.value;
+    }
+    if (sum.unit == CSSLength::Px) std::swap(sum.value, sum.pixels);
+    return sum;
+}
+
+struct PageUnit {
+    std::string_view name;
+    CSSLength::Unit unit;
+};
+
+// Nothing for other units.
+std::optional<CSSLength> parsePageLength(std::string_view text) {
+    for (const PageUnit& unit : {PageUnit{"vw", CSSLength::PageWidth}, PageUnit{"vh", CSSLength::PageHeight},
+                                 PageUnit{"rem", CSSLength::Rem}})
+        if (text.size() > unit.name.size() && text.find('(') == text.npos &&
+            equalsIgnoreCase(text.substr(text.size() - unit.name.size()), unit.name))
+            return CSSLength{unit.unit, cssNumber(text)};
+    return std::nullopt;
+}
+
 uint32_t colorComponent(std::string_view text) {
     const float scale = text.find('%') == text.npos ? 1 : 2.55f;
     return uint32_t(std::clamp(cssNumber(text) * scale, 0.0f, 255.0f));
@@ -69,9 +119,7 @@ uint32_t colorComponent(std::string_view text) {
 uint32_t alphaCode(std::string_view text) {
     const float unit = text.ends_with('%') ? 100 : 1;
     const float opacity = text.empty() ? 1 : std::clamp(cssNumber(text) / unit, 0.0f, 1.0f);
-    const auto alpha = uint32_t(opacity * 255);
-    if (alpha == 255) return 0;
-    return std::max(alpha, 1u);
+    return alphaCode(uint32_t(opacity * 255));
 }
 
 // "hsl(120, 100%, 25%)": an angle, then how much colour and how much light.
@@ -134,6 +182,8 @@ float cssNumber(std::string_view text) {
 }
 
 CSSLength parseCSSLength(std::string_view text, bool pxAsEm, float defaultValue) {
+    if (defaultValue == 0 && startsWithIgnoreCase(text, "calc(")) return parseSum(text);
+    if (const auto ofPage = parsePageLength(text); ofPage && defaultValue == 0) return *ofPage;
     if (containsIgnoreCase(text, "em")) return {CSSLength::Em, cssNumber(text)};
     if (const float scale = pixelsPerUnit(text)) {
         const float pixels = cssNumber(text) * scale;
@@ -167,6 +217,9 @@ CSSFontSize parseCSSFontSize(std::string_view text) {
     for (const auto& keyword : keywords)
         if (equalsIgnoreCase(text, keyword.word)) return {CSSLength::Em, keyword.value, keyword.kind};
 
+    const std::optional<CSSLength> ofPage = parsePageLength(text);
+    if (ofPage && ofPage->unit != CSSLength::Rem && ofPage->value > 0)
+        return {ofPage->unit, ofPage->value, CSSFontSize::Absolute};
     const CSSLength length = parseCSSLength(text, false, 1);
     if (length.value <= 0) return {};
     if (length.unit == CSSLength::Percent) return {CSSLength::Em, length.value / 100, CSSFontSize::Length};

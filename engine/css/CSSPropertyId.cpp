@@ -14,7 +14,13 @@ CSSPropertyId cssPropertyId(std::string_view name) {
 #define SHORTHAND PROPERTY
 #include "engine/css/CSSProperties.inc"
     };
-    const auto found = ids.find(toLowerCase(name));
+    const std::string wanted = toLowerCase(name);
+    auto found = ids.find(wanted);
+    // Books for old readers move their texts by these names alone.
+    constexpr std::string_view oldPrefix = "-webkit-";
+    for (const std::string_view moving : {"-webkit-transform", "-webkit-animation", "-webkit-background"})
+        if (found == ids.end() && wanted.starts_with(moving))
+            found = ids.find(std::string_view(wanted).substr(oldPrefix.size()));
     return found == ids.end() ? CSSPropertyId::None : found->second;
 }
 

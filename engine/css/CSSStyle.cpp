@@ -110,8 +110,16 @@ bool CSSStyle::hasHeightOnPage() const {
     return isPositioned && (topSet || bottomSet) && !keepPixelUnits;
 }
 
+void CSSStyle::stayInPlace() {
+    std::erase_if(transform, [](const CSSTransformFunction& function) {
+        using enum CSSTransformFunction::Kind;
+        return function.kind == Translate || function.kind == TranslateX || function.kind == TranslateY;
+    });
+}
+
 void CSSStyle::returnToFlow(bool isInText) {
     topSet = bottomSet = false;
+    stayInPlace();
     if (isInText) return;
     position = CSSPosition::Unset;
     leftSet = rightSet = false;
@@ -135,6 +143,11 @@ bool CSSStyle::isOutOfSight() const {
                            edges[1].value <= edges[3].value;
     return isCutAway || (isDot(width) && isDot(height)) || isFar(leftSet, left) || isFar(topSet, top) ||
            isFar(rightSet, right) || isFar(bottomSet, bottom);
+}
+
+void CSSStyle::leaveBackdrop() {
+    leftBackdrop = !hasVisibleBackground();
+    if (leftBackdrop && color != -1 && isLightColor(color)) color = -1;
 }
 
 void CSSStyle::becomeMark(bool hasOwnWeight) {

@@ -27,6 +27,12 @@ struct BorderSide {
     CSSLength startLength, endLength;
 };
 
+// What lengths on a fixed page may be parts of, in its pixels.
+struct FixedPage {
+    float width = 0, height = 0;
+    float rootFontSize = 16;
+};
+
 struct TransformAt {
     std::vector<CSSTransformFunction> functions;
     CSSTransformOrigin origin;
@@ -95,6 +101,7 @@ public:
     CSSBackgroundSize backgroundSize;
     CSSBackgroundPosition backgroundPosition;
     CSSGradient backgroundGradient;
+    int32_t showsInLetters = 0;        // 1 when the background does so alone
     std::vector<CSSShadow> boxShadows; // the first lies on top
     CSSShadow textShadow;
 
@@ -136,6 +143,7 @@ public:
     // reader chose. Its pictures stand where they are put, at the left and without leading.
     void setKeepPixelUnits(bool keep);
     bool keepsPixelUnits() const { return keepPixelUnits; }
+    void setFixedPage(const FixedPage& page) { fixedPage = page; }
 
     void setBaseFontSize(int32_t pixels);
     // The sheet gives the keyframes of an animation.
@@ -154,6 +162,15 @@ public:
     bool hasHeightOnPage() const;
     // Words stay beside those around them, as marks do.
     void returnToFlow(bool isInText);
+    // Text that was light for the sake of a picture or colour behind it has none there any more, nor has what
+    // it holds.
+    void leaveBackdrop();
+    bool hasLeftBackdrop() const { return leftBackdrop; }
+    bool hasVisibleBackground() const;
+    // As the page does with its root's.
+    void takeBackgroundOf(const CSSStyle& other);
+    // On a page that flows, where its text would lie over another one.
+    void stayInPlace();
     // Positioned where no page is, or cut off to nothing: only to be read aloud.
     bool isOutOfSight() const;
     // A page's number in a heading looks as it does elsewhere.
@@ -243,12 +260,16 @@ private:
     CSSBackgroundPosition normalized(CSSBackgroundPosition place) const;
     CSSBackgroundSize normalized(CSSBackgroundSize size) const;
     CSSFontSize normalized(CSSFontSize size) const;
+    std::vector<CSSTransformFunction> normalized(std::vector<CSSTransformFunction> functions) const;
+    void moveBackgroundIntoLetters();
     std::optional<float> resolveInPage(CSSLength length) const;
     void setFontSize(float pixels);
     float getRootFontSize(PageStyle& pageStyle) const;
     const std::vector<CSSTransformFunction>& transformIn(const CSSKeyframe& frame) const;
 
     bool keepPixelUnits = false;
+    bool leftBackdrop = false;
+    FixedPage fixedPage;
     bool backgroundImageExists = false;
     std::bitset<size_t(CSSPropertyId::Count)> declared;
     float pageContentHeight = -1; // of the page that the font size was last computed for

@@ -160,6 +160,10 @@ const std::vector<CSSTransformFunction>& CSSStyle::transformIn(const CSSKeyframe
 
 void CSSStyle::getTransformAt(TransformAt& result, int32_t time) const {
     result = {transform, transformOrigin};
+    // What slides in stands where its movement ends.
+    const bool endsElsewhere =
+        isAnimated() && animationIterationCount >= 0 && keyframes && !keyframes->empty();
+    if (time < 0 && endsElsewhere && !transform.empty()) result.functions = transformIn(keyframes->back());
     float progress;
     const CSSKeyframe *from, *to;
     if (time < 0 || !findKeyframes(time, progress, from, to)) return;

@@ -27,6 +27,16 @@ void CSSStyle::setKeepPixelUnits(bool keep) {
 
 // Pixels become ems of this style's own font size, so that they grow with the text.
 CSSLength CSSStyle::normalized(CSSLength length) const {
+    const bool isShareOfPage = length.unit == CSSLength::PageWidth || length.unit == CSSLength::PageHeight;
+    if (!keepPixelUnits && (isShareOfPage || length.pixels != 0)) return {}; // there pages have no size
+    if (length.unit == CSSLength::Rem)
+        return keepPixelUnits
+                   ? CSSLength{CSSLength::Px, length.value * fixedPage.rootFontSize + length.pixels}
+                   : CSSLength{CSSLength::Em, length.value};
+    if (isShareOfPage) {
+        const float whole = length.unit == CSSLength::PageWidth ? fixedPage.width : fixedPage.height;
+        return {CSSLength::Px, whole * length.value / 100 + length.pixels};
+    }
     if (keepPixelUnits || (length.unit != CSSLength::Px && length.unit != CSSLength::Pt)) return length;
     length = {CSSLength::Em, length.value / pixelsPerEm};
     if (fontSizeSpec.unit == CSSLength::Em && fontSizeSpec.value != 0) length.value /= fontSizeSpec.value;
@@ -61,8 +71,20 @@ CSSBackgroundSize CSSStyle::normalized(CSSBackgroundSize size) const {
 
 // One relative to the parent's is settled when the style inherits.
 CSSFontSize CSSStyle::normalized(CSSFontSize size) const {
+    const bool isShareOfPage = size.unit == CSSLength::PageWidth || size.unit == CSSLength::PageHeight;
+    if (isShareOfPage && !keepPixelUnits) return {};
+    if (isShareOfPage) return {CSSLength::Px, normalized(CSSLength{size.unit, size.value}).value, size.kind};
     if (!keepPixelUnits || size.kind == CSSFontSize::Relative) return size;
     return {CSSLength::Px, size.value * pixelsPerEm, size.kind};
+}
+
+std::vector<CSSTransformFunction> CSSStyle::normalized(std::vector<CSSTransformFunction> functions) const {
+    if (!keepPixelUnits) return functions;
+    for (CSSTransformFunction& function : functions) {
+        function.translateX = normalized(function.translateX);
+        function.translateY = normalized(function.translateY);
+    }
+    return functions;
 }
 
 template <class T>
@@ -117,6 +139,38 @@ void CSSStyle::applyDeclarations(const CSSDeclarationMap& declarations, const CS
         }
     }
     if (isAnimated()) opacity = 1; // what fades in is there from the start
+    if (showsInLetters) moveBackgroundIntoLetters();
+}
+
+// They have the darkest of its colours, with which they can be read.
+void CSSStyle::moveBackgroundIntoLetters() {
+    showsInLetters = 0;
+    int32_t darkest = backgroundFlags & 1 ? backgroundColor : -1;
+    for (const CSSGradient::Stop& stop : backgroundGradient.stops)
+        if (isLightColor(darkest) && !isLightColor(stop.color)) darkest = stop.color;
+    const bool isClear = uint32_t(darkest) >> 24 == 1;
+    if (hasTransparentText() || (darkest != -1 && !isClear)) color = isClear ? -1 : darkest;
+    declared.set(size_t(Id::Color));
+    backgroundFlags = 0;
+    backgroundImage.clear();
+    backgroundImageExists = false;
+    backgroundGradient = {};
+}
+
+bool CSSStyle::hasVisibleBackground() const {
+    const bool isClear = uint32_t(backgroundColor) >> 24 == 1;
+    return (backgroundFlags & 2) || ((backgroundFlags & 1) && !isClear);
+}
+
+void CSSStyle::takeBackgroundOf(const CSSStyle& other) {
+    backgroundFlags = other.backgroundFlags;
+    backgroundColor = other.backgroundColor;
+    backgroundImage = other.backgroundImage;
+    backgroundImageExists = other.backgroundImageExists;
+    backgroundRepeat = other.backgroundRepeat;
+    backgroundSize = other.backgroundSize;
+    backgroundPosition = other.backgroundPosition;
+    backgroundGradient = other.backgroundGradient;
 }
 
 void CSSStyle::applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value, const CSSStyleSheet* sheet) {

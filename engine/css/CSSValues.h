@@ -11,10 +11,12 @@
 namespace engine {
 
 struct CSSLength {
-    enum Unit : int32_t { Em, Px, Pt, Percent, Auto };
+    // The last three are of the page and its root: a style turns them into others when it takes them.
+    enum Unit : int32_t { Em, Px, Pt, Percent, Auto, Rem, PageWidth, PageHeight };
 
     int32_t unit = Em;
     float value = 0;
+    float pixels = 0; // to add
 
     // In pixels: far beyond any page, and small enough to add up and to stay exact to a pixel.
     static constexpr float longest = 100000;
@@ -26,12 +28,13 @@ struct CSSLength {
     float resolveUnbounded(float em, float base) const {
         switch (unit) {
         case Em:
-            return em * value;
+        case Rem:
+            return em * value + pixels;
         case Px:
         case Pt:
-            return value;
+            return value + pixels;
         case Percent:
-            return base * value / 100;
+            return base * value / 100 + pixels;
         default:
             return 0;
         }

@@ -50,6 +50,13 @@ void placePicture(Rect& picture, const Rect& box, const CSSStyle& style, bool wi
     picture = moved(picture, dx, dy);
 }
 
+// Others are repeated.
+bool isScaled(const CSSStyle& style) {
+    return style.backgroundSize.type == CSSBackgroundSize::Cover ||
+           style.backgroundSize.type == CSSBackgroundSize::Contain ||
+           style.backgroundRepeat == BackgroundRepeat::NoRepeat;
+}
+
 // A rule has none, nor has a paragraph of spaces that only makes room.
 bool hasText(const BaseReader& reader, const BaseLabel& label) {
     for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
@@ -104,7 +111,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     if (!style) return;
     Rect rect = box;
     if (!canvas.transform.isNonTrivial()) roundRectToPixels(rect); // sharp edges
-    constexpr int hasColour = 1, hasPicture = 2;
+    constexpr int hasColour = 1;
     const bool isFilled = style->backgroundFlags & hasColour;
     if ((parts & Background) && !style->boxShadows.empty()) {
         ClipScope scope(canvas.output);
@@ -121,8 +128,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         if (canvas.snippet) canvas.snippet->addBackground(*style, rect, shown);
     }
     if (parts & Background) drawShadows(rect, label, *style, true);
-    if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
-        drawBackgroundPicture(rect, label, *style, isRoot);
+    if ((parts & Background) && withPicture) drawBackgroundPicture(rect, label, isRoot);
     if (!(parts & Borders) || !style->hasBorder() || label.getKind() == TagKind::Hr) return;
     BorderPainter(canvas, label, *style, rect).draw();
     if (canvas.snippet) canvas.snippet->addBorder(*style, rect);
@@ -135,8 +141,12 @@ void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord*
 }
 
 void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label) {
+    if (canvas.isNight(label)) layPaper(rect, label);
+}
+
+void BoxPainter::layPaper(const Rect& rect, const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    if (!style || !canvas.isNight(label)) return;
+    if (!style) return;
     // Only whole pixels, or a light edge would show around pictures that cover their paper.
     const Rect paper{std::ceil(rect.left), std::ceil(rect.top), std::floor(rect.right),
                      std::floor(rect.bottom)};
@@ -251,25 +261,50 @@ void BoxPainter::drawGradient(const Rect& rect, const BaseLabel& label, const CS
     canvas.output.fillAxialShading(shading);
 }
 
-void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
-                                       bool isRoot) {
+void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label, bool isRoot) {
+    const CSSStyle* labelStyle = label.getComputedStyle();
+    constexpr int hasPicture = 2;
+    if (!labelStyle || !(labelStyle->backgroundFlags & hasPicture)) return;
+    const CSSStyle& style = *labelStyle;
     if (canvas.snippet) canvas.snippet->addBackgroundImage(style, rect);
     ClipScope scope(canvas.output);
     clipToBox(rect, style);
-    bool isScaled = style.backgroundSize.type == CSSBackgroundSize::Cover ||
-                    style.backgroundSize.type == CSSBackgroundSize::Contain ||
-                    style.backgroundRepeat == BackgroundRepeat::NoRepeat;
-    if (isScaled)
+    // It may let the page shine through, on which its text couldn't be read.
+    if (canvas.pictureBoxes.contains(&label) && !canvas.staysLight) layPaper(rect, label);
+    if (isScaled(style))
         drawScaledPicture(rect, label, style, isRoot);
     else
-        drawTiledPicture(rect, style, isRoot);
+        drawTiledPicture(rect, style);
 }
 
-void BoxPainter::drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
-                                   bool isRoot) {
+bool BoxPainter::isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const {
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || style->backgroundImage.empty() || rect.width() <= 0 || rect.height() <= 0) return false;
+    constexpr float most = 0.7f, some = 0.2f;
+    if (isScaled(*style)) {
+        const Rect picture = findScaledPicture(rect, *style, isRoot);
+        const float width = std::min(picture.right, rect.right) - std::max(picture.left, rect.left);
+        const float height = std::min(picture.bottom, rect.bottom) - std::max(picture.top, rect.top);
+        if (width <= 0 || height <= 0) return false;
+        const bool isBehindText =
+            !isRoot && hasText(canvas.reader, label) && standsBehindText(picture, rect, *style);
+        return width * height >= (isBehindText ? some : most) * rect.width() * rect.height();
+    }
+    const PictureSize natural =
+        canvas.pictures.naturalSize(style->backgroundImage, canvas.reader.usesResourceReader());
+    if (natural.width < 1 || natural.height < 1) return false;
+    const float scale = canvas.layout.getPictureScale();
+    const bool isRow = style->backgroundRepeat == BackgroundRepeat::RepeatX;
+    const bool isColumn = style->backgroundRepeat == BackgroundRepeat::RepeatY;
+    return (!isRow || scale * static_cast<float>(natural.height) >= most * rect.height()) &&
+           (!isColumn || scale * static_cast<float>(natural.width) >= most * rect.width());
+}
+
+// Where one that isn't repeated lies. Nowhere when there is none to show.
+Rect BoxPainter::findScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) const {
     bool throughReader = canvas.reader.usesResourceReader();
     PictureSize natural = canvas.pictures.naturalSize(style.backgroundImage, throughReader);
-    if (natural.width < 1 || natural.height < 1) return;
+    if (natural.width < 1 || natural.height < 1) return {};
     float ratioX = widthOf(rect) / static_cast<float>(natural.width);
     float ratioY = heightOf(rect) / static_cast<float>(natural.height);
     bool covers = style.backgroundSize.type == CSSBackgroundSize::Cover;
@@ -277,27 +312,36 @@ void BoxPainter::drawScaledPicture(const Rect& rect, const BaseLabel& label, con
     float scale = isContained ? std::min(ratioX, ratioY) : std::max(ratioX, ratioY);
     bool keepsSize = !covers && !isContained;
     if (keepsSize) scale = std::min(scale, canvas.layout.getPictureScale());
+    float width = scale * static_cast<float>(natural.width),
+          height = scale * static_cast<float>(natural.height);
+    if (style.backgroundSize.type == CSSBackgroundSize::Lengths)
+        style.getBackgroundImageSize(width, height, widthOf(rect), heightOf(rect));
 
-    Rect place{rect.left, rect.top, rect.left + scale * static_cast<float>(natural.width),
-               rect.top + scale * static_cast<float>(natural.height)};
+    Rect place{rect.left, rect.top, rect.left + width, rect.top + height};
     placePicture(place, rect, style, keepsSize);
     // On the page itself small ornaments show only in their corner.
     bool isSmall = place.width() <= widthOf(rect) / 2 && place.height() <= heightOf(rect) / 2;
     bool isInCorner =
         std::abs(place.left - rect.left) <= Tolerance && std::abs(place.top - rect.top) <= Tolerance;
-    if (keepsSize && isRoot && isSmall && !isInCorner) return;
+    if (keepsSize && isRoot && isSmall && !isInCorner) return {};
+    return place;
+}
+
+void BoxPainter::drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
+                                   bool isRoot) {
+    const Rect place = findScaledPicture(rect, style, isRoot);
     if (!isRoot && !(hasText(canvas.reader, label) && standsBehindText(place, rect, style)))
         drawPaper(place, label);
     canvas.drawPicture(style.backgroundImage, place);
 }
 
-void BoxPainter::drawTiledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
+void BoxPainter::drawTiledPicture(const Rect& rect, const CSSStyle& style) {
     auto picture = canvas.findPicture(style.backgroundImage, 0, 0);
     if (!picture) return;
     float width = static_cast<float>(picture->getWidth()), height = static_cast<float>(picture->getHeight());
     const float ownScale = canvas.layout.getPictureScale();
     float shownWidth = width * ownScale, shownHeight = height * ownScale;
-    if (isRoot && style.backgroundSize.type == CSSBackgroundSize::Lengths)
+    if (style.backgroundSize.type == CSSBackgroundSize::Lengths)
         style.getBackgroundImageSize(shownWidth, shownHeight, widthOf(rect), heightOf(rect));
     float scaleX = shownWidth / width, scaleY = shownHeight / height;
     if (scaleX <= Tolerance || scaleY <= Tolerance) return;

@@ -18,9 +18,13 @@ public:
 
     // The root box is the page's own: its colour mixes with the page's.
     void drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot, bool withPicture);
+    void drawBackgroundPicture(const Rect& rect, const BaseLabel& label, bool isRoot);
     void fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow = nullptr);
     // Under pictures: on a dark page they keep the paper that they were made for, but no brighter than text.
     void drawPaper(const Rect& rect, const BaseLabel& label);
+    void layPaper(const Rect& rect, const BaseLabel& label); // whatever the label's colours
+    // Whether its background picture lies below most of it, or below some of its text.
+    bool isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const;
 
 private:
     using Path = std::unique_ptr<IZQOutputPath>;
@@ -33,9 +37,9 @@ private:
     void drawInnerShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);
     void clipToBox(const Rect& rect, const CSSStyle& style);
     void drawGradient(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
-    void drawBackgroundPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool isRoot);
     void drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool isRoot);
-    void drawTiledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
+    void drawTiledPicture(const Rect& rect, const CSSStyle& style);
+    Rect findScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) const;
 
     PageCanvas& canvas;
 };

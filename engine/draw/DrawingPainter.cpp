@@ -81,7 +81,9 @@ void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) 
     // Lines and areas are turned for a dark page, pictures aren't.
     isTurned = canvas.isNight(*drawing) && !drawing->showsPictures();
     // Under a drawing that is the whole page lies the page's own.
-    if (!drawing->isWholePage() && !isTurned) boxes.drawPaper(place, *drawing);
+    const BaseLabel* around = drawing->getParent();
+    const bool isOnDarkPage = around && canvas.isNight(*around);
+    if (!drawing->isWholePage() && !isTurned && isOnDarkPage) boxes.layPaper(place, *drawing);
     TransformScope scaled(canvas, drawing->getPlaneIn(place, canvas.layout.getPictureScale()));
     if (canvas.snippet) canvas.snippet->beginSvg(canvas.transform, shown);
     drawChildren(*drawing);

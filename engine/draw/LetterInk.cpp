@@ -81,7 +81,8 @@ LetterInk::Record* LetterInk::findLetter() {
 
 float LetterInk::neededContrast(uint32_t colour) const {
     constexpr uint32_t black = 0xFF000000;
-    const bool isPlain = colour == black || colour == (black | static_cast<uint32_t>(canvas->colours.text));
+    const int own = canvas->colours.text;
+    const bool isPlain = colour == black || (own != -1 && colour == (black | static_cast<uint32_t>(own)));
     return isPlain ? LeastContrastOfPlainText : LeastContrast;
 }
 
@@ -109,14 +110,16 @@ void LetterInk::drawGlyph(const GlyphImage& glyph, float x, float y) {
     for (const auto& [place, colour, below, isFoot] : ink) {
         const float needed = neededContrast(colour);
         Mark& mark = marks[place];
-        // Neighbours may touch.
+        // Neighbours may touch, and feet of plain text the border below them.
         const int distance = mark.letter ? std::abs(mark.letter->number - letter->number) : 0;
-        if (contrastOf(laidOver(below, colour), below) >= needed)
+        if (contrastOf(laidOver(below, colour), below) >= needed) {
             letter->cutOff += pixels[place] == below;
-        else if (distance == 0)
-            ++letter->pale, letter->lostFeet += isFoot;
-        else if (distance > 1)
+        } else if (distance == 0) {
+            ++letter->pale;
+            letter->lostFeet += isFoot && needed == LeastContrast;
+        } else if (distance > 1) {
             ++letter->onLetters;
+        }
         letter->feet += isFoot;
         mark = {letter, pixels[place], isFoot};
     }

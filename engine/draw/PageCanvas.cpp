@@ -21,14 +21,20 @@ void PageCanvas::clipToTextColumn() {
     output.clipRect(ClipOperation::Intersect, {margin, 0, screenWidth() - margin, screenHeight()});
 }
 
+bool PageCanvas::standsOnPicture(const BaseLabel& label) const {
+    for (const BaseLabel* outer = pictureBoxes.empty() ? nullptr : &label; outer; outer = outer->getParent())
+        if (pictureBoxes.contains(outer)) return true;
+    return false;
+}
+
 bool PageCanvas::isNight(const BaseLabel& label) const {
     return colours.isInverted && !staysLight && !label.hasClass(LabelClass::FixedColor) &&
-           !label.standsOnPicture();
+           !standsOnPicture(label);
 }
 
 int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {
     // A background picture stays as bright as it is on a dark page.
-    bool isOnDayPicture = colours.isInverted && (staysLight || label.standsOnPicture());
+    bool isOnDayPicture = colours.isInverted && (staysLight || standsOnPicture(label));
     return isOnDayPicture ? -1 : colours.text;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/readers/BaseReader.h"
 
 #include <optional>
+#include <set>
 #include <string>
 
 namespace engine {
@@ -33,12 +34,16 @@ struct PageCanvas {
     CHtmlSnippetOutputSystem* snippet = nullptr; // when the page is also to be HTML
     TransformMatrix transform;                   // from page to device
     bool staysLight = false;                     // whatever the colours say
+    std::set<const BaseLabel*> pictureBoxes;     // which a picture covers; known on a dark page
     const BaseElement* drawn = nullptr;          // just now, of the page or a list's marker
 
     float screenWidth() const;
     float screenHeight() const;
     // The page without its side margins.
     void clipToTextColumn();
+    // Its own or that of a label around it. Pictures stay as they are on a dark page, and so does what stands
+    // on them.
+    bool standsOnPicture(const BaseLabel& label) const;
     // Whether the label is drawn in inverted colours.
     bool isNight(const BaseLabel& label) const;
     // Of text without a colour of its own.

@@ -42,29 +42,43 @@ void PagePainter::draw(const Rect& clip) {
     ClipScope scope(canvas.output);
     Rect screen{0, 0, canvas.screenWidth(), canvas.screenHeight()};
     if (canvas.snippet) canvas.snippet->beginPage(screen);
-    if (const BaseLabel* root = canvas.reader.getRootLabel())
-        boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, true);
+    const BaseLabel* root = canvas.reader.getRootLabel();
+    const bool isFixed = canvas.reader.isPrePaginated();
+    const Rect content = canvas.reader.getContentBox();
+    if (canvas.colours.isInverted) findPictureBoxes(isFixed ? content : screen, !isFixed);
+    if (root) boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, !isFixed);
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
     TransformScope fitted(canvas, canvas.layout.getScreenFit());
-    if (canvas.reader.isPrePaginated() && canvas.colours.isInverted && hasInkOnPicture()) {
-        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel());
-        canvas.staysLight = true;
-    }
+    const bool staysLight = isFixed && root && canvas.colours.isInverted && hasInkOnPicture();
+    if (staysLight) boxes.drawPaper(content, *root);
+    // The texts of a fixed page have their places on its picture.
+    if (isFixed && root) boxes.drawBackgroundPicture(content, *root, false);
+    canvas.staysLight = staysLight;
     drawTree(canvas.page.getRootNode());
     if (canvas.page.getPageType() & PageGallery) drawGallery();
     if (canvas.snippet) describeAnswerCovers();
+}
+
+void PagePainter::findPictureBoxes(const Rect& page, bool isRoot) {
+    const BaseLabel* root = canvas.reader.getRootLabel();
+    if (root && boxes.isCovered(page, *root, isRoot)) canvas.pictureBoxes.insert(root);
+    for (const BoxRecord& record : canvas.page.getBoxRecords())
+        if (record.label && boxes.isCovered(record.rect, *record.label, false))
+            canvas.pictureBoxes.insert(record.label);
+    for (const auto& line : canvas.page.getLines())
+        for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+            const BaseElement* element = canvas.reader.getElement(i);
+            const CSVGLabel* drawing = element ? drawingOf(*element) : nullptr;
+            if (drawing && drawing->showsPictures()) canvas.pictureBoxes.insert(drawing);
+        }
 }
 
 // On a fixed page anything may stand on a picture, and pictures stay as they are at night. Text, shapes and
 // their paper then do so too.
 bool PagePainter::hasInkOnPicture() const {
     constexpr size_t mostPictures = 100; // each is held against each line
-    const auto isPicture = [](const BoxRecord& record) {
-        const CSSStyle* style = record.label ? record.label->getComputedStyle() : nullptr;
-        return style && style->isCoveredByPicture();
-    };
-    if (std::ranges::any_of(canvas.page.getBoxRecords(), isPicture)) return true;
+    if (!canvas.pictureBoxes.empty()) return true;
     std::vector<Rect> pictures, inks;
     for (const auto& line : canvas.page.getLines()) {
         std::optional<Rect> text;

@@ -19,6 +19,7 @@ public:
 private:
     enum class Pass { Backgrounds, Contents };
 
+    void findPictureBoxes(const Rect& page, bool isRoot);
     bool hasInkOnPicture() const;
     void drawGallery();
     void describeGallery();

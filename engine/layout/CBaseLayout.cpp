@@ -40,14 +40,24 @@ int alignOfBleeds(const BaseElement& element, const LineRequest& request, int ot
 }
 
 int alignOfPicture(const BaseElement& element, const LineRequest& request, int otherwise) {
-    int declared = styleOf(element).textAlign;
-    return declared != TextAlign::Unset ? declared : alignOfBleeds(element, request, otherwise);
+    const CSSStyle& style = styleOf(element);
+    const bool isCentred =
+        style.getMarginUnit(SideLeft) == CSSLength::Auto && style.getMarginUnit(SideRight) == CSSLength::Auto;
+    if (style.display == CSSDisplay::Block && isCentred) return TextAlign::Center;
+    return style.textAlign != TextAlign::Unset ? style.textAlign : alignOfBleeds(element, request, otherwise);
 }
 
 float alignBox(const Rect& area, float width, int align) {
     if (align == TextAlign::Left) return area.left;
     float room = area.width() - width;
     return area.left + (align == TextAlign::Right ? room : room * 0.5f);
+}
+
+// Converters write letters several times as large and have them shrink: then the page's width tells nothing.
+bool isTransformed(const BaseLabel* label) {
+    while (label && label->getComputedStyle() && label->getComputedStyle()->transform.empty())
+        label = label->getParent();
+    return label && label->getComputedStyle();
 }
 
 // A picture right after a line of text starts below its letters.
@@ -108,9 +118,9 @@ LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request
     // What a fixed page has on one line stays there, though our letters may be wider than the book's.
     if (reader.isPrePaginated() && text.startsLine(first)) {
         constexpr float widest = 1.2f;
-        const bool wraps = text.runOf(first).style->whiteSpace != WhiteSpace::NoWrap;
+        const bool wraps = text.runOf(first).style->whiteSpace == WhiteSpace::Normal;
         options.mayOverflow = true;
-        options.rightMost = page.width;
+        if (wraps || !isTransformed(text.runOf(first).label)) options.rightMost = page.width;
         if (wraps)
             options.rightMost = std::min(page.width, request.area.left + widest * request.area.width());
         LaidLine line = LineFiller(text, page, request, options).fill(first, text.lastIndex());

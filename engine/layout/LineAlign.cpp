@@ -96,6 +96,12 @@ void LineFiller::shift(float room, int end) {
 
 // Whether the gap after the element keeps its width: inside words, rubies and marks that belong together.
 bool LineFiller::isFixedGap(int index) {
+    // Most gaps are inside words.
+    const auto isLetter = [&](int i) {
+        return text[i].isWestern && !text[i].is(SpaceClass | WhiteSpaceClass);
+    };
+    const bool isPlain = text.character(index) > U' ' && text.character(index) < 0x7F;
+    if (isPlain && isLetter(index) && isLetter(index + 1) && !text[index + 1].followsSpace) return true;
     // What is hidden, such as the title of a drawing in the line, has no gaps of its own.
     const auto isHidden = [&](int i) { return text[i].type == ElementType::None; };
     if (isHidden(index + 1) || (isHidden(index) && !text[index + 1].followsSpace)) return true;
@@ -110,7 +116,6 @@ bool LineFiller::isFixedGap(int index) {
     if (isSlashOrHyphen(text.character(index))) return true;
     while (index > first && isInvisible(text.character(index)))
         --index;
-    auto isLetter = [&](int i) { return text[i].isWestern && !text[i].is(SpaceClass | WhiteSpaceClass); };
     return isLetter(index) && isLetter(next);
 }
 

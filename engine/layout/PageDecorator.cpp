@@ -175,7 +175,19 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
             coverLetters(rect, line->getPlace(element).bottom, style->fontSize * line->getScale());
     }
     limitToContent(rect, label, lines.lastLine->getRect().height());
-    page.addBoxRecord(rect, &label, true, false);
+    if (!turnsOffPage(label, rect)) page.addBoxRecord(rect, &label, true, false);
+}
+
+// Where pages flow, nothing is moved or scaled off the page: nobody could scroll to it there. Without a box a
+// label has nothing to turn about.
+bool PageDecorator::turnsOffPage(const BaseLabel& label, const Rect& box) const {
+    const CSSStyle& style = *label.getComputedStyle();
+    if (style.transform.empty() || style.keyframes || style.keepsPixelUnits() ||
+        label.hasBackgroundOrBorder())
+        return false;
+    const Rect shown = findTransform(style, box, 0).value_or(TransformMatrix()).mapRect(box);
+    return shown.left < pageRect.left || shown.top < pageRect.top || shown.right > pageRect.right ||
+           shown.bottom > pageRect.bottom;
 }
 
 void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
@@ -210,7 +222,7 @@ void PageDecorator::addPiece(BasePage& page, BaseLabel& label, Rect piece) const
     piece.right += style.getPadding(SideRight, width) + style.getBorderWidth(SideRight);
     piece.bottom += style.getPadding(SideBottom, width) + style.getBorderWidth(SideBottom);
     limitToContent(piece, label, height);
-    page.addBoxRecord(piece, &label, false, false);
+    if (!turnsOffPage(label, piece)) page.addBoxRecord(piece, &label, false, false);
 }
 
 void PageDecorator::limitToContent(Rect& rect, const BaseLabel& label, float lineHeight) const {

@@ -27,6 +27,7 @@ private:
     void addBlockBox(BasePage& page, BaseLabel& label) const;
     void addInlineBoxes(BasePage& page, BaseLabel& label) const;
     void addPiece(BasePage& page, BaseLabel& label, Rect piece) const;
+    bool turnsOffPage(const BaseLabel& label, const Rect& box) const;
     void limitToContent(Rect& rect, const BaseLabel& label, float lineHeight) const;
     // Of the blocks from an element's own up to the label.
     EdgeSums sumEdges(const BasePage& page, const BaseLabel& label, int elementIndex, Side side, float width,

@@ -188,14 +188,18 @@ std::optional<TransformMatrix> findTransform(const PageNode& node, int animation
     const CSSStyle* style =
         node.label->getKind() == TagKind::LabelText ? nullptr : node.label->getComputedStyle();
     if (!style || node.box == Rect()) return std::nullopt; // without a box there is nothing to turn about
+    return findTransform(*style, node.box, animationTime);
+}
+
+std::optional<TransformMatrix> findTransform(const CSSStyle& style, const Rect& box, int animationTime) {
     TransformMatrix matrix;
-    const bool isMoved = style->getAnimatedOffset(animationTime, matrix.tx, matrix.ty);
-    if (!style->getAnimatedMatrix(matrix, node.box, animationTime))
+    const bool isMoved = style.getAnimatedOffset(animationTime, matrix.tx, matrix.ty);
+    if (!style.getAnimatedMatrix(matrix, box, animationTime))
         return isMoved ? std::optional(matrix) : std::nullopt;
     TransformAt transform;
-    style->getTransformAt(transform, animationTime);
-    const float x = node.box.left + style->resolveLength(transform.origin.x, std::abs(node.box.width()));
-    const float y = node.box.top + style->resolveLength(transform.origin.y, std::abs(node.box.height()));
+    style.getTransformAt(transform, animationTime);
+    const float x = box.left + style.resolveLength(transform.origin.x, std::abs(box.width()));
+    const float y = box.top + style.resolveLength(transform.origin.y, std::abs(box.height()));
     TransformMatrix::concat({1, 0, 0, 1, -x, -y}, matrix, matrix);
     TransformMatrix::concat(matrix, {1, 0, 0, 1, x, y}, matrix);
     return matrix;

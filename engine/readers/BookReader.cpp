@@ -206,6 +206,7 @@ void BookReader::pushLabel(BaseLabel* label) {
 void BookReader::styleLabel(BaseLabel& label, bool isPrivate) {
     const TagKind kind = label.getKind();
     isPrivate |= kind == TagKind::Table || kind == TagKind::Th || kind == TagKind::Td;
+    styler.setFixedPageSize(getContentBox().width(), getContentBox().height());
     styler.computeLabelStyles(label, getPageStyle(), isPrePaginated(), isPrivate);
 }
 

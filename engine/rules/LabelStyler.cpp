@@ -28,6 +28,8 @@ struct LabelStyler::StyleSource {
     bool onlyPaints = false;
     bool floatsAside = false;
     bool staysInFlow = false;
+    bool losesBackdrop = false;
+    bool isPage = false;
     bool isInText = false;
     bool isMark = false; // a page's or a verse's number, among words
     float leastSize = 0; // in parts of the page's
@@ -57,6 +59,13 @@ bool isInRelativeBox(const BaseLabel& label) {
         if (position != CSSPosition::Unset && position != CSSPosition::Static)
             return position == CSSPosition::Relative && outer->getKind() != TagKind::Body;
     }
+    return false;
+}
+
+bool hasBackdrop(const BaseLabel& label) {
+    for (const BaseLabel* outer = label.getParent(); outer; outer = outer->getParent())
+        if (const CSSStyle* style = outer->getComputedStyle(); style && style->hasVisibleBackground())
+            return true;
     return false;
 }
 
@@ -189,6 +198,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     StyleSource normal{findHints(label, opened.isDrawn), matcher->getDeclarations(*opened.element, false),
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
                        parent ? parent->normal : root, keepPixelUnits};
+    normal.isPage = !parent;
     if (label.getKind() == TagKind::Hr && isOnlyPicture(normal.matched, normal.inlined))
         normal.inlined = parseInline(label.getStyleAttribute() + ";background-color:transparent");
     // Among other text the words of a drawing look as that does.
@@ -220,8 +230,11 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         return opened.normal->isMovedAside() || opened.alternate->isMovedAside();
     };
     if (isPlainBlock && isMovedAside()) findStylesWith(&StyleSource::floatsAside, true);
-    if (opened.normal->hasHeightOnPage() && !opened.isDrawn && isInRelativeBox(label))
+    if (opened.normal->hasHeightOnPage() && !opened.isDrawn && isInRelativeBox(label)) {
+        normal.losesBackdrop = alternate.losesBackdrop = !hasBackdrop(label);
         findStylesWith(&StyleSource::staysInFlow, true);
+        if (normal.losesBackdrop && label.getKind() == TagKind::Img) leavePicture(label);
+    }
     const bool isInText = normal.isInText && label.getKind() != TagKind::Img;
     if (isInText && isMovedAside()) findStylesWith(&StyleSource::isMark, true);
     const float leastSize = isInText && !keepPixelUnits ? findLeastSize(label) : 0;
@@ -240,6 +253,24 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     };
     const bool isBlock = !opened.isDrawn && label.isShownAsBlock();
     label.markBlockUpwards(isBlock || isApart(*opened.normal) || isApart(*opened.alternate));
+}
+
+// The picture that was to lie behind the words of its box now stands among them.
+void LabelStyler::leavePicture(const BaseLabel& picture) {
+    const auto leave = [&](const CSSStyle& style) {
+        CSSStyle* own = addStyle(style);
+        own->leaveBackdrop();
+        return own;
+    };
+    auto open = openLabels.rbegin() + 1;
+    for (BaseLabel* around = picture.getParent(); around; around = around->getParent(), ++open) {
+        const bool isBox = open->normal->position == CSSPosition::Relative;
+        open->normal = leave(*open->normal);
+        open->alternate = leave(*open->alternate);
+        around->setStyle(open->normal);
+        around->setAlternateStyle(open->alternate);
+        if (isBox) return;
+    }
 }
 
 const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAttribute) {
@@ -280,6 +311,8 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
 
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
+    constexpr float pixelsPerEm = 16;
+    style.setFixedPage({fixedPage.width, fixedPage.height, pixelsPerEm * rootScale});
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();
@@ -301,6 +334,9 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     style.computeFontSize(pageStyle, source.parent);
     const bool hasOwnWeight = style.isDeclared(Id::FontWeight);
     style.inheritFrom(source.parent);
+    if (source.isPage && source.parent && !style.hasVisibleBackground())
+        style.takeBackgroundOf(*source.parent);
+    if (source.losesBackdrop || (source.parent && source.parent->hasLeftBackdrop())) style.leaveBackdrop();
     if (source.isInText && source.parent && !source.keepPixelUnits) style.takeLinesOf(*source.parent);
     const bool isPositioned = style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed;
     // On pages that flow nothing uncovers it, so it takes no room among the words.
@@ -314,6 +350,7 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
     if (source.floatsAside && style.isMovedAside())
         style.floatAside(static_cast<float>(pageStyle.getContentWidth()));
+    if (!isPositioned && !source.keepPixelUnits) style.stayInPlace();
     shared = addStyle(std::move(style));
     return shared;
 }

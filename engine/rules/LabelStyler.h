@@ -30,6 +30,10 @@ public:
     void setRootTag(SharedAttributes attributes) { rootAttributes = std::move(attributes); }
     // What the url()s of style attributes are relative to.
     void setBasePath(std::string path) { basePath = std::move(path); }
+    void setFixedPageSize(float width, float height) {
+        fixedPage.width = width;
+        fixedPage.height = height;
+    }
 
     // Sets the label's normal and alternate style. The label must stand in its place below a styled parent.
     // A private copy may be changed afterwards without touching other labels.
@@ -62,6 +66,7 @@ private:
     OpenLabel& open(const BaseLabel& label);
     OpenLabel& goBackTo(const BaseLabel& label);
     OpenLabel& push(const BaseLabel& label);
+    void leavePicture(const BaseLabel& picture);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
     CSSDeclarationMapPtr findHints(const BaseLabel& label, bool isDrawn);
     CSSDeclarationMapPtr findLinkRule(const BaseLabel& label) const;
@@ -79,6 +84,7 @@ private:
     std::unordered_map<std::string, CSSDeclarationMapPtr> inlineStyles;
     std::map<StyleSource, CSSStyle*> sharedStyles;
     std::vector<std::unique_ptr<CSSStyle>> styles;
+    FixedPage fixedPage;
     float rootScale = 1; // what a font size of 1rem is, in parts of the reader's
 };
 

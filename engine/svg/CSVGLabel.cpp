@@ -67,7 +67,10 @@ CSVGLabel::Length CSVGLabel::parseLength(const std::string* text) {
     const CSSLength length = parseCSSLength(trimWhiteSpace(*text));
     if (length.value == 0) return {.absolute = number}; // without a unit
     if (length.unit == CSSLength::Percent) return {.fraction = number / 100};
-    return length.unit == CSSLength::Em ? Length{.ems = length.value} : Length{.absolute = length.value};
+    const bool isOfPage = length.unit == CSSLength::PageWidth || length.unit == CSSLength::PageHeight;
+    if (isOfPage) return {.fraction = number / 100};
+    return length.unit == CSSLength::Em || length.unit == CSSLength::Rem ? Length{.ems = length.value}
+                                                                         : Length{.absolute = length.value};
 }
 
 float CSVGLabel::findLength(const std::string& text, bool isAcross) const {

@@ -252,6 +252,23 @@ TEST_F(BarPage, AStrangerJoinsFirstAndNeedsLevelTenToApply) {
     EXPECT_EQ(hud(), "亲，要到10级后才可申请吧主，快去升级，加油！");
 }
 
+TEST_F(BarPage, AnApplicationOpensOverNoOtherPage) {
+    signInAs(People::chen);
+    enterBar("西游记");
+    tap("已加入");
+    tap("退出");
+    seller.server.delay = 1;
+    tap("申请吧主");
+    withoutWaiting([] {
+        tap("确定");
+        navigation()->popViewController(false);
+    });
+    settle();
+    EXPECT_FALSE(qobject_cast<ApplyBarMasterController*>(navigation()->topViewController()));
+    EXPECT_EQ(standin::standingIn(seller.world(), Bars::journeyWest, People::chen),
+              standin::Standing::Member);
+}
+
 TEST_F(BarPage, AnApplicationNeedsTenCharactersAndThenWaits) {
     signInAs(People::chen);
     enterBar("西游记");

@@ -47,6 +47,13 @@ TEST(CSSDeclaration, ReadsLengths) {
         {"margin-top: 50%", Id::MarginTop, percent(50)},
         {"margin-top: auto", Id::MarginTop, automatic},
         {"margin-top: 0", Id::MarginTop, em(0)},
+        {"margin-top: calc(1em + 2em)", Id::MarginTop, em(3)},
+        {"margin-top: calc(100% / 4)", Id::MarginTop, percent(25)},
+        {"margin-top: calc(50% - 10px + 2px)", Id::MarginTop, {CSSLength::Percent, 50, -8}},
+        {"margin-top: calc(50% - 1em)", Id::MarginTop, em(0)},
+        {"margin-top: calc(", Id::MarginTop, em(0)},
+        {"margin-top: 5vw", Id::MarginTop, {CSSLength::PageWidth, 5}},
+        {"line-height: 5vw", Id::LineHeight, em(1.5)},
         {"margin-top: 1.5", Id::MarginTop, em(0)},
         {"margin-top: nanpx", Id::MarginTop, px(0)},
         {"margin-top: 1e30px", Id::MarginTop, px(1e7)},
@@ -86,7 +93,10 @@ TEST(CSSDeclaration, ReadsColors) {
     };
     const Case cases[] = {
         {"#abc", 0x00AABBCC},
-        {"#80102030", 0x80102030},
+        {"#10203080", 0x80102030},
+        {"#222222ff", 0x00222222},
+        {"#00000000", 0x01000000},
+        {"#abc8", 0x88AABBCC},
         {"rgb(255,0,0)", 0x00FF0000},
         {"rgb(300, -5, 16)", 0x00FF0010},
         {"rgba(0,0,0,0.5)", 0x7F000000},
@@ -125,6 +135,7 @@ TEST(CSSDeclaration, ReadsKeywords) {
         {"vertical-align: text-bottom", Id::VerticalAlign, VerticalAlign::Bottom},
         {"vertical-align: -0.3ex", Id::VerticalAlign, VerticalAlign::ByLength},
         {"vertical-align: 0", Id::VerticalAlign, VerticalAlign::Baseline},
+        {"display: oeb-page-head", Id::Display, CSSDisplay::None},
         {"float: none", Id::Float, CSSFloat::None},
         {"font-weight: normal", Id::FontWeight, 400},
         {"font-weight: 700", Id::FontWeight, 700},
@@ -196,6 +207,10 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
     EXPECT_EQ(valueOf<std::string>("background-image: url(http://a/b.png)", Id::BackgroundImage),
               "http://a/b.png");
     EXPECT_EQ(valueOf<int32_t>("background: url(a.png)", Id::BackgroundColor), 0x01FFFFFF);
+    const std::string layers = "background: linear-gradient(red, blue), url(a.png) repeat-x, url(b.png) #fff";
+    EXPECT_EQ(valueOf<std::string>(layers, Id::BackgroundImage), "/b/OEBPS/css/a.png");
+    EXPECT_EQ(valueOf<int32_t>(layers, Id::BackgroundRepeat), BackgroundRepeat::RepeatX);
+    EXPECT_EQ(valueOf<int32_t>(layers, Id::BackgroundColor), 0xFFFFFF);
     // What isn't named takes a weaker rule's picture and gradient away.
     const CSSDeclarationMap color = declare("background: #fff");
     EXPECT_EQ(*color.get<int32_t>(Id::BackgroundColor), 0xFFFFFF);
@@ -297,7 +312,11 @@ TEST(CSSDeclaration, ReadsTransforms) {
     EXPECT_EQ(list[2].scaleY, 2);
     EXPECT_EQ(list[3].skewX, 5);
     EXPECT_EQ(list[3].skewY, 20);
-    EXPECT_TRUE(parseCSSTransform("translate(10px, 20px)").empty());
+    for (const char* text :
+         {"translate(10px, 20px)", "translate( 10px , 20px )", "translate3d(10px, 20px, 0)"})
+        EXPECT_EQ(parseCSSTransform(text), parseCSSTransform("translate(10px,20px)")) << text;
+    EXPECT_TRUE(declare("-webkit-transform: scale(2)").contains(Id::Transform));
+    EXPECT_TRUE(parseCSSTransform("translate()").empty());
     EXPECT_EQ(parseCSSTransform("matrix(1,0,0,1,5,6)").at(0).matrix[5], 6);
 
     struct Case {
@@ -319,6 +338,13 @@ TEST(CSSDeclaration, ReadsAnimations) {
     EXPECT_EQ(*fly.get<int32_t>(Id::AnimationDelay), 500);
     EXPECT_EQ(*fly.get<int32_t>(Id::AnimationIterationCount), -1);
     EXPECT_EQ(*fly.get<int32_t>(Id::AnimationDirection), 1);
+
+    for (const char* text : {"animation: 1.5s fly", "animation: ease fly 1500ms forwards",
+                             "animation: fly 1.5s, b 9s", "-webkit-animation: 1.5s linear fly infinite"}) {
+        EXPECT_EQ(valueOf<std::string>(text, Id::AnimationName), "fly") << text;
+        EXPECT_EQ(valueOf<int32_t>(text, Id::AnimationDuration), 1500) << text;
+    }
+    EXPECT_EQ(valueOf<int32_t>("animation-duration: .5s", Id::AnimationDuration), 500);
 
     const CSSTimingFunction curve = parseCSSTimingFunction("cubic-bezier(0,1.5,1,-0.5)");
     EXPECT_EQ(curve, (CSSTimingFunction{TimingFunction::CubicBezier, {0, 1, 1, 0}}));

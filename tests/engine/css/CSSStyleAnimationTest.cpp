@@ -64,8 +64,22 @@ TEST(CSSStyleAnimation, BlendsTransforms) {
     ASSERT_EQ(now.functions.size(), 2u);
     EXPECT_EQ(now.functions[0].scaleX, 2);
     EXPECT_EQ(now.functions[1].rotate, 10);
-    style.getTransformAt(now, -1);
-    EXPECT_EQ(now.functions, style.transform);
+}
+
+TEST(CSSStyleAnimation, RestsWhereItsMovementEnds) {
+    const struct {
+        std::string style;
+        float expected;
+    } cases[] = {{"transform: translateX(9px)", 0},
+                 {"transform: translateX(9px); animation-iteration-count: infinite", 9},
+                 {"", -1}};
+    for (const auto& [text, expected] : cases) {
+        const CSSStyle style =
+            animate(linear + text, "from {transform: scale(2)} to {transform: translateX(0px)}");
+        TransformAt rest;
+        style.getTransformAt(rest, -1);
+        EXPECT_EQ(rest.functions.empty() ? -1 : rest.functions[0].translateX.value, expected) << text;
+    }
 }
 
 TEST(CSSStyleAnimation, AppliesTransformsInTheirOrder) {

@@ -46,12 +46,14 @@ struct PageDrawing : testing::Test {
         open(body, css);
         ASSERT_EQ(render.drawPage(layout.get(), target, {0}), PageDrawn);
     }
-    void drawFixed(const std::string& body, int width = 400, int height = 600) {
+    void drawFixed(const std::string& body, int width = 400, int height = 600,
+                   const std::string& rules = {}) {
         reader = std::make_unique<BookReader>();
         reader->setPageStyle(&style);
         reader->setRendition(1, 0);
         if (width > 0) reader->setContentSize(width, height);
-        const std::string css = "<style>div, p {margin: 0; font-size: 10px} .b {position: absolute}</style>";
+        const std::string css =
+            "<style>div, p {margin: 0; font-size: 10px} .b {position: absolute} " + rules + "</style>";
         ASSERT_EQ(reader->openFile(folder.write("page.xhtml", "<html><head>" + css + "</head><body>" + body +
                                                                   "</body></html>")),
                   Opened);
@@ -576,6 +578,97 @@ TEST_F(PageDrawing, RepeatsABackgroundPictureToBothSidesOfItsPlace) {
     }
 }
 
+TEST_F(PageDrawing, GivesBackgroundPicturesTheSizeThatTheSheetSays) {
+    writePicture("a.png", 40, 40, Red, Red);
+    const struct {
+        std::string css;
+        QSize expected;
+    } cases[] = {{"100% 100%", {360, 200}}, {"50% 50px", {180, 50}}, {"80px", {80, 80}}};
+    for (const auto& [size, expected] : cases) {
+        image.fill(White);
+        draw("<p>x</p>",
+             "p {font-size: 16px; padding: 0 0 200px; color: red; background: url(a.png) no-repeat; "
+             "background-size: " +
+                 size + "}");
+        const QSize shown = areaOf(Red).size();
+        EXPECT_GE(shown.width(), expected.width() - 1) << size;
+        EXPECT_GE(shown.height(), expected.height() - 1) << size;
+        EXPECT_LE(shown.width(), expected.width() * 1.3) << size;
+    }
+}
+
+TEST_F(PageDrawing, KeepsTheTextDarkOnPapersAtNight) {
+    writePicture("paper.png", 40, 60, White, White);
+    style.setColors(0x101010, 0xC0C0C0);
+    const struct {
+        std::string css;
+        bool isCovered;
+    } cases[] = {{"body {background: url(paper.png) no-repeat; background-size: 100% 100%}", true},
+                 {"body {background: url(paper.png)}", true},
+                 {"div {background: url(paper.png) no-repeat center / cover}", true},
+                 {"div {background: url(paper.png) no-repeat}", false},
+                 {"div {background: url(paper.png) repeat-y; padding-left: 50px}", false}};
+    for (const auto& [css, isCovered] : cases) {
+        image.fill(0xFF101010);
+        draw("<div><p>&#8195;&#8195;&#8195;&#8195;一一一一一一</p><p>一</p><p>一</p></div>", css);
+        int darkest = 255, lightest = 0;
+        for (int x = 200; x < 300; ++x)
+            for (int y = 25; y < 45; ++y) {
+                darkest = std::min(darkest, qGreen(image.pixel(x, y)));
+                lightest = std::max(lightest, qGreen(image.pixel(x, y)));
+            }
+        EXPECT_GT(lightest - darkest, 100) << css;
+        EXPECT_EQ(qGreen(image.pixel(210, 22)) > 100, isCovered) << css;
+    }
+}
+
+TEST_F(PageDrawing, LaysThePictureOfAFixedPageUnderItsTexts) {
+    writePicture("half.png", 200, 100, Red, Blue);
+    for (const bool isNight : {false, true}) {
+        if (isNight) style.setColors(0x101010, 0xC0C0C0);
+        // In the middle of the screen, twice as large.
+        drawFixed("<p class='b' style='left:0;top:0'>x</p>", 200, 100,
+                  "body {background: url(half.png) no-repeat}");
+        const QRect shown = areaOf(Blue);
+        EXPECT_NEAR(shown.left(), 200, 2) << isNight;
+        EXPECT_NEAR(shown.top(), 200, 2) << isNight;
+        EXPECT_NEAR(shown.height(), 200, 2) << isNight;
+    }
+}
+
+TEST_F(PageDrawing, CoversNoPictureWithTheDrawingOnIt) {
+    writePicture("a.png", 40, 60, Red, Red);
+    style.setColors(0x101010, 0xC0C0C0);
+    drawFixed("<img class='b' src='a.png' style='left:0;top:0;width:400px;height:600px'/>"
+              "<svg class='b' style='left:0;top:0' width='400' height='600' viewBox='0 0 400 600'>"
+              "<image width='20' height='20' xlink:href='a.png'/></svg>");
+    EXPECT_EQ(image.pixel(200, 300), Red);
+}
+
+TEST_F(PageDrawing, LeavesNoTextInTheColourOfItsPaper) {
+    writePicture("a.png", 40, 20, Blue, Blue);
+    const std::string word = "<p class='t'>一一一</p>";
+    const std::string onPicture = "<div class='r'><img src='a.png'/>" + word + "</div>";
+    const struct {
+        std::string body, css;
+        QRgb expected; // the letters' colour
+    } cases[] = {
+        {word, "html {background: #000; color: red}", Red},
+        {word, ".t {background: linear-gradient(red, #fff); background-clip: text; color: transparent}", Red},
+        {onPicture, ".r {position: relative} .t {position: absolute; top: 5px; color: #fff}", 0xFF000000},
+        {onPicture, ".r {position: relative; background: red} .t {position: absolute; top: 5px; color: #fff}",
+         White},
+        {"<div class='r'><img src='a.png'/><p>一一一</p></div>",
+         ".r {position: relative} img {position: absolute; top: 0; z-index: -1} p {color: #fff}", 0xFF000000},
+        {word, "@keyframes in {from {opacity: 0}} .t {color: red; opacity: 0; animation: .5s in}", Red},
+    };
+    for (const auto& [body, css, expected] : cases) {
+        image.fill(White);
+        draw(body, css);
+        EXPECT_FALSE(areaOf(expected).isEmpty()) << css;
+    }
+}
+
 TEST_F(PageDrawing, FramesLargePicturesOnly) {
     writePicture("large.png", 600, 500, Red, Red);
     writePicture("small.png", 100, 100, Red, Red);
@@ -664,6 +757,10 @@ TEST_F(PageDrawing, GivesTheBoxesOfFixedPagesTheirPlaceAndSize) {
         {"left:25%;top:10%;width:50%;height:20%", {100, 60, 200, 120}},
         {"left:0;right:0;top:0;width:100px;height:50px;margin:0 auto", {150, 0, 100, 50}},
         {"position:static;width:100px;height:80px", {0, 0, 100, 80}},
+        {"left:10vw;top:20vh;width:50vw;height:10vh", {40, 120, 200, 60}},
+        {"left:3rem;top:5rem;width:10rem;height:1rem", {48, 80, 160, 16}},
+        {"left:calc(50% - 100px);top:calc(10vh + 40px);width:80px;height:50px", {100, 100, 80, 50}},
+        {"left:0;top:0;width:80px;height:50px;transform:translate(10vw, 30px)", {40, 30, 80, 50}},
     };
     for (const auto& [boxStyle, expected] : cases)
         for (const std::string text : {"", "x"}) {
@@ -713,13 +810,13 @@ TEST_F(PageDrawing, HidesOnlyWhatLeavesABoxOfItsOwnSize) {
         std::string body;
         QSize shown;
     } fixedPages[] = {
-        {"<style>body {overflow: hidden}</style><div>" + picture + "</div>", {200, 200}},
+        {"<div>" + picture + "</div>", {200, 200}},
         {"<div class='b' style='width:120px;height:90px;overflow:hidden'>" + picture + "</div>", {120, 90}},
         {"<div style='width:120px;height:90px;overflow:hidden'>" + picture + "</div>", {120, 90}},
         {"<div style='overflow:hidden'><div class='b'>" + picture + "</div></div>", {200, 200}},
     };
     for (const auto& [body, shown] : fixedPages) {
-        drawFixed(body);
+        drawFixed(body, 400, 600, "body {overflow: hidden}");
         EXPECT_EQ(areaOf(Red).size(), shown) << body;
     }
 

@@ -136,7 +136,7 @@ TEST_F(UnseenText, IsOnNoRandomPage) {
         picture.save(QString::fromStdString(folder.path() + "/" + name));
     }
     for (unsigned seed = 0; seed < 25; ++seed) {
-        const std::string body = RandomChapter(seed, false).write();
+        const std::string body = RandomChapter(seed, seed % 2).write();
         EXPECT_EQ(findOnPage(body), "") << "chapter " << seed << ":\n" << body;
     }
 }

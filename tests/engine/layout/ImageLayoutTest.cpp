@@ -271,6 +271,12 @@ TEST_F(ImageLayout, ShowsAPictureBehindATitleAsHighAsTold) {
     EXPECT_GE(document.baselineOf(U"二") - 20, box.bottom);
 }
 
+TEST_F(ImageLayout, CentresPicturesBetweenAutoMargins) {
+    const std::string picture = "<p style='text-align: left'><img src='100x50.bmp' style='width: 80px; ";
+    EXPECT_FLOAT_EQ(layOut(picture + "margin: 0 auto'/></p>").place(0).left, 20);
+    EXPECT_FLOAT_EQ(layOut(picture + "margin: 0 auto; display: block'/></p>").place(0).left, 150);
+}
+
 TEST_F(ImageLayout, MovesPicturesWithTheLabelAround) {
     const std::string picture = "<p>一<span><img src='100x50.bmp'/>二</span></p>";
     const LaidOutDocument still = layOut(picture),

@@ -35,6 +35,13 @@ TEST_F(HUD, ShowsOneResultAtATimeAndTakesNoTouches) {
     ZQHUD::hideHUDInView(host, false);
 }
 
+TEST_F(HUD, AResultOnAPageThatHasBeenLeftTakesNoOtherAway) {
+    const auto seen = ZQHUD::alertWithMessage("今天你的任务", host);
+    const auto left = make<UIView>(QRectF(0, 0, 375, 667));
+    ZQHUD::alertWithMessage("设置成功", left.get());
+    EXPECT_TRUE(seen->superview());
+}
+
 TEST_F(HUD, TipsTakeThePlaceOfAnythingAndGoByThemselves) {
     ZQHUD::tipWithMessage("", host);
     EXPECT_EQ(count(), 0);
