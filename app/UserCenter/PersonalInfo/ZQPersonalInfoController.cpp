@@ -61,8 +61,10 @@ void ZQPersonalInfoController::change(TextPicker::Type type, const QString& fiel
                                  {"maximum", most},
                                  {"promp_maximum", QString("最多%1个字").arg(most)}},
                                 [draft](UITextView& input) { keepEdit(draft, input); })
-        .subscribe(this,
-                   [=, this](const QString& written) { draft->send([&] { return send(field, written); }); });
+        .subscribe(this, [=, this](const QString& written) {
+            sent[field] = draft;
+            draft->send([&] { return send(field, written); });
+        });
 }
 
 AsyncTask<> ZQPersonalInfoController::send(const QString& field, const QString& value) {

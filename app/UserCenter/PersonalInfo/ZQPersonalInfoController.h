@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Services/Posting/Draft.h"
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoBusiness.h"
 #include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
@@ -23,5 +24,6 @@ private:
                 int most);
     AsyncTask<> send(const QString& field, const QString& value);
 
+    QMap<QString, Ref<Draft>> sent; // by their fields; the next try begins with what has failed
     const Ref<ZQPersonalInfoBusiness> infoBusiness = make<ZQPersonalInfoBusiness>();
 };

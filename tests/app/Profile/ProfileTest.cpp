@@ -99,6 +99,9 @@ TEST_F(Profile, ANewNicknameIntroductionAndAvatarSurviveARestart) {
         change("昵称", "周远山");
         see("这个昵称已经有人使用了");
         EXPECT_EQ(UserInfo::sharedInstance().nickName, "林晚晴");
+        tap("昵称");
+        see("周远山"); // what was refused can be written on
+        tap("取消");
         change("昵称", "晚来天欲雪");
         change("简介", "能饮一杯无");
         tap("头像");
