@@ -86,7 +86,6 @@ void DiscoverDetailViewController::loadForNewUser() {
 }
 
 void DiscoverDetailViewController::loadArticle() {
-    setHasMoreData(false);
     const auto rows = detail->loadDataWithDigestId(address.articleID, address.channelID);
     rows.then(this, [this](const CellViewModels& leading) {
         setLeadingRows(leading);
