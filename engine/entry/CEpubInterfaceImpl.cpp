@@ -193,11 +193,14 @@ void CEpubInterfaceImpl::findLink(const BaseLabel& label, CClickResult& result) 
     }
 }
 
-// "12", "[a]", "*", a small picture.
+// "12", "[a]", "*", a small picture. Such a link at a paragraph's start leads to a chapter.
 bool CEpubInterfaceImpl::isNoteNumber(const BaseLabel& link) const {
-    constexpr size_t longest = 8;
     const std::string* type = link.getAttributes()->find("epub:type");
-    return getTextOf(link).size() <= longest || (type && type->find("noteref") != type->npos);
+    if (type && type->find("noteref") != type->npos) return true;
+    constexpr size_t longest = 8;
+    const BaseElement* before = getReader().getElement(link.getStartIndex() - 1);
+    const BaseElement* first = getReader().getElement(link.getStartIndex());
+    return before && first && before->getBlock() == first->getBlock() && getTextOf(link).size() <= longest;
 }
 
 std::u16string CEpubInterfaceImpl::getTextOf(const BaseLabel& label) const {

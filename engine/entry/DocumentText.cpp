@@ -165,7 +165,8 @@ std::u16string getHiddenNote(const BaseReader& reader, const std::string& id) {
     constexpr std::u16string_view wayBack = u" \n\u2190\u2191\u21A9\u21B5\u21E7\uFE0E\uFE0F";
     text.erase(text.find_last_not_of(wayBack) + 1);
     text.erase(0, text.find_first_not_of(u" \n"));
-    return text;
+    const bool isPageNumber = text.find_first_not_of(u"0123456789[]() ") == text.npos;
+    return isPageNumber ? std::u16string() : text;
 }
 
 bool findWordRange(const BaseReader& reader, const PageRange& limits, int index, PageRange& range) {

@@ -309,8 +309,15 @@ QByteArray encoded(const QImage& image, const char* format, int quality) {
 
 QByteArray UIImage::pngData() const { return encoded(pixels(), "PNG", -1); }
 
+// It knows no clear colour, and would show black there.
 QByteArray UIImage::jpegData(double quality) const {
-    return encoded(pixels(), "JPEG", qBound(0, qRound(quality * 100), 100));
+    QImage opaque = pixels();
+    if (opaque.hasAlphaChannel()) {
+        opaque = QImage(opaque.size(), QImage::Format_RGB32);
+        opaque.fill(Qt::white);
+        QPainter(&opaque).drawImage(opaque.rect(), pixels());
+    }
+    return encoded(opaque, "JPEG", qBound(0, qRound(quality * 100), 100));
 }
 
 #include "moc_UIImage.cpp"

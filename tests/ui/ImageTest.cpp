@@ -46,6 +46,14 @@ TEST(ImageMap, MakesImagesFromGlyphsAndFiles) {
     EXPECT_EQ(map.faults().size(), 2); // wrong and loop
 }
 
+TEST(UIImage, WhatIsClearIsWhiteInAPhoto) {
+    const UIImage dot = UIImage::draw(
+        {40, 40}, [](QPainter& painter) { painter.fillRect(QRectF(0, 0, 20, 40), Qt::red); }, 1);
+    const UIImage photo = UIImage::imageWithData(dot.jpegData(1));
+    EXPECT_GT(colorAt(photo, 32, 20).green(), 250);
+    EXPECT_LT(colorAt(photo, 8, 20).green(), 5);
+}
+
 TEST(UIImage, AnAnimationBeyondReasonStandsStill) {
     const auto animation = [](const QByteArray& side) { // in pixels, with its low byte first
         const QByteArray dot("\x21\xf9\4\0\x0a\0\0\0,\0\0\0\0\1\0\1\0\0\2\2D\1\0", 23);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Bar/JoinBarBusiness.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UILabel.h"
@@ -17,14 +18,11 @@ public:
     std::function<void()> applyBarMasterBlock; // the server has taken the application
 
     void buildUI() override;
-    void viewWillDisappear(bool animated) override;
     void touchesBegan(const UITouches&, const UIEvent&) override { view()->endEditing(); }
 
     Q_SLOT void submitApplyMessage();
 
 private:
-    void keepDraft();
-
-    AsyncTask<> lastSending = AsyncTask<>::cancelled();
+    Ref<Draft> draft;
     const Ref<JoinBarBusiness> applyBusiness = make<JoinBarBusiness>();
 };

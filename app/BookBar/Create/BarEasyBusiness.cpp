@@ -19,19 +19,22 @@ AsyncTask<> BarEasyBusiness::createBarRequest(const CreateBarInfo& bar) {
     const bool isNew = bar.actionType == CreateBarInfo::Create;
     return sendOnce(*this, "bar", [&] { return ZQ50API::createBar(bar); })
         .continueWith(this, [this, isNew](const AsyncTask<Ref<ZQNetworkingResult>>& request) {
-            if (request.isCancelled()) return;
+            if (request.isCancelled()) return AsyncTask<>::cancelled();
             if (const Error error = request.error()) {
                 LogDebug("创建、修改吧错误--- > %1", error);
-                return void(ZQHUD::alertWithMessage(error.message));
+                ZQHUD::alertWithMessage(error.message);
+                return AsyncTask<>::cancelled();
             }
             const RawAnswer answer(request.result());
             const QString barId = answer.data.value("barId").toString();
-            if (answer.isAccepted() && !isNew) return setIsChangeBgImageSucess(true);
-            if (answer.isAccepted() && !barId.isEmpty()) return setBarIdNum(barId);
-
+            if (answer.isAccepted() && (!isNew || !barId.isEmpty())) {
+                isNew ? setBarIdNum(barId) : setIsChangeBgImageSucess(true);
+                return AsyncTask<>::withValue({});
+            }
             LogDebug("创建修改书吧错误信息-- > %1", answer.message);
             const bool saysWhy = !answer.isAccepted() && !answer.message.isEmpty();
             ZQHUD::alertWithMessage(saysWhy ? answer.message : isNew ? "建吧失败" : "未知错误");
+            return AsyncTask<>::cancelled();
         });
 }
 

@@ -12,5 +12,5 @@ class BarEasyBusiness : public ZQBusiness {
     OBSERVED(bool, isChangeBgImageSucess, setIsChangeBgImageSucess)
 public:
     AsyncTask<> loadDefaultImageWhenCreateBar(); // a failure becomes the error
-    AsyncTask<> createBarRequest(const CreateBarInfo& bar);
+    AsyncTask<> createBarRequest(const CreateBarInfo& bar); // cancelled when it has failed
 };

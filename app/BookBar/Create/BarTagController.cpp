@@ -1,8 +1,6 @@
 #include "app/BookBar/Create/BarTagController.h"
 
 #include "app/BookBar/Create/SelectImageController.h"
-#include "app/Common/Owner.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -37,24 +35,26 @@ void BarTagController::buildData() {
             [this] { ZQHUD::alertWithMessage("默认标签加载失败", view()); });
     tagBusiness->fetchTagList();
     textField->setDelegate(this);
-    takeDraft(
-        TextDraft::unfinishedForm(*this, Owner::key("barTagsDraft " + barName), [this] { return draft(); }));
+    takeTags(draft->value("tags").toMap());
+    connect(textField.get(), &UITextField::textChanged, this, &BarTagController::keepTags);
 }
 
-QVariantMap BarTagController::draft() const {
+void BarTagController::keepTags() {
     QStringList own, recommended = tagsToChoose;
     for (const Ref<UIButton>& tag : selectedTags)
         (customTagView->tagButtons().contains(tag) ? own : recommended) << tag->title();
     const QString typed = textField->text();
-    if (own.isEmpty() && recommended.isEmpty() && typed.isEmpty()) return {};
-    return {{"own", own}, {"recommended", recommended}, {"typed", typed}};
+    const bool isUntouched = own.isEmpty() && recommended.isEmpty() && typed.isEmpty();
+    draft->set("tags", isUntouched
+                           ? QVariantMap()
+                           : QVariantMap{{"own", own}, {"recommended", recommended}, {"typed", typed}});
 }
 
-void BarTagController::takeDraft(const QVariantMap& draft) {
-    for (const QString& tag : draft["own"].toStringList())
+void BarTagController::takeTags(const QVariantMap& kept) {
+    tagsToChoose = kept["recommended"].toStringList();
+    textField->setText(kept["typed"].toString());
+    for (const QString& tag : kept["own"].toStringList())
         showOwnTag(tag);
-    tagsToChoose = draft["recommended"].toStringList();
-    textField->setText(draft["typed"].toString());
 }
 
 bool BarTagController::textFieldShouldReturn(UITextField*) {
@@ -111,6 +111,7 @@ bool BarTagController::hasRoomOrSayIt() const {
 void BarTagController::setSelected(const Ref<UIButton>& tag, bool isSelected) {
     selectedTags.removeOne(tag);
     if (isSelected) selectedTags << tag;
+    keepTags();
     nextButton->setEnabled(!selectedTags.isEmpty());
 }
 

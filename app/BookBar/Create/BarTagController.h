@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Create/TagBusiness.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UITextField.h"
@@ -32,9 +33,10 @@ private:
     bool hasRoomOrSayIt() const;
     void setSelected(const Ref<UIButton>& tag, bool isSelected);
     QString covertTagsWithSelectedTag() const;
-    QVariantMap draft() const;
-    void takeDraft(const QVariantMap& draft);
+    void keepTags();
+    void takeTags(const QVariantMap& kept);
 
+    const Ref<Draft> draft = Draft::of("newBar");
     const Ref<TagBusiness> tagBusiness = make<TagBusiness>();
     QList<Ref<UIButton>> selectedTags; // of both clouds, in the order of choosing
     QStringList tagsToChoose;          // recommended ones of the draft that aren't there yet

@@ -1,8 +1,7 @@
 #include "app/BookBar/Create/CreateBarBriefController.h"
 
 #include "app/BookBar/Create/BarTagController.h"
-#include "app/Common/Owner.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -16,7 +15,10 @@ void CreateBarBriefController::buildUI() {
     barNameLabel->setText("吧名：" + barName);
     if (!buttonTitle.isNull()) nextButton->setTitle(buttonTitle);
     textView->setText(descText);
-    TextDraft::unfinishedText(*this, Owner::key("barBriefDraft " + barName), *textView);
+    if (finishBlock)
+        keepEdit(Draft::of("barBriefDraft " + barName), *textView);
+    else
+        Draft::of("newBar")->bind(*textView, "brief");
     if (textView->text() != descText) textViewDidChange(textView.get());
     textView->setDelegate(this);
     textView->becomeFirstResponder();

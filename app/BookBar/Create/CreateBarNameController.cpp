@@ -1,11 +1,10 @@
 #include "app/BookBar/Create/CreateBarNameController.h"
 
 #include "app/BookBar/Create/CreateBarBriefController.h"
-#include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Links/BarPages.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/Services/Posting/Composing.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
@@ -41,7 +40,8 @@ void CreateBarNameController::buildData() {
 
 void CreateBarNameController::buildUI() {
     ZQViewController::buildUI();
-    TextDraft::unfinishedText(*this, Owner::key("barNameDraft"), *textField);
+    draft->forgetWhenClosed();
+    draft->bind(*textField, "name");
     if (!textField->text().isEmpty()) textFieldDidChange();
     const UserInfo& user = UserInfo::sharedInstance();
     if (!user.personalInfo) UserInfo::getPersonalInfoWithPubId(user.userPubId);
@@ -50,6 +50,13 @@ void CreateBarNameController::buildUI() {
 void CreateBarNameController::viewDidAppear(bool animated) {
     ZQViewController::viewDidAppear(animated);
     textField->becomeFirstResponder();
+}
+
+// What was written on the later steps is there again when one goes on, but it goes with this page.
+bool CreateBarNameController::navigationControllerShouldPop(UINavigationController*) {
+    const bool hasMore = draft->value("brief").isValid() || draft->value("tags").isValid();
+    if (hasMore) leaveComposingPage(*this, true);
+    return !hasMore;
 }
 
 void CreateBarNameController::textFieldDidChange() {

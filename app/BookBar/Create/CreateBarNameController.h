@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Square/BarListBusiness.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50API/Bar/BarLists.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
@@ -9,7 +10,8 @@
 #include "platform/ui/UITextField.h"
 
 // code://CreateBarNameController: the first step of creating a bar, which lists the bars of a like name.
-// Brief, tags, picture and congratulations follow, each on a page that is given all that came before.
+// Brief, tags, picture and congratulations follow, each on a page that is given all that came before. All
+// that is written is one draft, "newBar".
 class CreateBarNameController : public ZQViewController,
                                 public Routable,
                                 public UITableViewDataSource,
@@ -25,6 +27,7 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     void viewDidAppear(bool animated) override;
+    bool navigationControllerShouldPop(UINavigationController*) override;
     void touchesBegan(const UITouches&, const UIEvent&) override { view()->endEditing(); }
 
     int numberOfRowsInSection(UITableView*, int) override { return barListArray.size(); }
@@ -40,6 +43,7 @@ private:
     void showBars(const QList<Ref<CreateBarListModel>>& bars);
     NSAttributedString editString(const QString& title) const;
 
+    const Ref<Draft> draft = Draft::of("newBar");
     const Ref<BarListBusiness> barListBusiness = make<BarListBusiness>();
     QString searchWord;                          // which becomes the bar's name
     QList<Ref<CreateBarListModel>> barListArray; // the row that creates the bar has no id

@@ -1,6 +1,8 @@
 #include "app/BookBar/Create/SelectImageController.h"
 
 #include "app/BookBar/Create/CompleteController.h"
+#include "app/Common/SignInFirst.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -137,17 +139,18 @@ void SelectImageController::completeAction() {
         ZQHUD::alertWithMessage("吧名称、吧简介都不能为空哦~~~");
         return;
     }
+    if (!isSignedInOrLogIn()) return;
     sentURL =
         isNew && selectedURL.isEmpty() ? pictureFor(barName, easyBusiness->defaultImageArray()) : selectedURL;
-    const AsyncTask<> sending = easyBusiness->createBarRequest(
-        {.actionType = isNew ? CreateBarInfo::Create : CreateBarInfo::ChangeImage,
-         .barId = isNew ? QString() : barId,
-         .barName = barName,
-         .barDesc = barBriefContent,
-         .barImgUrl = sentURL,
-         .objectId = bookID,
-         .tags = tags});
-    keepWhile(this, showLoadingWhile(this, sending));
+    const CreateBarInfo bar{.actionType = isNew ? CreateBarInfo::Create : CreateBarInfo::ChangeImage,
+                            .barId = isNew ? QString() : barId,
+                            .barName = barName,
+                            .barDesc = barBriefContent,
+                            .barImgUrl = sentURL,
+                            .objectId = bookID,
+                            .tags = tags};
+    const auto send = [&] { return easyBusiness->createBarRequest(bar); };
+    keepWhile(this, showLoadingWhile(this, isNew ? Draft::of("newBar")->send(send) : send()));
 }
 
 void SelectImageController::congratulate() {

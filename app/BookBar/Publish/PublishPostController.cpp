@@ -1,5 +1,6 @@
 #include "app/BookBar/Publish/PublishPostController.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Services/Posting/Composing.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -107,6 +108,7 @@ void PublishPostController::publish() {
         contentTextView->becomeFirstResponder();
         return;
     }
+    if (!isSignedInOrLogIn()) return;
     view()->endEditing();
     composer->publish(AsyncTask<QString>::withValue(barID), objectID, int(starRatingView->value()))
         .then(this, [this](const Ref<BarPublishPostModel>&) {

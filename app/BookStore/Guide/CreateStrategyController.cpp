@@ -1,24 +1,30 @@
 #include "app/BookStore/Guide/CreateStrategyController.h"
 
 #include "app/BookStore/Guide/StrategyBookPickerController.h"
-#include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
-#include "platform/core/UserDefaults.h"
 #include "platform/ui/UINavigationController.h"
 
 REGISTER_CLASS(StrategyChosenBookCell)
 REGISTER_CLASS(CreateStrategyController)
 
 namespace {
-QString draftKey() { return Owner::key("strategyDraft"); }
+QVariantList archived(const QList<Ref<StrategySearchBookModel>>& books) {
+    QVariantList kept;
+    for (const Ref<StrategySearchBookModel>& book : books) {
+        QVariantMap values;
+        for (const QString& name : ownProperties(StrategySearchBookModel::staticMetaObject))
+            values[name] = book->valueForKey(name);
+        kept << values;
+    }
+    return kept;
+}
 }
 
 Schemes CreateStrategyController::schemes() const {
@@ -34,50 +40,33 @@ void CreateStrategyController::buildData() {
 
 void CreateStrategyController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
-    loadDraft();
-    TextDraft::whenTextMayBeLost(*this, [this] {
-        if (!isPublished) saveDraft();
-    });
-    showBooks();
+    draft->bind(*titleField, "title");
+    draft->bind(*contentView, "content");
+    const auto given = std::exchange(books, {});
+    draft->follow(this, [this] { takeBooks(); });
+    for (const Ref<StrategySearchBookModel>& book : given)
+        if (!hasBook(*book)) addBook(book);
     titleField->becomeFirstResponder();
 }
 
 void CreateStrategyController::viewDidDisappear(bool animated) {
     ZQTableContentWithProxyViewController::viewDidDisappear(animated);
     const bool isStacked = navigationController() && navigationController()->viewControllers().contains(this);
-    if (isStacked || isPublished) return;
-    saveDraft();
-    if (hasText()) ZQHUD::alertWithMessage("您的内容保存成功");
+    if (isStacked || draft->isOnItsWay()) return;
+    if (titleField->text().isEmpty() && contentView->text().isEmpty()) return draft->clear();
+    ZQHUD::alertWithMessage("您的内容保存成功");
 }
 
-void CreateStrategyController::loadDraft() {
-    const QVariantMap draft = UserDefaults::standard().object(draftKey()).toMap();
-    titleField->setText(draft["title"].toString());
-    contentView->setText(draft["content"].toString());
-    for (const QVariant& kept : draft["books"].toList()) {
-        const auto book = make<StrategySearchBookModel>();
-        for (const auto& [name, value] : kept.toMap().asKeyValueRange())
-            book->setValueForKey(value, name);
-        if (!hasBook(*book)) books << book;
+void CreateStrategyController::takeBooks() {
+    const QVariantList kept = draft->value("books").toList();
+    if (kept == archived(books)) return;
+    books.clear();
+    for (const QVariant& values : kept) {
+        books << make<StrategySearchBookModel>();
+        for (const auto& [name, value] : values.toMap().asKeyValueRange())
+            books.last()->setValueForKey(value, name);
     }
-}
-
-bool CreateStrategyController::hasText() const {
-    return !titleField->text().isEmpty() || !contentView->text().isEmpty();
-}
-
-void CreateStrategyController::saveDraft() {
-    if (!hasText()) return UserDefaults::standard().remove(draftKey());
-    QVariantList kept;
-    for (const Ref<StrategySearchBookModel>& book : books) {
-        QVariantMap values;
-        for (const QString& name : ownProperties(StrategySearchBookModel::staticMetaObject))
-            values[name] = book->valueForKey(name);
-        kept << values;
-    }
-    UserDefaults::standard().set(
-        draftKey(),
-        QVariantMap{{"title", titleField->text()}, {"content", contentView->text()}, {"books", kept}});
+    showBooks();
 }
 
 void CreateStrategyController::showBooks() {
@@ -96,15 +85,15 @@ void CreateStrategyController::pickBook() {
 
 void CreateStrategyController::addBook(const Ref<StrategySearchBookModel>& book) {
     if (hasBook(*book)) return ZQHUD::tipWithMessage("这本书已经在攻略里了");
-    books << book;
-    showBooks();
+    draft->set("books", archived(books + QList{book}));
 }
 
 void CreateStrategyController::handleStrategyChosenBookCellEvent(StrategyChosenBookCell* cell,
                                                                  const NSIndexPath&, int event, UIView*) {
     if (event != StrategyChosenBookCell::RemoveTapped) return;
-    books.removeOne(refIn<StrategySearchBookModel>(cell->model()));
-    showBooks();
+    auto others = books;
+    others.removeOne(refIn<StrategySearchBookModel>(cell->model()));
+    draft->set("books", archived(others));
 }
 
 bool CreateStrategyController::hasBook(const StrategySearchBookModel& book) const {
@@ -128,10 +117,7 @@ void CreateStrategyController::publish() {
         return ZQ50API::publishStrategy(titleField->text().trimmed(), contentView->text().trimmed(), mediaIds,
                                         channelID);
     };
-    const auto sent = keepWhile(this, sendOnce(*this, "publish", send));
-    sent.then(nullptr, [key = draftKey()](const auto&) { UserDefaults::standard().remove(key); });
-    coverScreenWhile(this, sent).then(this, [this](const auto&) {
-        isPublished = true;
+    coverScreenWhile(this, keepWhile(this, draft->send(send))).then(this, [this](const auto&) {
         ZQHUD::alertWithMessage("攻略发布成功");
         ZQRoute::route().popView(this);
     });

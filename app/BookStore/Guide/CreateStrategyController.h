@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50API/Book/StrategySearchBookModel.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
@@ -41,9 +42,7 @@ private:
     void showBooks();
     bool hasBook(const StrategySearchBookModel& book) const;
     QString whatIsMissing() const;
-    void loadDraft();
-    bool hasText() const;
-    void saveDraft();
+    void takeBooks();
 
-    bool isPublished = false;
+    const Ref<Draft> draft = Draft::of("strategyDraft");
 };

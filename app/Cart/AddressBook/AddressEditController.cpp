@@ -2,10 +2,9 @@
 
 #include "app/Cart/AddressBook/AddressCheck.h"
 #include "app/Cart/AddressBook/AddressManagerController.h"
-#include "app/Common/Owner.h"
 #include "app/Links/OrderPages.h"
 #include "app/Services/Posting/Composing.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/UserInfoSecurity.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -37,8 +36,7 @@ void AddressEditController::buildUI() {
     for (const auto& field : {detailField, mobileField, phoneField})
         field->addTarget(this, &AddressEditController::noteEdited, UIControl::EditingChanged);
     showAddress(false);
-    if (isNew)
-        takeDraft(TextDraft::unfinishedForm(*this, Owner::key("addressDraft"), [this] { return draft(); }));
+    if (isNew) keepDraft();
     if (addressID.isEmpty()) return;
     managerBusiness->getAddressDetail(addressID).then(this, [this](const Ref<AddressDetail>& detail) {
         address = detail;
@@ -56,6 +54,13 @@ bool AddressEditController::navigationControllerShouldPop(UINavigationController
     return !isChanged();
 }
 
+void AddressEditController::keepDraft() {
+    const Ref<Draft> kept = Draft::of("addressDraft");
+    kept->forgetWhenClosed();
+    keepForm(
+        *this, kept, [this] { return draft(); }, [this](const QVariantMap& draft) { takeDraft(draft); });
+}
+
 QVariantMap AddressEditController::draft() const {
     if (!isChanged()) return {};
     QStringList texts, ids, names;
@@ -69,12 +74,11 @@ QVariantMap AddressEditController::draft() const {
 }
 
 void AddressEditController::takeDraft(const QVariantMap& draft) {
-    if (draft.isEmpty()) return;
     const auto fields = textFields();
     for (qsizetype index = 0; index < fields.size(); ++index) {
         const QString text = draft["texts"].toStringList().value(index);
-        if (text.isEmpty()) continue;
         fields[index]->setText(text);
+        if (text.isEmpty()) continue;
         noteEdited(fields[index].get());
     }
     for (int level = ProvinceLevel; level <= StreetLevel; ++level)

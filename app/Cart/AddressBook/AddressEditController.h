@@ -54,6 +54,7 @@ private:
         return {nameField, detailField, zipcodeField, mobileField, phoneField};
     }
     bool isChanged() const { return hasChosenRegion || !editedFields.isEmpty(); }
+    void keepDraft();
     QVariantMap draft() const;
     void takeDraft(const QVariantMap& draft);
 

@@ -1,7 +1,6 @@
 #include "app/Cart/OrderOptions/InvoiceControllers.h"
 
-#include "app/Common/Owner.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -73,7 +72,7 @@ void InvoicePickerController::save() {
 
 void InvoiceEditController::buildUI() {
     InvoiceController::buildUI();
-    TextDraft::unfinishedText(*this, Owner::key("invoiceTitleDraft"), *invoiceTitleFiled);
+    keepEdit(Draft::of("invoiceTitleDraft"), *invoiceTitleFiled);
 }
 
 Signal<CellViewModels> InvoiceEditController::tableViewDataSourceSignal() {

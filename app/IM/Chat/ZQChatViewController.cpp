@@ -1,7 +1,6 @@
 #include "app/IM/Chat/ZQChatViewController.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Common/Owner.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
 #include "app/IM/Chat/ChatGifts.h"
@@ -9,16 +8,18 @@
 #include "app/Links/UserPages.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/Messages/Store/PartnerIds.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/NewDay.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/components/KeyboardManager.h"
 #include "platform/ui/input/DeskKeys.h"
@@ -26,8 +27,6 @@
 REGISTER_CLASS(ZQChatViewController)
 
 namespace {
-QString draftKeyFor(const ChatPartner& partner) { return Owner::key("chatDraft " + partner.imAccount); }
-
 // Keeps taps and keys from the page while its menu is open.
 class MenuLayer : public UIView {
 public:
@@ -66,6 +65,9 @@ void ZQChatViewController::buildData() {
     PartnerIds::remember(chat->partner.imAccount, given["custId"].toString());
     connect(chat.get(), &ChatBusiness::rowAdded, this, &ZQChatViewController::showAddedRow);
     connect(chat.get(), &ChatBusiness::rowChanged, this, &ZQChatViewController::showChangedRow);
+    NotificationCenter::shared().addObserver(this, UserDidLogoutNotification, [this](const Notification&) {
+        ZQRoute::route().popView(this); // the next one has other chats
+    });
     cellSelectedCommand =
         CellEvent::command(this, [this](const CellEvent& event) { handleCellEvent(event); });
 }
@@ -79,22 +81,13 @@ void ZQChatViewController::buildUI() {
     navigationItem()->setRightBarButtonItems({spacer(), more});
 
     inputBar->setOffersGifts(ZQ50AppSettings::settings().giveBookEnabled);
-    connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) {
-        chat->send(text);
-        keepDraft();
-    });
+    connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) { chat->send(text); });
     connect(inputBar.get(), &ChatInputBar::moved, this, [this] {
         scrollToLastRow(true);
         showWayOut();
     });
-    inputBar->editor->setText(TextDraft::load(draftKeyFor(chat->partner)));
-    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
+    Draft::of("chatDraft " + chat->partner.imAccount)->bind(*inputBar->editor);
     buildList();
-}
-
-void ZQChatViewController::keepDraft() {
-    const AsyncTask<> sent = AsyncTask<>::withValue({}); // the conversation has what was sent
-    TextDraft::keep(draftKeyFor(chat->partner), inputBar->editor->text(), sent);
 }
 
 void ZQChatViewController::buildList() {
@@ -126,7 +119,6 @@ void ZQChatViewController::viewDidAppear(bool animated) {
 void ZQChatViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
     KeyboardManager::shared().setEnabled(true);
-    keepDraft();
     chat->pause();
     ChatStore::failUnsentMessages();
 }

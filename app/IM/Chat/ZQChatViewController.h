@@ -41,8 +41,6 @@ private:
     void scrollToLastRow(bool animated);
     QString timeBefore(int index) const;
 
-    void keepDraft();
-
     void handleCellEvent(const CellEvent& event);
     void openBubble(const ZQChatTextModel& row);
 

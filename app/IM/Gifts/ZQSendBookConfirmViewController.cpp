@@ -1,10 +1,9 @@
 #include "app/IM/Gifts/ZQSendBookConfirmViewController.h"
 
-#include "app/Common/Owner.h"
 #include "app/IM/Notifications.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/Shared/Gifts/GiftViews.h"
 #include "app/Shared/Sharing/SharePopupController.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
@@ -44,7 +43,7 @@ Schemes ZQSendBookConfirmViewController::schemes() const {
 void ZQSendBookConfirmViewController::buildUI() {
     GiftGridViewController::buildUI();
     textView->setDelegate(this);
-    TextDraft::unfinishedText(*this, Owner::key("giftDraft"), *textView);
+    keepEdit(Draft::of("giftDraft"), *textView);
     KeyboardManager::shared().disableInViewControllerClass(staticMetaObject);
     for (const QString& change : {UIKeyboardWillShowNotification, UIKeyboardWillChangeFrameNotification,
                                   UIKeyboardWillHideNotification})

@@ -2,8 +2,8 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Notes/NoteStore.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/Services/Reading/ReaderClicks.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Classes.h"
 
@@ -22,7 +22,9 @@ void ZQWriteNoteViewController::buildUI() {
     contentView->setText((isConverted ? editNote->big5Text() : passage.text).simplified());
     if (editNote) noteView->setText(textOrEmpty(editNote->noteText));
     savedText = noteView->text();
-    TextDraft::whenTextMayBeLost(*this, [this] { saveWhatIsNew(); });
+    constexpr double pause = 2;
+    whenTextMayBeLost(
+        *this, [this] { saveWhatIsNew(); }, pause);
 }
 
 void ZQWriteNoteViewController::viewWillDisappear(bool animated) {

@@ -26,8 +26,14 @@ void SelectReadingPlanHeaderView::awakeFromNib() {
 
 void SelectReadingPlanHeaderView::setPlan(const Ref<PlanDetail>& plan) {
     constexpr double planHeight = 239;
+    if (!readingPlanListCell) heightWithoutPlan = selectContainerViewHCons->constant();
     model = QVariant::fromValue(plan);
-    selectButton->setHidden(true);
+    selectButton->setHidden(bool(plan));
+    if (!plan) {
+        if (const auto cell = std::exchange(readingPlanListCell, nullptr)) cell->removeFromSuperview();
+        selectContainerViewHCons->setConstant(heightWithoutPlan);
+        return followHeight();
+    }
     if (!readingPlanListCell) {
         readingPlanListCell = UINib::view<MyReadingPlanListCell>("MyReadingPlanListCell");
         readingPlanListCell->bottomSpaceCons->setConstant(0);

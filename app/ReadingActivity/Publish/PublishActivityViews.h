@@ -23,7 +23,7 @@ public:
     ~SelectReadingPlanHeaderView() override;
 
     void awakeFromNib() override;
-    void setPlan(const Ref<PlanDetail>& plan);
+    void setPlan(const Ref<PlanDetail>& plan); // null when none is chosen
     Q_SLOT void selectTapped() { tell(SelectPlan); }
 
 private:
@@ -31,6 +31,7 @@ private:
     void tell(Event event);
 
     Ref<MyReadingPlanListCell> readingPlanListCell;
+    double heightWithoutPlan = 0;
 };
 
 // One text below a table.

@@ -1,11 +1,11 @@
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 
-#include "app/Common/Owner.h"
+#include "app/Common/SignInFirst.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/PlanPages.h"
 #include "app/Services/Posting/Composing.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
@@ -29,27 +29,43 @@ void PublishReadingActivityController::buildUI() {
     headerView->selectedCommand =
         Command::withBlock(this, [this](const QVariant& event) { handleHeaderEvent(event.value<Tuple>()); });
     tableView->setTableHeaderView(headerView);
-    const QVariantMap kept =
-        TextDraft::unfinishedForm(*this, Owner::key("activityDraft"), [this] { return draft(); });
-    headerView->titleTextView->setText(activityParam.title = kept["title"].toString());
-    activityParam.content = kept["content"].toString();
-    keptPictures = kept["pictures"].toList();
     footerView = UINib::view<ActivityAwardedFooterView>("ActivityAwardedFooterView");
     showFooter("参加活动的目标人数越多，获得推荐的几率越高；完成计划的人数越多，获得的奖励越多！");
     postBusiness->getPostActivityData();
-    const QVariantMap keptPlan = kept["plan"].toMap();
-    plan || keptPlan.isEmpty() ? showPlan()
-                               : setReadingPlanModel(ZQModel::modelWithDictionary<PlanDetail>(keptPlan));
+    const Ref<PlanDetail> given = std::exchange(plan, nullptr);
+    draft->forgetWhenClosed();
+    keepChoice = keepForm(
+        *this, draft, [this] { return form(); }, [this](const QVariantMap& kept) { takeForm(kept); });
+    setReadingPlanModel(given);
+    showLoadingWhile(this, draft->sending());
 }
 
-QVariantMap PublishReadingActivityController::draft() const {
+QVariantMap PublishReadingActivityController::form() const {
     const QVariantList pictures = addPicView ? addPicView->archive() : keptPictures;
     if (activityParam.title.isEmpty() && activityParam.content.isEmpty() && pictures.isEmpty() && !plan)
         return {};
     return {{"title", activityParam.title},
             {"content", activityParam.content},
             {"pictures", pictures},
+            {"people", activityParam.minFinishPeople},
+            {"start", activityParam.startTime},
             {"plan", plan ? plan->toDictionary() : QVariantMap()}};
+}
+
+void PublishReadingActivityController::takeForm(const QVariantMap& form) {
+    activityParam = {};
+    headerView->titleTextView->setText(activityParam.title = form["title"].toString());
+    activityParam.content = form["content"].toString();
+    if (descTextView) descTextView->setText(activityParam.content);
+    keptPictures = form["pictures"].toList();
+    if (addPicView) addPicView->unarchive(std::exchange(keptPictures, {}));
+    activityParam.minFinishPeople = form.value("people", activityParam.minFinishPeople).toString();
+    updateModelWithSettingType(ActivitySetting::TargetCount, activityParam.minFinishPeople + "人");
+    activityParam.startTime = std::max(activityParam.startTime, form["start"].toString()); // not in the past
+    updateModelWithSettingType(ActivitySetting::StartDate, activityParam.startTime);
+    const QVariantMap kept = form["plan"].toMap();
+    plan = kept.isEmpty() ? nullptr : ZQModel::modelWithDictionary<PlanDetail>(kept);
+    showPlan();
 }
 
 void PublishReadingActivityController::showFooter(const QString& text) {
@@ -86,21 +102,25 @@ void PublishReadingActivityController::selectReadPlan() {
 void PublishReadingActivityController::setReadingPlanModel(const Ref<PlanDetail>& picked) {
     if (!picked) return;
     plan = picked;
-    activityParam.planId = QString::number(plan->planId);
     ZQRoute::route().cancleMarkCurrentController(*this);
-    if (headerView) showPlan();
+    if (!headerView) return; // it isn't built yet
+    showPlan();
+    keepChoice();
 }
 
 void PublishReadingActivityController::showPlan() {
-    if (!plan) return;
     headerView->setPlan(plan);
+    if (!plan) return;
+    activityParam.planId = QString::number(plan->planId);
     getReadingActivityRewardsWithStartTime(activityParam.startTime);
 }
 
 void PublishReadingActivityController::handleTableCellEvent(const CellEvent& event) {
     if (const auto* pictures = qobject_cast<ActivityAddPicCell*>(event.cell.get())) {
+        if (addPicView == pictures->addPicView) return;
         addPicView = pictures->addPicView;
         addPicView->unarchive(std::exchange(keptPictures, {}));
+        connect(addPicView.get(), &ZQAddPicView::changed, this, [this] { keepChoice(); });
     }
     if (const auto* description = qobject_cast<ActivityDescCell*>(event.cell.get())) {
         descTextView = description->descTextView;
@@ -140,20 +160,25 @@ void PublishReadingActivityController::takeAimCount(const QString& text, bool is
     if (count < least) return ZQHUD::tipWithMessage("不得少于10人");
     activityParam.minFinishPeople = QString::number(count);
     updateModelWithSettingType(ActivitySetting::TargetCount, activityParam.minFinishPeople + "人");
+    keepChoice();
 }
 
 void PublishReadingActivityController::askForStartDate() {
     popViewHelper->handleDatePickerConfirmBlock = [this](const QDateTime&, const QString& day) {
-        if (plan) return getReadingActivityRewardsWithStartTime(day);
+        if (plan)
+            return void(
+                getReadingActivityRewardsWithStartTime(day).then(this, [this](Nothing) { keepChoice(); }));
         activityParam.startTime = day;
         updateModelWithSettingType(ActivitySetting::StartDate, day);
+        keepChoice();
     };
     const QDate earliest = QDate::fromString(PostActivityParam::tomorrow(), Qt::ISODate);
     popViewHelper->showBottomDatePickerWithDateString(activityParam.startTime, earliest.startOfDay());
 }
 
-void PublishReadingActivityController::getReadingActivityRewardsWithStartTime(const QString& day) {
-    showLoadingWhile(this, postBusiness->getReadingActivityRewardsWithPlanId(activityParam.planId, day))
+AsyncTask<> PublishReadingActivityController::getReadingActivityRewardsWithStartTime(const QString& day) {
+    return showLoadingWhile(this,
+                            postBusiness->getReadingActivityRewardsWithPlanId(activityParam.planId, day))
         .then(this, [this, day](const Ref<ActivityRewards>& answer) {
             activityParam.startTime = day;
             activityParam.endTime = answer->endTime;
@@ -186,15 +211,20 @@ QString PublishReadingActivityController::whatIsMissing() const {
 void PublishReadingActivityController::publishAction() {
     if (const QString missing = whatIsMissing(); !missing.isEmpty())
         return void(ZQHUD::alertWithMessage(missing));
+    if (!isSignedInOrLogIn()) return;
     view()->endEditing();
-    sendOnce(*this, "publish", [this] {
-        const AsyncTask<> sending = keepWhile(this, showLoadingWhile(this, send()));
-        return disableWhile(navigationItem()->rightBarButtonItem(), sending);
-    });
+    const auto publishing = showLoadingWhile(this, draft->send([this] { return send(); }));
+    disableWhile(navigationItem()->rightBarButtonItem(), keepWhile(this, publishing))
+        .then(this, [this](const Ref<PostActivityResult>& result) {
+            tellSoon(result->sucTip());
+            NotificationCenter::shared().post(PostActivitySuccessNotification);
+            leavePublished();
+        });
 }
 
 // Nothing is published without its pictures. A failed upload has told of itself.
-AsyncTask<> PublishReadingActivityController::send() {
+AsyncTask<Ref<PostActivityResult>> PublishReadingActivityController::send() {
+    using Outcome = AsyncTask<Ref<PostActivityResult>>;
     return uploadBusiness->uploadImageData(addPicView ? addPicView->getAllSelectedImages() : QVariantMap())
         .then(this,
               [this](const QString& addresses) {
@@ -202,21 +232,20 @@ AsyncTask<> PublishReadingActivityController::send() {
                   activityParam.imgUrls = addresses;
                   return PostActivityBusiness::postActivityWithParam(activityParam);
               })
-        .then(this, [this](const Ref<PostActivityResult>& result) { takeResult(*result); });
+        .then(this, [this](const Ref<PostActivityResult>& result) {
+            return isTaken(*result) ? Outcome::withValue(result) : Outcome::cancelled();
+        });
 }
 
-void PublishReadingActivityController::takeResult(const PostActivityResult& result) {
+// Else it says why not.
+bool PublishReadingActivityController::isTaken(const PostActivityResult& result) {
     if (!result.isIllegalWords.isEmpty())
         for (const Ref<ZQEXTextView>& input : {headerView->titleTextView, descTextView})
             input->setAttributedText(
                 sensitiveWarningAttributeString(input->attributedText(), result.isIllegalWords));
-    if (!result.statusMessage.isEmpty()) return void(ZQHUD::alertWithMessage(result.statusMessage));
-    if (result.statusCode != 0) return void(ZQHUD::alertWithMessage("服务没有提供错误信息"));
-
-    tellSoon(result.sucTip());
-    if (addPicView) addPicView->deleteLocalImages();
-    NotificationCenter::shared().post(PostActivitySuccessNotification);
-    leavePublished();
+    if (result.statusMessage.isEmpty() && result.statusCode == 0) return true;
+    ZQHUD::alertWithMessage(result.statusMessage.isEmpty() ? "服务没有提供错误信息" : result.statusMessage);
+    return false;
 }
 
 void PublishReadingActivityController::leavePublished() {

@@ -4,6 +4,7 @@
 #include "app/ReadingActivity/Publish/PublishActivityCells.h"
 #include "app/ReadingActivity/Publish/PublishActivityViews.h"
 #include "app/ReadingActivity/Publish/ZQUploadImageBusiness.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Input/ZDAlertView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
@@ -33,7 +34,8 @@ public:
     Q_SLOT void leftBackBarButtonAction();
 
 private:
-    QVariantMap draft() const;
+    QVariantMap form() const;
+    void takeForm(const QVariantMap& form);
     void handleHeaderEvent(const Tuple& event);
     void selectReadPlan();
     void showPlan();
@@ -42,14 +44,16 @@ private:
     void askForAimCount();
     void takeAimCount(const QString& text, bool isEditing);
     void askForStartDate();
-    void getReadingActivityRewardsWithStartTime(const QString& day);
+    AsyncTask<> getReadingActivityRewardsWithStartTime(const QString& day);
     void updateModelWithSettingType(ActivitySetting::Type type, const QString& subTitle);
 
     QString whatIsMissing() const;
-    AsyncTask<> send();
-    void takeResult(const PostActivityResult& result);
+    AsyncTask<Ref<PostActivityResult>> send();
+    bool isTaken(const PostActivityResult& result);
     void leavePublished();
 
+    const Ref<Draft> draft = Draft::of("activityDraft");
+    Block keepChoice; // in the draft
     const Ref<PostActivityBusiness> postBusiness = make<PostActivityBusiness>();
     const Ref<ZQUploadImageBusiness> uploadBusiness = make<ZQUploadImageBusiness>();
     const Ref<ZQBottomPopViewHelper> popViewHelper = make<ZQBottomPopViewHelper>();

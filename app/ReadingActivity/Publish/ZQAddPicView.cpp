@@ -16,19 +16,13 @@ ZQAddPicView::ZQAddPicView() : collectionView(UINib::view<UICollectionView>("ZQA
     addSubview(collectionView);
 }
 
-ZQAddPicView::~ZQAddPicView() { store.removeAll(); }
-
 void ZQAddPicView::layoutSubviews() {
     UIView::layoutSubviews();
     collectionView->setFrame(bounds());
 }
 
-void ZQAddPicView::deleteLocalImages() {
-    store.removeAll();
-    collectionView->reloadData();
-}
-
 void ZQAddPicView::unarchive(const QVariantList& kept) {
+    store = {};
     store.adopt(PictureStore::unarchive(kept));
     collectionView->reloadData();
 }
@@ -50,6 +44,7 @@ void ZQAddPicView::addImages(const QList<UIImage>& images) {
         if (!isFull()) hasFailed |= !store.add(fixOrientation(image));
     if (hasFailed) ZQHUD::alertWithMessage("选择图片失败");
     collectionView->reloadData();
+    emit changed();
     if (selectedImageCount() > 0)
         collectionView->scrollToItem({0, selectedImageCount() - 1}, UICollectionView::ScrollStart, true);
 }
@@ -70,6 +65,7 @@ Ref<UICollectionViewCell> ZQAddPicView::cellForItem(UICollectionView*, const NSI
     picture.deleteCellBlock = [this](PubishPostImageCell* tapped) {
         store.remove(int(store.pictures().indexOf(tapped->model())));
         collectionView->reloadData();
+        emit changed();
     };
     return cell;
 }

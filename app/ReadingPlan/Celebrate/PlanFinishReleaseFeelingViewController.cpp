@@ -1,19 +1,13 @@
 #include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
 
-#include "app/Common/Owner.h"
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Plans/PlanBars.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(PlanFinishReleaseFeelingViewController)
-
-namespace {
-QString openPageKey() { return Owner::key("openFeeling"); }
-}
 
 Schemes PlanFinishReleaseFeelingViewController::schemes() const {
     return {{"trainingId", {Scheme::Required, "NSNumber"}},
@@ -30,17 +24,11 @@ void PlanFinishReleaseFeelingViewController::buildUI() {
     if (sourceType == AfterDay) planNameLabel->setText("完成《" + trainName + "》的今日任务");
     if (sourceType == AfterTraining) planNameLabel->setText("完成《" + trainName + "》的训练");
     connect(textView.get(), &UITextView::textChanged, this, [this] { followText(); });
-    textView->setText(TextDraft::load(draftKey()));
-    TextDraft::whenTextMayBeLost(*this, [this] { keepDraft(); });
-    TextDraft::unfinishedForm(*this, openPageKey(),
-                              [this] { return isInputEmpty() ? QVariantMap() : parameters(); });
+    draft = Draft::of(QString("feelingDraft %1").arg(trainingId));
+    draft->bind(*textView);
+    openPage->forgetWhenClosed();
     followText();
     textView->becomeFirstResponder();
-}
-
-void PlanFinishReleaseFeelingViewController::viewWillDisappear(bool animated) {
-    ZQViewController::viewWillDisappear(animated);
-    keepDraft();
 }
 
 QVariantMap PlanFinishReleaseFeelingViewController::parameters() const {
@@ -51,21 +39,13 @@ QVariantMap PlanFinishReleaseFeelingViewController::parameters() const {
 }
 
 void PlanFinishReleaseFeelingViewController::goOnWriting() {
-    const QVariantMap unfinished = TextDraft::loadForm(openPageKey());
+    const QVariantMap unfinished = Draft::of("openFeeling")->value("page").toMap();
     if (unfinished.isEmpty()) return;
     askInTurn([unfinished]() -> Ref<Object> {
         ZQRoute::route().pushViewWithURL("sb://ReadingPlan/PlanFinishReleaseFeelingViewController",
                                          unfinished);
         return nullptr;
     });
-}
-
-QString PlanFinishReleaseFeelingViewController::draftKey() const {
-    return Owner::key(QString("feelingDraft %1").arg(trainingId));
-}
-
-void PlanFinishReleaseFeelingViewController::keepDraft() {
-    TextDraft::keep(draftKey(), textView->text(), lastSending);
 }
 
 void PlanFinishReleaseFeelingViewController::buildBar() {
@@ -75,16 +55,18 @@ void PlanFinishReleaseFeelingViewController::buildBar() {
 }
 
 void PlanFinishReleaseFeelingViewController::followText() {
+    openPage->set("page", isInputEmpty() ? QVariantMap() : parameters());
     releaseBtn->setUserInteractionEnabled(!isInputEmpty());
     releaseBtn->UIView::setBackgroundColor(isInputEmpty() ? QColor(195, 195, 195) : QColor(255, 78, 78));
 }
 
 void PlanFinishReleaseFeelingViewController::releaseBtnAction() {
     if (isInputEmpty()) return;
-    lastSending = publishBusiness->releaseTrainingFeelingWithTrainingId(trainingId, mediaId, textView->text(),
-                                                                        lastSynDate);
-    lastSending.then(nullptr, [page = QPointer(this)](Nothing) {
-        if (page) page->textView->setText({});
+    const auto sending = draft->send([this] {
+        return publishBusiness->releaseTrainingFeelingWithTrainingId(trainingId, mediaId, textView->text(),
+                                                                     lastSynDate);
+    });
+    sending.then(nullptr, [page = QPointer(this)](Nothing) {
         if (page && page->isOnScreen()) CelebrateLook::close(*page);
         ZQHUD::alertWithMessage("发布成功");
     });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Services/Posting/Draft.h"
 #include "app/Shared/Plans/CelebrateBusinesses.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
@@ -24,7 +25,6 @@ public:
 
     Schemes schemes() const override;
     void buildUI() override;
-    void viewWillDisappear(bool animated) override;
     UIStatusBarStyle preferredStatusBarStyle() override { return UIStatusBarStyle::Default; }
     Q_SLOT void releaseBtnAction();
 
@@ -35,9 +35,8 @@ private:
     void buildBar();
     bool isInputEmpty() const { return textView->text().trimmed().isEmpty(); }
     void followText();
-    QString draftKey() const;
-    void keepDraft();
 
-    AsyncTask<> lastSending = AsyncTask<>::cancelled();
+    Ref<Draft> draft;
+    const Ref<Draft> openPage = Draft::of("openFeeling");
     const Ref<PlanFinishReleaseFeelingBusiness> publishBusiness = make<PlanFinishReleaseFeelingBusiness>();
 };

@@ -1,11 +1,10 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 
-#include "app/Common/Owner.h"
 #include "app/Services/Plans/JoinedPlan.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -51,10 +50,16 @@ void ReadPlanCreatePlanViewController::keepChoice() {
             books << training->toDictionary();
         return books.isEmpty() ? QVariantMap() : QVariantMap{{"books", books}};
     };
-    const QVariantMap kept = TextDraft::unfinishedForm(*this, Owner::key("planDraft"), read);
-    for (const QVariant& book : kept["books"].toList())
-        if (const auto training = ZQModel::modelWithDictionary<Trainings>(book.toMap()))
-            choice->selectedTrians << training;
+    const auto show = [this](const QVariantMap& kept) {
+        choice->selectedTrians.clear();
+        for (const QVariant& book : kept["books"].toList())
+            if (const auto training = ZQModel::modelWithDictionary<Trainings>(book.toMap()))
+                choice->selectedTrians << training;
+        showChoice();
+    };
+    const Ref<Draft> draft = Draft::of("planDraft");
+    draft->forgetWhenClosed();
+    keepForm(*this, draft, read, show);
 }
 
 void ReadPlanCreatePlanViewController::buildBar() {

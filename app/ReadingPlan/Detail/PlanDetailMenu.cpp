@@ -1,14 +1,13 @@
 #include "app/ReadingPlan/Detail/PlanDetailMenu.h"
 
-#include "app/Common/Owner.h"
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 #include "app/ReadingPlan/Detail/ReadPlanEditView.h"
 #include "app/ReadingPlan/Start/TimeSettingBusiness.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -48,9 +47,9 @@ void PlanDetailMenu::editIntroductionAction() {
     connect(card.get(), &ReadPlanEditView::confirmed, this, [this](const QString& name, const QString& desc) {
         modifyPlanIntroductionWithName(name, desc, {});
     });
-    const QString draft = Owner::key(QString("planTextsDraft %1 ").arg(business->plan()->planId));
-    TextDraft::unfinishedText(*card, draft + "title", *card->inputTitleTextView);
-    TextDraft::unfinishedText(*card, draft + "detail", *card->inputDetailTextView);
+    const QString draft = QString("planTextsDraft %1 ").arg(business->plan()->planId);
+    keepEdit(Draft::of(draft + "title"), *card->inputTitleTextView);
+    keepEdit(Draft::of(draft + "detail"), *card->inputDetailTextView);
     card->show();
 }
 
@@ -136,7 +135,7 @@ void PlanDetailMenu::exitPlan() {
         exitPlanView = UINib::view<ExitPlanPopView>("ExitPlanPopView");
         connect(exitPlanView.get(), &ExitPlanPopView::confirmed, this,
                 &PlanDetailMenu::quitPlanWithReasonIds);
-        TextDraft::unfinishedText(*exitPlanView, Owner::key("exitPlanDraft"), *exitPlanView->textView);
+        keepEdit(Draft::of("exitPlanDraft"), *exitPlanView->textView);
     }
     exitPlanView->show();
 }

@@ -8,15 +8,20 @@
 #include "app/Services/Library/ReadDurationUpload.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
+#include "platform/core/UserDefaults.h"
 
 namespace {
 constexpr double pauseBetweenRenewals = 60; // a server that refuses every guest is not asked without end
@@ -100,13 +105,22 @@ void AccountWatch::checkSession() {
 }
 
 void AccountWatch::endSession() {
+    if (openLogin) return;
     if (UserInfo::isUserLogin()) {
-        UserInfo::userLogout();
+        Draft::isOneBeingWritten() ? letWriterSignInAgain() : UserInfo::userLogout();
         ZQHUD::alertWithMessage("登录已失效，请重新登录");
     } else if (secondsSince1970() - lastRenewal > pauseBetweenRenewals) {
         lastRenewal = secondsSince1970();
         UserInfo::touristsLogin();
     }
+}
+
+// Meanwhile the text is hers: she is signed out only if she leaves the login page.
+void AccountWatch::letWriterSignInAgain() {
+    UserDefaults::standard().set("userTokenInvalid", true);
+    const auto page = make<ZQ50NavigationController>(loginPage());
+    openLogin = page.get();
+    topView()->controller()->presentViewController(page, true);
 }
 
 #include "moc_AccountWatch.cpp"

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "platform/core/Object.h"
+#include "platform/ui/UIViewController.h"
+
+#include <QPointer>
 
 // What an account needs whichever page is in sight: it offers to merge a guest's things after a login, and
 // ends a session that the server no longer knows.
@@ -15,7 +17,9 @@ public:
 private:
     void checkSession();
     void endSession();
+    void letWriterSignInAgain();
 
+    QPointer<UIViewController> openLogin; // over what is being written
     bool isChecking = false;
     double lastRenewal = 0; // of the guest, in seconds since 1970
 };

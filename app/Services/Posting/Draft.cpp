@@ -54,7 +54,7 @@ struct Draft::Text {
     }
 
     void clear() {
-        values.clear();
+        PictureStore::removeNamedIn(std::exchange(values, {}));
         pictures.removeAll();
         isNew = false;
         keep();
@@ -88,8 +88,7 @@ Draft::~Draft() {
 }
 
 bool Draft::isOneBeingWritten() {
-    return std::ranges::any_of(openDrafts(),
-                               [](const Draft* draft) { return !draft->isEmpty() && !draft->isOnItsWay(); });
+    return std::ranges::any_of(openDrafts(), [](const Draft* draft) { return !draft->isEmpty(); });
 }
 
 // What it says

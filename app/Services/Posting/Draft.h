@@ -22,7 +22,7 @@ class Draft : public Object {
     Q_OBJECT
 public:
     static Ref<Draft> of(const QString& key); // the current user's
-    static bool isOneBeingWritten();          // an open page holds something that isn't sent
+    static bool isOneBeingWritten();          // an open page holds something that hasn't arrived
 
     // Texts, stars, whom it answers … by name, of the kinds that a property list holds.
     QVariant value(const QString& name) const;

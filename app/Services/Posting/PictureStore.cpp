@@ -68,6 +68,11 @@ void PictureStore::removeForgotten() {
     Queue::background().async([start = QDateTime::currentDateTime()] { removeForgottenBefore(start); });
 }
 
+void PictureStore::removeNamedIn(const QVariant& draft) {
+    for (const QString& name : picturesNamedIn(draft))
+        QFile::remove(folder() + '/' + name);
+}
+
 QVariantList PictureStore::archive(const Pictures& pictures) {
     QVariantList archive;
     for (const Ref<SaveImageModel>& picture : pictures)

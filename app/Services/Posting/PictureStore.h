@@ -11,6 +11,7 @@ public:
 
     static QString folder(); // made when it is missing
     static void removeForgotten();
+    static void removeNamedIn(const QVariant& draft); // one that is given up, or has arrived
 
     static QVariantList archive(const Pictures& pictures);
     static Pictures unarchive(const QVariantList& archive);

@@ -26,10 +26,13 @@ bool sendPraise(const Ref<Deeds>& deeds, TargetSource::Kind targetSource, bool i
         });
         return praise;
     };
-    if (deeds->isPraise()) {
-        sendAhead(*deeds, "praise", send); // the server tells that it was praised before
-        return false;
-    }
-    changeAhead(*deeds, {{"isPraise", true}, {"praiseCount", deeds->praiseCount() + 1}}, send);
-    return deeds->isPraise();
+    const bool isFirst = !deeds->isPraise(); // else the server tells that it was praised before
+    const auto praise = sendAhead(*deeds, "praise", [&] {
+        if (!isFirst) return send();
+        return changeAhead(*deeds, {{"isPraise", true}, {"praiseCount", deeds->praiseCount() + 1}}, send);
+    });
+    praise.continueWith(nullptr, [deeds](const AsyncTask<Ref<PraiseCommentRequest>>& ended) {
+        if (ended.error().code == PraiseCommentRequest::praisedBefore) deeds->setIsPraise(true); // elsewhere
+    });
+    return isFirst && deeds->isPraise();
 }

@@ -32,7 +32,10 @@ void ZQLoginController::viewWillAppear(bool animated) {
     if (!isPresentedAlone()) return;
     const auto cancel = make<UIBarButtonItem>();
     cancel->setTitle("取消");
-    cancel->setTarget(this, [this](UIBarButtonItem*) { leave(); });
+    cancel->setTarget(this, [this](UIBarButtonItem*) {
+        if (UserInfo::isUserTokenInvalid()) UserInfo::userLogout(); // she might have signed in again
+        leave();
+    });
     navigationItem()->setLeftBarButtonItem(cancel);
 }
 

@@ -1,9 +1,8 @@
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoController.h"
 
-#include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/Shared/Pictures/ImagePicker/ImagePicker.h"
-#include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -15,19 +14,6 @@ namespace {
 QString ownIntroduction() {
     const auto info = UserInfo::sharedInstance().personalInfo;
     return info ? info->introduct : QString();
-}
-
-Signal<QString> askForProfileText(TextPicker::Type type, const QString& name, const QString& text, int most) {
-    return TextPicker::presentWithType(type, {{"title", "修改" + name},
-                                              {"text", text},
-                                              {"draft", Owner::key("profileDraft " + name)},
-                                              {"cancel", "取消"},
-                                              {"confirm", "保存"},
-                                              {"returnConfirms", true},
-                                              {"minimum", 1},
-                                              {"prompt_minimum", name + "不能为空"},
-                                              {"maximum", most},
-                                              {"promp_maximum", QString("最多%1个字").arg(most)}});
 }
 }
 
@@ -54,25 +40,38 @@ void ZQPersonalInfoController::changeAvatar() {
 }
 
 void ZQPersonalInfoController::changeNickName() {
-    const QString shown = unsent.value("nickName", UserInfo::sharedInstance().nickName);
-    askForProfileText(TextPicker::Name, "昵称", shown, 12).subscribe(this, [this](const QString& name) {
-        send("nickName", name);
-    });
+    change(TextPicker::Name, "nickName", "昵称", UserInfo::sharedInstance().nickName, 12);
 }
 
 void ZQPersonalInfoController::changeIntroduction() {
-    askForProfileText(TextPicker::Introduction, "简介", unsent.value("introduct", ownIntroduction()), 50)
-        .subscribe(this, [this](const QString& text) { send("introduct", text); });
+    change(TextPicker::Introduction, "introduct", "简介", ownIntroduction(), 50);
 }
 
-void ZQPersonalInfoController::send(const QString& field, const QString& value) {
-    unsent[field] = value;
-    const auto change = showLoadingWhile(this, infoBusiness->change(field, value));
-    keepWhile(this, change).then(this, [=, this](Nothing) {
-        unsent.remove(field);
+void ZQPersonalInfoController::change(TextPicker::Type type, const QString& field, const QString& name,
+                                      const QString& text, int most) {
+    const Ref<Draft> draft = Draft::of("profileDraft " + name);
+    TextPicker::presentWithType(type,
+                                {{"title", "修改" + name},
+                                 {"text", text},
+                                 {"cancel", "取消"},
+                                 {"confirm", "保存"},
+                                 {"returnConfirms", true},
+                                 {"minimum", 1},
+                                 {"prompt_minimum", name + "不能为空"},
+                                 {"maximum", most},
+                                 {"promp_maximum", QString("最多%1个字").arg(most)}},
+                                [draft](UITextView& input) { keepEdit(draft, input); })
+        .subscribe(this,
+                   [=, this](const QString& written) { draft->send([&] { return send(field, written); }); });
+}
+
+AsyncTask<> ZQPersonalInfoController::send(const QString& field, const QString& value) {
+    const AsyncTask<> sending = showLoadingWhile(this, infoBusiness->change(field, value));
+    keepWhile(this, sending).then(this, [this](Nothing) {
         showUser();
         ZQHUD::alertWithMessage("修改成功");
     });
+    return sending;
 }
 
 #include "moc_ZQPersonalInfoController.cpp"

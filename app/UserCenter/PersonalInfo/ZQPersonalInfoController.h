@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoBusiness.h"
+#include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 
 // sb://UserCenter/ZQPersonalInfoController: the user changes the avatar, the nickname and the introduction.
@@ -18,8 +19,9 @@ public:
 
 private:
     void showUser();
-    void send(const QString& field, const QString& value);
+    void change(TextPicker::Type type, const QString& field, const QString& name, const QString& text,
+                int most);
+    AsyncTask<> send(const QString& field, const QString& value);
 
-    QMap<QString, QString> unsent; // texts by their fields, with which the next try begins
     const Ref<ZQPersonalInfoBusiness> infoBusiness = make<ZQPersonalInfoBusiness>();
 };

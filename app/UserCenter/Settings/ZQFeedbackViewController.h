@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Input/ZQEXTextView.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 
@@ -10,12 +11,10 @@ class ZQFeedbackViewController : public ZQViewController {
     FIELD(Ref<UILabel>, countLabel)
 public:
     void buildUI() override;
-    void viewWillDisappear(bool animated) override;
     Q_SLOT void send();
 
 private:
     void showCount();
-    void keepDraft();
 
-    AsyncTask<> lastSending = AsyncTask<>::cancelled();
+    const Ref<Draft> draft = Draft::of("feedbackDraft");
 };

@@ -1,6 +1,5 @@
 #include "app/ZQ50UI/Input/TextPicker.h"
 
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -17,7 +16,8 @@ constexpr double leastKeyboardHeight = 258;
 Error textPickerCancelled() { return {"textpicker", -1, "用户取消", {}, {}}; }
 }
 
-Signal<QString> TextPicker::presentWithType(int type, const QVariantMap& settings) {
+Signal<QString> TextPicker::presentWithType(int type, const QVariantMap& settings,
+                                            const std::function<void(UITextView&)>& keep) {
     static const QMap<int, QString> layouts{{Name, "TextPicker-Name"},
                                             {Introduction, "TextPicker-Introduction"}};
     if (!layouts.contains(type)) {
@@ -26,6 +26,7 @@ Signal<QString> TextPicker::presentWithType(int type, const QVariantMap& setting
     }
     const auto view = UINib::view<TextPickerView>(layouts[type]);
     view->setModel(settings);
+    if (keep) keep(*view->textView);
 
     const auto popup =
         make<PopupController>(NSAttributedString(), QList<Ref<UIView>>{view}, PopupController::Buttons());
@@ -61,8 +62,6 @@ void TextPickerView::awakeFromNib() {
 void TextPickerView::showSettings() {
     if (model().isNull()) return;
     textView->setText(setting("text").toString());
-    if (const QString key = setting("draft").toString(); !key.isEmpty())
-        TextDraft::unfinishedText(*this, key, *textView);
     textView->maxLength = setting("maximum").toInt();
     if (returnConfirms()) textView->returnKeyType = TextInputTraits::Done;
     showCount();

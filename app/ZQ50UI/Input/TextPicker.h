@@ -16,8 +16,9 @@ enum Type { Name, Introduction }; // one line, or several
 //     "minimum", "prompt_minimum"           the least length, and what is said to a shorter text
 //     "maximum", "promp_maximum"            the same for the greatest
 //     "returnConfirms"                      in place of a new line
-//     "draft"                               the key under which TextDraft keeps what isn't confirmed yet
-Signal<QString> presentWithType(int type, const QVariantMap& settings);
+// The last function gets the field, to keep what isn't confirmed yet.
+Signal<QString> presentWithType(int type, const QVariantMap& settings,
+                                const std::function<void(UITextView& field)>& keep = nullptr);
 }
 
 // What the pop-up shows; its model is the settings.

@@ -1,6 +1,9 @@
 #include "app/ZQFramework/Network/RawAnswer.h"
 
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
+#include "app/ZQFramework/Notifications.h"
+#include "platform/core/NotificationCenter.h"
 
 #include <QJsonDocument>
 
@@ -9,6 +12,7 @@ RawAnswer::RawAnswer(const QVariant& json) : whole(json.toMap()), data(whole.val
     bool isNumber = false;
     if (const int number = status.value("code").toInt(&isNumber); isNumber) code = number;
     message = status.value("message").toString();
+    if (code == Refusal::LoginExpired) NotificationCenter::shared().post(UserNeedLogoutNotification);
 }
 
 RawAnswer::RawAnswer(const Ref<ZQNetworkingResult>& result)

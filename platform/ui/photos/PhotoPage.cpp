@@ -27,7 +27,8 @@ void PhotoPage::viewDidLoad() {
     cancelButton->addTarget(this, &PhotoPage::cancel, UIControl::TouchUpInside);
     setTabTurn(*cancelButton, TabTurn::Last);
     setTabTurn(*doneButton, TabTurn::Late);
-    doneButton->setFrame({width - Look::margin + room - 100, 20, 100, 44});
+    constexpr double doneWidth = 130; // for "完成(10/10)"
+    doneButton->setFrame({width - Look::margin + room - doneWidth, 20, doneWidth, 44});
     doneButton->setTitle("完成");
     doneButton->setContentHorizontalAlignment(UIControl::HorizontalRight);
     doneButton->setAutoresizingMask(UIView::FlexibleLeftMargin);

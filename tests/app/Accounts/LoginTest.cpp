@@ -200,6 +200,25 @@ TEST_F(Login, AGuestWhoIsForgottenMeanwhileIsSignedInAgain) {
     EXPECT_TRUE(ended(ZQ50API::loadUserScore(0, 20)).succeeded());
 }
 
+TEST_F(Login, WhoIsWritingIsAskedForThePasswordAndMayLeaveAsAGuest) {
+    const QString text = "江水在夜里涨了起来";
+    const auto openFeedback = [this] { open("sb://UserCenter/ZQFeedbackViewController"); };
+    signInByHand(lin);
+    openFeedback();
+    type("遇到了什么问题，或者有什么建议？", text);
+    forgetSessions();
+    tap("提交");
+    see("欢迎回来");
+    EXPECT_EQ(top<ZQLoginController>().accountField->text(), lin.account);
+    tap("取消");
+    seeGo("欢迎回来");
+    EXPECT_FALSE(UserInfo::isUserLogin());
+    dontSee(text); // for it is hers
+    signInByHand(lin);
+    openFeedback();
+    see(text);
+}
+
 TEST_F(Login, OneRefusalEndsNoGoodSession) {
     signInByHand(lin);
     seller.setReply("getIntegralItemList", {{}, 10003, "请重新登录"});

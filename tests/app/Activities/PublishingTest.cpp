@@ -25,6 +25,11 @@ struct Publishing : AppTest {
         type(&first<ZQTextField>(), text);
         tap("确定");
     }
+    void pickDay(int days) {
+        tap("开始日期");
+        first<ZQDatePicker>().setDate(QDate::currentDate().addDays(days).startOfDay());
+        tap("确定");
+    }
     QString publish() {
         pass(4); // the last message goes
         tap("发布");
@@ -71,6 +76,22 @@ TEST_F(Publishing, AnActivityStandsInItsBarAndAmongTheOwnOnes) {
         dontSee("参加活动");
         dontSee("举报");
         dontSee("更多");
+    });
+}
+
+TEST_F(Publishing, AHalfWrittenOneOutlivesAClosedWindowWithItsSettings) {
+    life([&] {
+        fillIn();
+        setTarget("12");
+        pickDay(3);
+        see(inDays(3));
+        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        kill();
+    });
+    life([&] {
+        ActivitySteps::openPublishing(*this);
+        see("12人");
+        see(inDays(3));
     });
 }
 
@@ -190,11 +211,6 @@ TEST_F(Publishing, ATargetOutOfBoundsKeepsItsAlertOpen) {
 }
 
 TEST_F(Publishing, WithAPlanTheDatesFollowTheServer) {
-    const auto pickDay = [&](int days) {
-        tap("开始日期");
-        first<ZQDatePicker>().setDate(QDate::currentDate().addDays(days).startOfDay());
-        tap("确定");
-    };
     signInWithPlan();
     ActivitySteps::openPublishing(*this);
     pickDay(3);
@@ -269,7 +285,7 @@ TEST_F(Publishing, LeavingAsksOnlyWhenSomethingWouldBeLost) {
     EXPECT_TRUE(waitUntil([] { return storedPictures() == 0; }));
 }
 
-TEST_F(Publishing, AStripTakesWhatFitsAndCanBeWrittenAndRemovesOnlyItsOwn) {
+TEST_F(Publishing, AStripTakesWhatFitsAndCanBeWritten) {
     QImage picture(8, 8, QImage::Format_RGB32);
     picture.fill(Qt::red);
     const UIImage image(picture);
@@ -285,10 +301,5 @@ TEST_F(Publishing, AStripTakesWhatFitsAndCanBeWrittenAndRemovesOnlyItsOwn) {
     dontSee("添加图片");
     tap(the("删除图片").at(0));
     see("添加图片");
-    {
-        const auto other = make<ZQAddPicView>();
-        other->maxSelectedNum = 1;
-        other->addImages({image});
-    }
     EXPECT_TRUE(waitUntil([] { return storedPictures() == 1; }));
 }

@@ -218,6 +218,23 @@ TEST_F(CreateBar, ChosenTagsOutliveAClosedWindow) {
     });
 }
 
+TEST_F(CreateBar, AStepBackLosesNothingAndLeavingAsks) {
+    beginAs(People::chen);
+    goToThePicture();
+    for (int step = 0; step < 3; ++step)
+        goBack();
+    tap("创建");
+    see("每周一篇 小品文");
+    tap("下一步");
+    see("晚明");
+    goBack();
+    goBack();
+    goBack();
+    tap("确定"); // "确定要退出吗？"
+    tap("创建书吧");
+    dontSee("晚明小品");
+}
+
 TEST_F(CreateBar, EveryFailureSaysSoAndAllowsAnotherTry) {
     beginAs(People::chen);
     goToThePicture();

@@ -131,6 +131,17 @@ TEST_F(Columns, ACardPraisesOnceAndOpensAtTheComments) {
     EXPECT_FALSE(all<CommentItemCell>().isEmpty());
 }
 
+TEST_F(Columns, WhatWasPraisedOnAnotherPhoneStaysPraised) {
+    signInAs(standin::People::lin);
+    enter("每日一文");
+    const QString praises = card().praiseButton->title();
+    seller.setReply("praiseComment", {{}, PraiseCommentRequest::praisedBefore, "您已赞过"});
+    tap(card().praiseButton);
+    EXPECT_EQ(hud(), "您已赞过");
+    EXPECT_EQ(card().praiseButton->image(), UIImage::imageNamed("faxian_like_pink"));
+    EXPECT_EQ(card().praiseButton->title(), praises);
+}
+
 TEST_F(Columns, ChannelsAreSwipedAndChosenByTitle) {
     enter("频道");
     see("红楼夜话");

@@ -268,7 +268,5 @@ TEST_F(CreateVote, WhatIsMissingIsNamed) {
             business->imageOptionsList[index]->itemDesc = business->wordOptionsList[index]->itemDesc = "项";
         EXPECT_EQ(business->objection(), each.objection) << each.pictures << each.described;
     }
-    Actor::endClosed();
-    EXPECT_EQ(keptFiles(), QStringList());
 }
 }

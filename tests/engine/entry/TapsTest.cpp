@@ -89,7 +89,10 @@ TEST_F(OpenBook, ShowsTheNotesThatABookHides) {
                  "<a href='#n3'>23</a> d <a href='#n4'>24</a> e <a href='#n1'>the whole list</a></p>"
                  "<aside style='display: none'><p id='n1'><a href='#r'>1</a>. One <b>note</b>. "
                  "<a href='#r'>&#x21A9;</a></p></aside>"
-                 "<p id='n3'>Shown</p><h2 id='n4' style='display: none'>Title</h2>");
+                 "<p id='n3'>Shown</p><h2 id='n4' style='display: none'>Title</h2>"
+                 "<p><a href='two.xhtml#n2'>II</a></p><p>Whale, <a href='#p9'>99</a></p>"
+                 "<p><a epub:type='noteref' href='two.xhtml#n2'>25</a></p>"
+                 "<p><span id='p9' style='display: none'>99</span>words</p>");
     open(builder.page("two.xhtml", "<div style='display: none'><p><a id='n2'></a>Two</p></div><p>c</p>"));
     const auto tap = [&](const std::string& text) {
         CClickResult result;
@@ -99,7 +102,8 @@ TEST_F(OpenBook, ShowsTheNotesThatABookHides) {
     };
     EXPECT_EQ(tap("21"), "1. One note.");
     EXPECT_EQ(tap("22"), "Two");
-    for (const char* link : {"23", "24", "whole"})
+    EXPECT_EQ(tap("25"), "Two");
+    for (const char* link : {"23", "24", "whole", "II", "99"})
         EXPECT_EQ(tap(link), "link") << link;
 }
 

@@ -23,13 +23,6 @@ void removeHalfEmojis(VotePostModel& vote) {
 }
 }
 
-CreateVoteBusiness::CreateVoteBusiness() {
-    votePostModel->type = BarPostListModel::ImageVote;
-    votePostModel->setValidateDays(7);
-    imageOptionsList = {make<ExternImageVoteOptionModel>(), make<ExternImageVoteOptionModel>()};
-    wordOptionsList = {make<BaseVoteOptionModel>(), make<BaseVoteOptionModel>()};
-}
-
 bool CreateVoteBusiness::isImageVote() const { return votePostModel->type == BarPostListModel::ImageVote; }
 
 void CreateVoteBusiness::showUserInterface() {
@@ -108,15 +101,16 @@ QVariantMap CreateVoteBusiness::draft() const {
 }
 
 void CreateVoteBusiness::takeDraft(const QVariantMap& draft) {
-    if (draft.isEmpty()) return;
     votePostModel->title = draft["title"].toString();
     votePostModel->content = draft["content"].toString();
-    votePostModel->type = draft["type"].toLongLong();
-    votePostModel->setValidateDays(draft["days"].toLongLong());
+    votePostModel->type = draft.value("type", BarPostListModel::ImageVote).toLongLong();
+    votePostModel->setValidateDays(draft.value("days", 7).toLongLong());
     votePostModel->isAnonymous = draft["isAnonymous"].toLongLong();
     votePostModel->isMutableSelection = draft["isMutableSelection"].toBool();
+    const QVariantList blank{QVariantMap(), QVariantMap()};
     imageOptionsList.clear();
-    for (const QVariant& kept : draft["pictures"].toList()) {
+    saveImageBusiness->forget();
+    for (const QVariant& kept : draft.value("pictures", blank).toList()) {
         const auto option = make<ExternImageVoteOptionModel>();
         option->itemDesc = kept.toMap()["text"].toString();
         if (const QVariantMap picture = kept.toMap()["picture"].toMap(); !picture.isEmpty())
@@ -125,10 +119,11 @@ void CreateVoteBusiness::takeDraft(const QVariantMap& draft) {
         imageOptionsList << option;
     }
     wordOptionsList.clear();
-    for (const QVariant& kept : draft["words"].toList()) {
+    for (const QVariant& kept : draft.value("words", blank).toList()) {
         wordOptionsList << make<BaseVoteOptionModel>();
         wordOptionsList.last()->itemDesc = kept.toMap()["text"].toString();
     }
+    showUserInterface();
 }
 
 QString CreateVoteBusiness::objection() const {

@@ -11,14 +11,13 @@ public:
     static constexpr int firstOptionRow = 3;
     static constexpr int mostOptions = 10;
 
-    CreateVoteBusiness();
+    CreateVoteBusiness() { takeDraft({}); }
 
     const Ref<VotePostModel> votePostModel = make<VotePostModel>();
     const Ref<SaveImageBusiness> saveImageBusiness = make<SaveImageBusiness>();
     QList<Ref<ExternImageVoteOptionModel>> imageOptionsList;
     QList<Ref<BaseVoteOptionModel>> wordOptionsList;
 
-    void showUserInterface(); // the model becomes all rows of the page
     CellViewModels optionRows() const;
 
     // Of the kind that is shown.
@@ -27,13 +26,14 @@ public:
     bool setPicture(const UIImage& image, qsizetype index); // false when it can't be written
 
     bool hasContent() const;
-    QVariantMap draft() const; // empty as long as nothing has been written
-    void takeDraft(const QVariantMap& draft);
-    QString objection() const; // why it can't be published yet; empty when it can
+    QVariantMap draft() const;                // empty as long as nothing has been written
+    void takeDraft(const QVariantMap& draft); // an empty one is a new vote
+    QString objection() const;                // why it can't be published yet; empty when it can
     // When the server refuses words, the vote and all options get them as their sensitiveWord.
     AsyncTask<Ref<CreateVotePostRequest>> publishVotePost();
 
 private:
+    void showUserInterface(); // the model becomes all rows of the page
     bool isImageVote() const;
     QString objectionToImageVote() const;
     QString objectionToWordVote() const;

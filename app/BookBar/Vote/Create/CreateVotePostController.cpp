@@ -2,10 +2,10 @@
 
 #include "app/BookBar/Vote/Create/CreateVoteSettingCells.h"
 #include "app/BookBar/Vote/Create/CreateVoteTextCells.h"
-#include "app/Common/Owner.h"
+#include "app/Common/SignInFirst.h"
 #include "app/Services/Posting/Composing.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -31,9 +31,11 @@ void CreateVotePostController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 50;
     voteBusiness->votePostModel->barId = barID;
-    voteBusiness->takeDraft(
-        TextDraft::unfinishedForm(*this, Owner::key("voteDraft"), [this] { return voteBusiness->draft(); }));
-    voteBusiness->showUserInterface();
+    draft->forgetWhenClosed();
+    keepChoice = keepForm(
+        *this, draft, [this] { return voteBusiness->draft(); },
+        [this](const QVariantMap& kept) { voteBusiness->takeDraft(kept); });
+    showLoadingWhile(this, draft->sending());
 }
 
 // Only the first time: not when a picture has been picked.
@@ -76,6 +78,7 @@ void CreateVotePostController::showDeleteSheet(const NSIndexPath& path) {
     const auto remove = [this, path] {
         voteBusiness->removeOption(path.row - firstOptionRow);
         proxy->deleteViewModelAtIndexPath(path);
+        keepChoice();
     };
     askOnSheet(this, "确定要删除此条选项？", {{"确定", remove}, {"取消"}});
 }
@@ -86,6 +89,7 @@ void CreateVotePostController::showAddPhotoSheet(qsizetype option) {
     const auto take = [this, option](const QList<UIImage>& images) {
         if (images.isEmpty() || !voteBusiness->setPicture(images.first(), option))
             ZQHUD::alertWithMessage("选择图片失败~~~", view());
+        keepChoice();
     };
     presentViewController(make<MultiplePhotoPicker>(1, this, take), true);
 }
@@ -93,7 +97,10 @@ void CreateVotePostController::showAddPhotoSheet(qsizetype option) {
 void CreateVotePostController::showValidateDaySheet() {
     view()->endEditing();
     const auto take = [this](int days) {
-        return [=, this] { voteBusiness->votePostModel->setValidateDays(days); };
+        return [=, this] {
+            voteBusiness->votePostModel->setValidateDays(days);
+            keepChoice();
+        };
     };
     askOnSheet(this, {}, {{"7天", take(7)}, {"30天", take(30)}, {"自定义", [this] { askForDays(); }}});
 }
@@ -123,10 +130,11 @@ void CreateVotePostController::publishVotePost() {
         ZQHUD::alertWithMessage(objection);
         return;
     }
+    if (!isSignedInOrLogIn()) return;
     view()->endEditing();
-    sendOnce(*this, "publish", [this] {
-        return keepWhile(this, showLoadingWhile(this, voteBusiness->publishVotePost()));
-    }).then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
+    const auto publishing = draft->send([this] { return voteBusiness->publishVotePost(); });
+    keepWhile(this, showLoadingWhile(this, publishing))
+        .then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
 }
 
 void CreateVotePostController::didPublish(const CreateVotePostRequest& answer) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Vote/Create/CreateVoteBusiness.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
@@ -30,6 +31,8 @@ private:
     void askForDays();
     void didPublish(const CreateVotePostRequest& answer);
 
+    const Ref<Draft> draft = Draft::of("voteDraft");
+    Block keepChoice; // in the draft
     const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
     bool hasAppeared = false;
 };

@@ -30,6 +30,11 @@ void SaveImageBusiness::removeImageAtIndex(qsizetype index) {
     if (index < entries.size()) removeFileOf(entries.takeAt(index));
 }
 
+void SaveImageBusiness::forget() {
+    store = {};
+    entries.clear();
+}
+
 void SaveImageBusiness::removeFileOf(const Ref<SaveImageModel>& entry) {
     if (const qsizetype place = store.pictures().indexOf(entry); place >= 0) store.remove(int(place));
 }

@@ -14,17 +14,16 @@ public:
     bool hasPicture() const { return saveImageModel() && !saveImageModel()->localFileUrl().isEmpty(); }
 };
 
-// The pictures of a new vote, one entry for each place among its options. Their files go with it.
+// The pictures of a new vote, one entry for each place among its options. Their files belong to its draft.
 class SaveImageBusiness : public ZQBusiness {
     Q_OBJECT
 public:
-    ~SaveImageBusiness() override { store.removeAll(); }
-
     const PictureStore::Pictures& saveImageList() const { return entries; } // places before may be empty ones
     Ref<SaveImageModel> putIntoImage(const UIImage& image, qsizetype index); // null when it can't be written
     Ref<SaveImageModel> adopt(const Ref<SaveImageModel>& kept,
                               qsizetype index); // null when its file has gone
     void removeImageAtIndex(qsizetype index);   // those behind it move up
+    void forget();                              // all of them; their files stay
 
     // Those that the server doesn't have yet; each gets its address as originUrl.
     AsyncTask<> uploadImages();

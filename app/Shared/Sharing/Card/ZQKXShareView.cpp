@@ -1,8 +1,7 @@
 #include "app/Shared/Sharing/Card/ZQKXShareView.h"
 
-#include "app/Common/Owner.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/Shared/Sharing/Card/ShareMessage.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"
 
@@ -19,7 +18,7 @@ Ref<ZQKXShareView> ZQKXShareView::cardFor(const Ref<ShareInfo>& info, const QVar
         card->avatarImage->setImageWithURL(info->imageURL);
     else if (info->image)
         card->avatarImage->setImage(info->image);
-    TextDraft::unfinishedText(*card, Owner::key("shareDraft " + info->title), *card->msgTextView);
+    keepEdit(Draft::of("shareDraft " + info->title), *card->msgTextView);
     return card;
 }
 

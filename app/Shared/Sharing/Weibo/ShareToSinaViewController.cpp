@@ -1,7 +1,6 @@
 #include "app/Shared/Sharing/Weibo/ShareToSinaViewController.h"
 
-#include "app/Common/Owner.h"
-#include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "platform/core/Classes.h"
@@ -25,7 +24,7 @@ void ShareToSinaViewController::buildUI() {
         navigationItem()->setLeftBarButtonItem(back);
     }
     textView->setText("#Velmora读书app# " + text);
-    TextDraft::unfinishedText(*this, Owner::key("weiboDraft " + text), *textView);
+    keepEdit(::Draft::of("weiboDraft " + text), *textView);
     showText();
     showPreview();
     generateLongWeibo->setHidden(!bGenerateLongWeibo);
