@@ -61,7 +61,6 @@ AsyncTask<> DiscoverNearbyBusiness::getNearbyPeople(int start) {
         .then(this,
               [=, this](const Ref<DiscoverNearbyListRequest>& answer) {
                   setHasLocation(true);
-                  if (start == 0) emit willStartOver();
                   setModel(QVariant::fromValue(nearbyRows(*answer)));
                   if (start == 0 && answer->nearbyList.isEmpty()) setError({"Location", nobodyIsNear});
               })

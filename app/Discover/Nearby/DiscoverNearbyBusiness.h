@@ -16,7 +16,6 @@ public:
     AsyncTask<> loadPepleInfo(int start);
     Q_SIGNAL void foundAfterFailure(); // the position is known after all
     AsyncTask<> getNearbyPeople(int start);
-    Q_SIGNAL void willStartOver(); // the readers who come next replace all others
 
     AsyncTask<> nearbyClearLocation();
 

@@ -29,7 +29,6 @@ void DiscoverNearbyController::buildData() {
     business = nearby;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
-    connect(nearby.get(), &DiscoverNearbyBusiness::willStartOver, this, [this] { proxy->reset(); });
     connect(nearby.get(), &DiscoverNearbyBusiness::foundAfterFailure, this,
             [this] { follow(nearby->getNearbyPeople(0)); });
 }
@@ -37,12 +36,16 @@ void DiscoverNearbyController::buildData() {
 void DiscoverNearbyController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     setEnableRefreshAccessory(true);
-    withdrawItem = UserInfo::isUserLogin() ? navigationItem()->rightBarButtonItem() : nullptr;
-    navigationItem()->setRightBarButtonItem(withdrawItem);
+    if (!UserInfo::isUserLogin()) navigationItem()->setRightBarButtonItem(nullptr);
     loadData({});
 }
 
 void DiscoverNearbyController::loadData(const QVariant& cursor) {
+    if (cursor.toInt() == 0) {
+        proxy->cellViewModels.clear();
+        tableView->reloadData();
+        setHasMoreData(false);
+    }
     follow(nearby->loadPepleInfo(cursor.toInt()));
 }
 
@@ -51,7 +54,6 @@ void DiscoverNearbyController::follow(const AsyncTask<>& load) {
     load.continueWith(this, [this](const AsyncTask<>& ended) {
         if (ended.error() == LocationFix::failure()) nearby->setError(ended.error());
         if (!ended.succeeded()) return;
-        navigationItem()->setRightBarButtonItem(withdrawItem);
         setBegin(proxy->cellViewModels.size());
         setHasMoreData(nearby->model().value<CellViewModels>().size() == DiscoverNearbyListRequest::fullPage);
     });

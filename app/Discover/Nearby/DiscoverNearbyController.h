@@ -36,6 +36,5 @@ private:
     void follow(const AsyncTask<>& load);
     void withdraw();
 
-    Ref<UIBarButtonItem> withdrawItem; // for whoever has signed in
     const Ref<DiscoverNearbyBusiness> nearby = make<DiscoverNearbyBusiness>();
 };
