@@ -380,8 +380,8 @@ void BookReader::finishSound(AudioLabel& sound) {
     auto icon = std::make_unique<ImageElement>(
         0, 0, Settings::getInstance().getResourceFolder() + "/FormIcon/sound.png", "♪", "");
     auto attributes = std::make_shared<TagAttributes>();
-    attributes->className = "rareFont"; // as large as text, or as its width says
-    attributes->style = "width: 1.6em"; // for a finger
+    attributes->className = "rareFont zq-fixedColor"; // as large as text, and without paper by night
+    attributes->style = "width: 1.6em";               // for a finger
     showAsPicture(sound, std::move(icon), std::move(attributes));
 }
 

@@ -8,9 +8,12 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UILabel.h"
+#include "platform/ui/UINavigationController.h"
 
 REGISTER_CLASS(CreateBarNameController)
 
@@ -24,6 +27,8 @@ QString withoutCaseAndWidth(QString text) {
             unit = unit.toLower();
     return text;
 }
+
+QString nameIn(const UITextField& field) { return removedEmojiString(field.text()).remove(' '); }
 }
 
 void CreateBarNameController::buildData() {
@@ -42,7 +47,9 @@ void CreateBarNameController::buildUI() {
     ZQViewController::buildUI();
     draft->forgetWhenClosed();
     draft->bind(*textField, "name");
-    if (!textField->text().isEmpty()) textFieldDidChange();
+    draft->follow(this, [this] { // the field tells only of typing
+        if (!textField->isFirstResponder() && nameIn(*textField) != searchWord) textFieldDidChange();
+    });
     const UserInfo& user = UserInfo::sharedInstance();
     if (!user.personalInfo) UserInfo::getPersonalInfoWithPubId(user.userPubId);
 }
@@ -61,7 +68,7 @@ bool CreateBarNameController::navigationControllerShouldPop(UINavigationControll
 
 void CreateBarNameController::textFieldDidChange() {
     constexpr int longestName = 20;
-    const QString word = removedEmojiString(textField->text()).remove(' ');
+    const QString word = nameIn(*textField);
     if (word.size() <= longestName || textField->markedTextRange()) return searchContentWithString(word);
     const QString cut = cutToWholeCharacters(word, longestName);
     textField->setText(cut);
@@ -136,6 +143,12 @@ void CreateBarNameController::creatBarButtonAction() {
     const auto next = make<CreateBarBriefController>();
     next->barName = searchWord;
     next->bookID = bookID;
+    // The further steps were given what this user has written: they go with him.
+    NotificationCenter::shared().addObserver(next.get(), UserDidLogoutNotification,
+                                             [this](const Notification&) {
+                                                 if (UINavigationController* stack = navigationController())
+                                                     stack->popToViewController(this, true);
+                                             });
     ZQRoute::route().pushView(next);
 }
 

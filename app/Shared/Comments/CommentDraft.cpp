@@ -1,7 +1,8 @@
 #include "app/Shared/Comments/CommentDraft.h"
 
+// A comment's key is of the time when only its pictures stood there.
 CommentDraft::CommentDraft(const QString& commonKey, TargetSource::Kind source, const QString& targetId)
-    : comment(Draft::of(QString("commentOn %1 %2").arg(source).arg(targetId))),
+    : comment(Draft::of(QString("picturesOn %1 %2").arg(source).arg(targetId))),
       common(Draft::of(commonKey)),
       reply(Draft::of(QString("replyOn %1 %2").arg(source).arg(targetId))) {
     for (const Ref<Draft>& draft : {common, comment, reply})
@@ -10,7 +11,14 @@ CommentDraft::CommentDraft(const QString& commonKey, TargetSource::Kind source, 
 
 const Ref<Draft>& CommentDraft::written() const {
     if (isReply()) return reply;
-    return comment->text().isEmpty() ? common : comment;
+    return comment->text().isEmpty() && !isEditingComment ? common : comment;
+}
+
+void CommentDraft::setText(const QString& text) {
+    const Ref<Draft> now = written();
+    if (text == now->text()) return;
+    isEditingComment = now == comment;
+    now->set("text", text);
 }
 
 void CommentDraft::answer(const NewComment& answered, const QString& name, const QString& placeholder) {
@@ -25,7 +33,10 @@ void CommentDraft::answer(const NewComment& answered, const QString& name, const
     if (before != reply) before->set("text", "");
 }
 
-void CommentDraft::giveUpReply() { reply->clear(); }
+void CommentDraft::endEditing() {
+    if (text().isEmpty()) reply->clear();
+    if (std::exchange(isEditingComment, false)) emit changed();
+}
 
 QString CommentDraft::placeholder() const {
     if (!isReply()) return {};

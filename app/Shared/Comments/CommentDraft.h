@@ -15,13 +15,13 @@ public:
     const Ref<Draft> comment; // this page's, with its pictures; they wait while a reply is written
 
     QString text() const { return written()->text(); }
-    void setText(const QString& text) { written()->set("text", text); }
+    void setText(const QString& text);
+    void endEditing(); // gives up a reply that says nothing
     bool isOnItsWay() const { return written()->isOnItsWay(); }
     AsyncTask<> sending() const { return written()->sending(); }
 
-    // What is in the bar becomes a reply, until it is sent or given up.
+    // What is in the bar becomes a reply, until it is sent or emptied.
     void answer(const NewComment& answered, const QString& name, const QString& placeholder);
-    void giveUpReply();
     bool isReply() const { return !reply->value("commentParentId").isNull(); }
     QString answeredName() const { return reply->value("name").toString(); }
     QString placeholder() const; // that names whom it answers; null for a comment
@@ -35,4 +35,5 @@ private:
     const Ref<Draft>& written() const;
 
     const Ref<Draft> common, reply;
+    bool isEditingComment = false; // else the common one would follow the last letter that is deleted
 };

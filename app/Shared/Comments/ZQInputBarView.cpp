@@ -73,9 +73,7 @@ void ZQInputBarView::send() {
         sendCommand->execute(QVariant::fromValue(Tuple::of(textView)));
 }
 
-void ZQInputBarView::textViewDidEndEditing(UITextView*) {
-    if (textView->text().isEmpty()) draft->giveUpReply();
-}
+void ZQInputBarView::textViewDidEndEditing(UITextView*) { draft->endEditing(); }
 
 void ZQInputBarView::showSensitiveWord(const QString& words) {
     textView->setText(textView->text()); // without the marks of an earlier refusal

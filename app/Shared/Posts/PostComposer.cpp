@@ -12,6 +12,7 @@
 #include "platform/ui/UIViewController.h"
 
 #include <QFile>
+#include <QUrl>
 
 namespace {
 // Earlier versions kept it in a file beside its pictures.
@@ -19,7 +20,15 @@ void takeFormerPost(Draft& draft) {
     const QString path = PictureStore::folder() + "/undoPost-" + md5Digest(Owner::current());
     if (!draft.isEmpty() || !QFile::exists(path)) return;
     const QVariantMap former = PropertyList::readFile(path).toMap();
-    draft.setValues({{"title", former["postTitle"]}, {"text", former["postContent"]}});
+    draft.setValues({{"title", former["postTitle"]},
+                     {"text", former["postContent"]},
+                     {"ratedBook", former["postRatedBook"]},
+                     {"stars", former["postStars"]}});
+    PictureStore pictures;
+    pictures.adopt(PictureStore::unarchive(former["postImages"].toList()));
+    for (const QVariant& picture : pictures.files())
+        draft.addPicture(UIImage::imageWithContentsOfFile(picture.toUrl().toLocalFile()));
+    pictures.removeAll();
     QFile::remove(path);
 }
 

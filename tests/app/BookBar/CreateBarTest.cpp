@@ -6,6 +6,7 @@
 #include "app/BookBar/Create/CreateBarNameController.h"
 #include "app/BookBar/Create/SelectImageController.h"
 #include "app/BookBar/Square/ZQBookBarSquareViewController.h"
+#include "app/Common/UserInfo.h"
 #include "app/Shared/Pictures/ImagePicker/DefaultImagePickerController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UIApplication.h"
@@ -233,6 +234,19 @@ TEST_F(CreateBar, AStepBackLosesNothingAndLeavingAsks) {
     tap("确定"); // "确定要退出吗？"
     tap("创建书吧");
     dontSee("晚明小品");
+}
+
+TEST_F(CreateBar, ItsStepsGoWithTheirUser) {
+    beginAs(People::chen);
+    goToThePicture();
+    UserInfo::userLogout();
+    settle();
+    EXPECT_EQ(top<CreateBarNameController>().textField->text(), "");
+    EXPECT_FALSE(top<CreateBarNameController>().createButton->isEnabled());
+    signInAs(People::chen);
+    see("晚明小品");
+    tap("创建");
+    see("每周一篇 小品文");
 }
 
 TEST_F(CreateBar, EveryFailureSaysSoAndAllowsAnotherTry) {

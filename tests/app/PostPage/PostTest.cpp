@@ -1,12 +1,16 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "app/Common/Owner.h"
 #include "app/Services/Posting/PictureStore.h"
 #include "app/Services/Posting/Praising.h"
 #include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/Shared/Posts/SharedItem.h"
 #include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "app/ZQFramework/Category/NSString/Digest.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/PropertyList.h"
+#include "platform/core/UserDefaults.h"
 #include "platform/core/network/ImageCache.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
@@ -373,6 +377,50 @@ TEST_P(EitherPostPage, AnUnsentTextWaitsInTheNextPost) {
     type(bar().textView, "想好了");
     pickPhotos(1); // covers the page
     EXPECT_EQ(bar().textView->text(), "想好了");
+}
+
+TEST_P(EitherPostPage, WhoDeletesAFailedCommentKeepsTheHalfWrittenOneOfAnotherPost) {
+    signInAs(People::lin);
+    openPost(Posts::rules);
+    seller.setReply("addComment", {{}, 7, "忙"});
+    comment("错");
+    EXPECT_EQ(hud(), "忙");
+    seller.clearReply("addComment");
+    goBack();
+    openPost(Posts::discussed);
+    type(bar().textView, "还没想好");
+    goBack();
+    openPost(Posts::rules);
+    EXPECT_EQ(bar().textView->text(), "错");
+    tap(bar().textView);
+    press(Qt::Key_Backspace);
+    press(Qt::Key_Backspace); // held a little too long
+    EXPECT_EQ(bar().textView->text(), "");
+    bar().textView->resignFirstResponder();
+    EXPECT_EQ(bar().textView->text(), "还没想好");
+}
+
+TEST_F(PostPageTest, PicturesThatAnEarlierVersionKeptAreThere) {
+    signInAs(People::lin);
+    const auto kept = [](int count) {
+        PictureStore pictures;
+        for (int i = 0; i < count; i++)
+            pictures.add(UIImage::imageNamed("star"));
+        return PictureStore::archive(pictures.pictures());
+    };
+    const QString comment = QString("picturesOn %1 %2").arg(TargetSource::Post).arg(Posts::discussed);
+    UserDefaults::standard().set(Owner::key(comment), QVariantMap{{"pictures", kept(2)}});
+    openPost(Posts::discussed);
+    EXPECT_EQ(bar().imageModels().size(), 2);
+
+    const QVariantMap post{{"postTitle", ""}, {"postContent", "写了一半"}, {"postImages", kept(3)}};
+    QFile file(PictureStore::folder() + "/undoPost-" + md5Digest(Owner::current()));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write(*PropertyList::write(post));
+    file.close();
+    open("xib://PublishPostController", {{"barID", "5001"}});
+    see("写了一半");
+    see("3/10");
 }
 
 TEST_P(EitherPostPage, ASentTextIsNoDraftThoughThePageWasLeftBeforeItArrived) {

@@ -159,6 +159,8 @@ TEST_F(CreateVote, OneThatWasBeingWrittenWhenTheWindowClosedIsPublishedWithItsPi
     life([&] {
         createVote();
         EXPECT_EQ(keptFiles().size(), 2);
+        EXPECT_EQ(top<CreateVotePostController>().proxy->cellViewModels.size(),
+                  11); // one form of three options
         see("添加图片");
         tap("发布");
         see("积分+2");

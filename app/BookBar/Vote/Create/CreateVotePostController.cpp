@@ -30,6 +30,7 @@ void CreateVotePostController::buildData() {
     business = voteBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 50;
+    proxy->showsWholeLists = true;
     voteBusiness->votePostModel->barId = barID;
     draft->forgetWhenClosed();
     keepChoice = keepForm(
