@@ -128,7 +128,6 @@ void ZQBookBarViewController::loadData(const QVariant& cursor) {
 }
 
 void ZQBookBarViewController::reload() {
-    postsBusiness->setHasMoreData(false);
     const auto bar = detailBusiness->loadDataWithBarId(barID, objectID).then(this, &barOrServerFault);
     const auto whole = business->askForContent(bar).continueWith(this, [this](const auto& detail) {
         if (detail.error()) showMissingBar(detail.error().code);
@@ -169,6 +168,7 @@ void ZQBookBarViewController::showBar(const Ref<BarDetailInfoModel>& bar) {
 }
 
 void ZQBookBarViewController::showMissingBar(int code) {
+    if (code != BarPublishing::Missing && code != BarPublishing::Removed) return; // it is still there
     enableBarButtons(false);
     publishing->errorBarInfoCode = code;
     if (code == BarPublishing::Missing) publishing->publishPost();

@@ -30,7 +30,8 @@ void ZQPaperOrderRecieverInfoCell::setModel(const QVariant& model) {
 void ZQPaperOrderLogisticsInfoCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
     const auto answer = refIn<PaperBookLogisticsRequest>(model);
-    const auto latest = answer ? answer->paperBookLogisticsList.value(0) : nullptr;
+    if (!answer) return lblLoisticsInfo->setText("物流信息加载失败，点击重试");
+    const auto latest = answer->paperBookLogisticsList.value(0);
     lblLoisticsInfo->setText(latest ? latest->info + '\n' + latest->location : "物流信息未找到");
 }
 

@@ -5,16 +5,21 @@
 REGISTER_CLASS(ZQLogisticsPageController)
 
 void ZQLogisticsPageController::buildData() {
-    const auto track = make<ZQMyBoughtBookBusiness>();
     business = track;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 50;
     tableView->allowsSelection = false; // the rows only tell
-    track->localLoadLogisticsInfo(orderFacts, paperBookLogisticsRequest);
 }
 
-ZQPromptMetadata ZQLogisticsPageController::promptMetadataForError(int) {
-    return {"blank_parcel", "物流信息未找到"};
+void ZQLogisticsPageController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    paperBookLogisticsRequest ? track->showTrack(orderFacts, *paperBookLogisticsRequest) : loadData({});
+}
+
+void ZQLogisticsPageController::loadData(const QVariant&) { showLoading(track->loadTrack(orderFacts)); }
+
+ZQPromptMetadata ZQLogisticsPageController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{"blank_parcel", "物流信息未找到"} : ZQPromptMetadata();
 }
 
 #include "moc_ZQLogisticsPageController.cpp"

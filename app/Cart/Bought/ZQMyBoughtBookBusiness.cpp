@@ -100,10 +100,18 @@ AsyncTask<QString> ZQMyBoughtBookBusiness::loadStatusOfOrder(const QString& orde
     });
 }
 
-void ZQMyBoughtBookBusiness::localLoadLogisticsInfo(const QVariantMap& orderFacts,
-                                                    const Ref<PaperBookLogisticsRequest>& answer) {
-    if (!answer || answer->paperBookLogisticsList.isEmpty()) return setError(emptyError());
-    const QList<Ref<PaperBookLogisticsModel>>& entries = answer->paperBookLogisticsList;
+AsyncTask<> ZQMyBoughtBookBusiness::loadTrack(const QVariantMap& orderFacts) {
+    const QString orderId = orderFacts["orderId"].toString();
+    return askForContent(ZQ50API::loadOrderLogisticsInfoWithOrderId(orderId))
+        .then(this,
+              [=, this](const Ref<PaperBookLogisticsRequest>& answer) { showTrack(orderFacts, *answer); });
+}
+
+void ZQMyBoughtBookBusiness::showTrack(const QVariantMap& orderFacts,
+                                       const PaperBookLogisticsRequest& answer) {
+    const QList<Ref<PaperBookLogisticsModel>>& entries = answer.paperBookLogisticsList;
+    if (entries.isEmpty()) return setError(emptyError());
+    emit willStartOver();
     using namespace CheckoutRows;
     CellViewModels rows{row("ZQLogisticsCompanyCell", orderFacts), gap(), row("ZQLogisticsStaticTitle")};
     for (qsizetype index = 0; index < entries.size(); ++index)

@@ -17,5 +17,6 @@ public:
     AsyncTask<QString> loadStatusOfOrder(const QString& orderId);
 
     // The facts are "companyName", "orderId" and "logisticsStatus".
-    void localLoadLogisticsInfo(const QVariantMap& orderFacts, const Ref<PaperBookLogisticsRequest>& answer);
+    AsyncTask<> loadTrack(const QVariantMap& orderFacts);
+    void showTrack(const QVariantMap& orderFacts, const PaperBookLogisticsRequest& answer);
 };

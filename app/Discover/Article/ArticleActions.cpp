@@ -82,7 +82,6 @@ void ArticleActions::followOrUnfollow(const Ref<ArticleHeaderView>& header) {
     const bool follows = header->followState() == ArticleHeaderView::NotFollowing;
     setChannelFollowed(*this, channel->channelId, follows).then(this, [=](Nothing) {
         ZQHUD::alertWithMessage(follows ? "订阅成功！" : "取消订阅成功！");
-        header->setFollowState(follows ? ArticleHeaderView::Following : ArticleHeaderView::NotFollowing);
     });
 }
 

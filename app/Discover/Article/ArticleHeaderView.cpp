@@ -22,8 +22,8 @@ void ArticleHeaderView::showArticle(const DiscoverDetailRequest& answer, bool is
     const DigestDetail& article = *answer.digestDetail;
     chapterTitle->setText(article.cardTitle);
     setAuthorText(article.authorList);
-    timeLable->setText(ZQ50Formater::dateTimeStringNoSecondsWithDate(
-        QDateTime::fromSecsSinceEpoch(article.showStartDate / 1000)));
+    published = QDateTime::fromSecsSinceEpoch(article.showStartDate / 1000);
+    showTime();
     setAbsent(strategyPublishButton, !isGuide || answer.canBeDel == 1);
     genChannelInfo(answer);
     genBookInfo(article.ebookInfo);
@@ -37,6 +37,10 @@ void ArticleHeaderView::showArticle(const DiscoverDetailRequest& answer, bool is
         show(*topCnt, deeds.praiseCount());
         show(*reviewCnt, deeds.commentCount());
     });
+}
+
+void ArticleHeaderView::showTime() {
+    timeLable->setText(ZQ50Formater::dateTimeStringNoSecondsWithDate(published));
 }
 
 void ArticleHeaderView::setAuthorText(const QList<Ref<AuthorList>>& authors) {

@@ -5,6 +5,8 @@
 #include "platform/ui/UILabel.h"
 #include "platform/ui/web/UIWebView.h"
 
+#include <QDateTime>
+
 class AuthorList;
 class Channel;
 class DiscoverDetailRequest;
@@ -42,6 +44,7 @@ public:
     enum FollowState { NotFollowing, Following, AskedToStop };
 
     void showArticle(const DiscoverDetailRequest& answer, bool isGuide);
+    void showTime(); // in words that change with the day
 
     FollowState followState() const { return following; }
     void setFollowState(FollowState state);
@@ -51,6 +54,7 @@ private:
     void genChannelInfo(const DiscoverDetailRequest& answer);
     void genBookInfo(const Ref<EbookInfo>& book);
 
+    QDateTime published;
     Subscription followingDeeds;
     FollowState following = NotFollowing;
 };

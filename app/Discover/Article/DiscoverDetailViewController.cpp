@@ -4,9 +4,11 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
 #include "app/Links/ChannelPages.h"
+#include "app/Services/Following/Notifications.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -38,6 +40,17 @@ void DiscoverDetailViewController::buildData() {
     connect(detail.get(), &ZQBusiness::errorChanged, this, [this] { showBarButton(); });
     NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
                                              [this](const Notification&) { loadForNewUser(); });
+    NotificationCenter::shared().addObserver(this, NewDayNotification, [this](const Notification&) {
+        if (detail->article()) header->showTime();
+    });
+    for (const QString& change : {FollowChannelNotification, UnfollowChannelNotification})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification& note) {
+            const Ref<Channel> channel = detail->article() ? detail->article()->channel : nullptr;
+            if (channel && channel->channelId == note.userInfo["channelID"].toString())
+                header->setFollowState(note.name == FollowChannelNotification
+                                           ? ArticleHeaderView::Following
+                                           : ArticleHeaderView::NotFollowing);
+        });
 }
 
 void DiscoverDetailViewController::buildUI() {
@@ -86,7 +99,6 @@ void DiscoverDetailViewController::loadForNewUser() {
 }
 
 void DiscoverDetailViewController::loadArticle() {
-    setHasMoreData(false);
     const auto rows = detail->loadDataWithDigestId(address.articleID, address.channelID);
     rows.then(this, [this](const CellViewModels& leading) {
         setLeadingRows(leading);

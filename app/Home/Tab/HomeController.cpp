@@ -174,7 +174,7 @@ void HomeController::loadFeed(const QVariant& cursor) {
     removeDeleteButton();
     if (cursor.isNull()) {
         feedsUser = UserInfo::sharedInstance().token;
-        homeListBusiness->loadCacheFirstPageDetail();
+        if (std::exchange(storedUser, feedsUser) != feedsUser) homeListBusiness->loadCacheFirstPageDetail();
     }
     const AsyncTask<> load = homeListBusiness->loadFirstPageDetailWithTime(cursor);
     waitingSign->setAnimating(proxy->cellViewModels.isEmpty());
@@ -182,7 +182,9 @@ void HomeController::loadFeed(const QVariant& cursor) {
         waitingSign->stopAnimating();
         if (!ended.error() || !cursor.isNull()) return;
         feedsUser.reset();
-        if (proxy->cellViewModels.isEmpty()) homeListBusiness->showEmptyRow();
+        if (!proxy->cellViewModels.isEmpty()) return;
+        storedUser.reset(); // the next load begins without this row
+        homeListBusiness->showEmptyRow();
     });
 }
 

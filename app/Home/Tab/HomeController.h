@@ -50,7 +50,8 @@ private:
     const Ref<ZQHomeListBusiness> homeListBusiness = make<ZQHomeListBusiness>();
     const Ref<HomeTasks> tasks = make<HomeTasks>();
     Ref<HomeDeleteMsgView> deleteView;
-    std::optional<QString> feedsUser; // for whom the feed was asked; nobody after a failure
+    std::optional<QString> feedsUser;  // for whom the feed was asked; nobody after a failure
+    std::optional<QString> storedUser; // whose stored feed has been shown until the first answer
     bool hasStarted = false;
     bool needsGoTop = false;
     bool wantsGuide = false;

@@ -13,6 +13,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
@@ -98,6 +99,8 @@ void ZQChatViewController::buildList() {
     showWhiteTurningBook(*header);
     header->setBackgroundColor(Qt::transparent);
     tableView->addSubview(header);
+    NotificationCenter::shared().addObserver(this, NewDayNotification,
+                                             [this](const Notification&) { tableView->reloadData(); });
     loadHistoryPage();
 }
 

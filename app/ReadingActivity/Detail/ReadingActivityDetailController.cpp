@@ -40,18 +40,18 @@ Ref<Activitylist> ReadingActivityDetailController::planActivityInfo() const {
 
 void ReadingActivityDetailController::buildData() {
     BasePostController::buildData();
-    connect(membership.get(), &ActivityMembership::changed, this, [this] { refreshData(); });
+    connect(membership.get(), &ActivityMembership::changed, this, [this] { loadData({}); });
     for (const QString& name :
          {UserDidLoginNotification, ExitReadPlanSuccessNotification, CreateOrJoinReadPlanNotiification,
           BuyBookSuccessNotification, OfferOutdatedNotification})
         NotificationCenter::shared().addObserver(this, name, [this](const Notification& notification) {
-            if (notification.object != this) refreshData();
+            if (notification.object != this) loadData({});
         });
     NotificationCenter::shared().addObserver(
         this, ReaderTrainingUpdateNotification, [this](const Notification& update) {
             const bool isOfPlan =
                 planActivityInfo() && planActivityInfo()->planId == update.userInfo["planId"].toLongLong();
-            if (isOfPlan && update.userInfo["hasArrived"].toBool()) refreshData();
+            if (isOfPlan && update.userInfo["hasArrived"].toBool()) loadData({});
         });
 }
 
@@ -70,18 +70,12 @@ void ReadingActivityDetailController::buildUI() {
 
 // Loading
 
-void ReadingActivityDetailController::refreshData() {
-    setBegin({});
-    loadData({});
-}
-
 void ReadingActivityDetailController::loadData(const QVariant& cursor) {
     cursor.toInt() ? void(loadComments(cursor)) : loadDetailData();
 }
 
 void ReadingActivityDetailController::loadDetailData() {
     if (!postID()) return;
-    setHasMoreData(false);
     const auto detail = detailBusiness->getDetailInfoWithMediaDigestId(
         postID(), std::exchange(loadedPost, nullptr), comeFromWhere, introduceCellH);
     showLoading(detail.withoutValue());

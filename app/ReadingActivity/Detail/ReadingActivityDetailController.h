@@ -21,7 +21,6 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    void refreshData();
 
     Q_SLOT void joinActivity();
 

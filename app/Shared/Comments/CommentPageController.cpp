@@ -71,14 +71,12 @@ AsyncTask<> CommentPageController::loadComments(const QVariant& cursor, TargetSo
 AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetSource::Kind targetSource) {
     const int number = cursor.toInt();
     const CommentTarget target = commentTarget();
-    if (number == 0) {
-        setHasMoreData(false);
-        sentSinceAsked.clear();
-    }
+    if (number > 0 && !firstPage.isCompleted()) return firstPage; // those below are on their way out
+    if (number == 0) sentSinceAsked.clear();
     const auto page = commentBusiness->getCommentListWithTargetId(
         target.id, targetSource, number ? lastCommentId : "0", sendsPageNumbers ? number : 0,
         target.isCreator, target.isManager);
-    return page.withoutValue().continueWith(this, [=, this](const AsyncTask<>& ended) {
+    const auto task = page.withoutValue().continueWith(this, [=, this](const AsyncTask<>& ended) {
         if (ended.succeeded()) showPage(commentBusiness->model().value<CellViewModels>(), number);
         if (ended.succeeded() && number == 0)
             for (const auto& showAgain : std::as_const(sentSinceAsked))
@@ -90,6 +88,8 @@ AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetS
             footer->setFailed(bool(ended.error()));
         return ended;
     });
+    if (number == 0) firstPage = task;
+    return task;
 }
 
 void CommentPageController::showLoading(const AsyncTask<>& task) {

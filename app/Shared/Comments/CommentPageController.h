@@ -91,6 +91,7 @@ private:
     QList<std::function<bool()>> sentSinceAsked; // show what the list that is on its way may lack
 
     qsizetype leadingRowCount = 0;
+    AsyncTask<> firstPage = AsyncTask<>::cancelled();
     int nextPage = 0; // 0 until the first has come
     bool mayHaveMore = false;
 };

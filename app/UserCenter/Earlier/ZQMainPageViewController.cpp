@@ -35,7 +35,8 @@ void ZQMainPageViewController::buildData() {
     follow(KindMenu::Articles, storeUpArticleBusiness.get());
     follow(KindMenu::Posts, storeUpPostBusiness.get());
     for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
-        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
+        NotificationCenter::shared().addObserver(this, change,
+                                                 [this](const Notification&) { showChosenKind(); });
     observe(this, "theirsUserInfoModel", this, [this](const QVariant&) {
         if (isOwn() || !theirsUserInfoModel()) return;
         storeUpBookBusiness->userInfo = storeUpArticleBusiness->userInfo = storeUpPostBusiness->userInfo =
@@ -93,16 +94,14 @@ void ZQMainPageViewController::showChosenKind() {
         BuryPoint::modelWrap().setShowType(kindMenu->kind() == KindMenu::Notes
                                                ? BuryPoint::ShowType::Note
                                                : BuryPoint::ShowType::Collection);
+    setHasMoreData(false); // of another list
+    setError({});
+    proxy->reset();
+    rows.send({});
     loadData({});
 }
 
 void ZQMainPageViewController::loadData(const QVariant& cursor) {
-    if (cursor.isNull()) {
-        setHasMoreData(false);
-        setError({});
-        proxy->reset();
-        rows.send({});
-    }
     // The server tells nobody another user's notes.
     const bool hasNothing = isOwn() ? !UserInfo::isUserLogin() : kindMenu->kind() == KindMenu::Notes;
     if (hasNothing) setError(ZQBusiness::emptyError());

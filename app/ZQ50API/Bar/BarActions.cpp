@@ -32,13 +32,18 @@ ZQ50API::editBarDescriptionWithBarInfo(const QString& barId, const QString& barN
 
 AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::joinBar(const QString& barId, BarMemberAction action,
                                                     const QString& applyReason) {
-    const QVariantMap parameters{
+    QVariantMap parameters{
         {"toekn", ZQNetworkParam::token()}, // so the server spells it
         {"actionType", int(action)},
         {"barId", barId},
         {"applyReason", ZQNetworkParam::orNull(applyReason)},
     };
-    return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("barMember", parameters));
+    const auto sending =
+        ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("barMember", withRequestId(parameters)));
+    parameters["actionType"] =
+        int(action == BarMemberAction::Join ? BarMemberAction::Quit : BarMemberAction::Join);
+    sending.then(nullptr, [undone = parameters](const auto&) { RequestIds::forget(undone); });
+    return sending;
 }
 
 AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::isBarMember(const QString& barId) {

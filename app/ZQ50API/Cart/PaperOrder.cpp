@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Category/NSDate/Formatter.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 bool PaperBookDetailOrderList::awaitsPayment() const {
@@ -22,7 +23,7 @@ AsyncTask<Ref<PaperBookLogisticsRequest>> ZQ50API::loadOrderLogisticsInfoWithOrd
 }
 
 AsyncTask<> ZQ50API::cancelOrderWithOrderId(const QString& orderId) {
-    return ZQAPI::get<ZQ50Request>("cancelOrder", {{"orderId", orderId}}).withoutValue();
+    return ZQAPI::get<ZQ50Request>("cancelOrder", withRequestId({{"orderId", orderId}})).withoutValue();
 }
 
 #include "moc_PaperOrder.cpp"

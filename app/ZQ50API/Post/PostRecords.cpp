@@ -5,7 +5,7 @@ void VoteItemListInfo::count(const QStringList& voted) {
         if (!voted.contains(option->articleItemsId)) continue;
         ++option->voteCount;
         ++voteCount;
-        option->setHasVote(0);
+        option->setHasVote(1);
     }
     setHasVote(1);
 }

@@ -96,9 +96,7 @@ void ZQTableContentViewController::setEnableRefreshAccessory(bool enabled) {
 
 void ZQTableContentViewController::buildUI_AddRefreshAccessory() {
     tableView->addSubview(make<RefreshHeader>([page = QPointer(this)] {
-        if (!page) return;
-        page->setBegin({});
-        page->loadData({});
+        if (page) page->loadData({});
     }));
     configRefreshHeader();
 }

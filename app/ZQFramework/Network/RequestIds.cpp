@@ -42,6 +42,11 @@ QVariantMap withRequestId(QVariantMap parameters) {
     return parameters;
 }
 
+void RequestIds::forget(const QVariantMap& parameters) {
+    QVariantMap requests = UserDefaults::standard().dictionary(unansweredKey);
+    if (requests.remove(digestOf(parameters))) UserDefaults::standard().set(unansweredKey, requests);
+}
+
 void RequestIds::takeAnswer(const QVariantMap& parameters, const QByteArray& body) {
     const QVariant id = parameters.value(requestIdKey);
     if (!id.isValid() || !isFromSeller(body)) return;

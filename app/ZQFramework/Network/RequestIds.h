@@ -10,4 +10,5 @@ QVariantMap withRequestId(QVariantMap parameters);
 
 namespace RequestIds {
 void takeAnswer(const QVariantMap& parameters, const QByteArray& body); // the same again is now a new request
+void forget(const QVariantMap& parameters);                             // it has been undone meanwhile
 }

@@ -90,6 +90,13 @@ TEST_F(BarPage, PostsComeByFiftyAndOnceAlsoAfterAFailureAndARefresh) {
     settle();
     EXPECT_EQ(barPage().proxy->cellViewModels.size(), 50);
     EXPECT_TRUE(isInSight("第0天"));
+
+    stopServer();
+    drag({187, 200}, {0, 300});
+    startServer();
+    EXPECT_TRUE(dynamic_cast<UIButton&>(*see("发贴")).isEnabled());
+    scrollToEnd();
+    EXPECT_EQ(barPage().proxy->cellViewModels.size(), 100);
 }
 
 TEST_F(BarPage, ALongBriefUnfoldsUntilThePageIsLeft) {

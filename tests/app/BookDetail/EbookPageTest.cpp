@@ -163,6 +163,9 @@ TEST_F(EbookPage, ABrokenDownloadStepsTheButtonBack) {
 TEST_F(EbookPage, ALoanRunsOutAndIsRenewed) {
     signInAs(lin);
     findBook("水浒传");
+    seller.server.breakAfter = 10; // the answer is lost
+    tap("免费借阅(7天)");
+    seller.server.breakAfter = -1;
     tap("免费借阅(7天)");
     EXPECT_TRUE(waitUntil([&] { return typeOnShelf(Books::waterMargin) == ZQEBook::Borrowed; }));
     EXPECT_EQ(buttons(), (QStringList{"阅读(剩7天)", "全本下载"}));

@@ -97,7 +97,7 @@ TEST_F(BoughtBooks, AnOrderShowsWithoutItsTrackButNotWithoutItself) {
     openOrders();
     seller.setReply("getOrderExpress", {{}, 200, "服务器开小差了"});
     tap("已发货");
-    see("物流信息未找到");
+    see("物流信息加载失败，点击重试");
     goBack();
     stopServer();
     tap("已发货");

@@ -1,3 +1,4 @@
+#include "app/ZQ50API/Bar/BarActions.h"
 #include "app/ZQ50API/People/Profile.h"
 #include "platform/core/Now.h"
 #include "standin/StandIn.h"
@@ -29,4 +30,17 @@ TEST_F(RequestIds, AreThoseOfTheRequestWhoseAnswerWasLost) {
         setNow(currentDateTime().addSecs(2 * 3600));
         EXPECT_NE(send("好"), remembered("lost")); // it is meant anew
     });
+}
+
+TEST_F(RequestIds, EndWithWhatUndoesTheRequest) {
+    seller.setReply("barMember", {});
+    const auto send = [this](BarMemberAction action) {
+        ended(ZQ50API::joinBar("5001", action, {}));
+        return seller.requests("barMember").last().parameter("requestId");
+    };
+    seller.server.breakAfter = 10;
+    const QString lost = send(BarMemberAction::Join);
+    seller.server.breakAfter = -1;
+    send(BarMemberAction::Quit);
+    EXPECT_NE(send(BarMemberAction::Join), lost);
 }

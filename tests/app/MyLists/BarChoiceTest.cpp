@@ -42,6 +42,18 @@ TEST_F(BarChoice, AllBarsAreListedAndFound) {
     see("书友会44");
     loadAllPages();
     EXPECT_EQ(listed("barId").size(), 45);
+
+    pullToRefresh();
+    const qsizetype onePage = listed("barId").size();
+    scrollToEnd();
+    const QStringList twoPages = listed("barId");
+    EXPECT_GT(twoPages.size(), onePage);
+    stopServer();
+    pullToRefresh();
+    startServer();
+    EXPECT_EQ(listed("barId"), twoPages); // whoever reads on isn't thrown back
+    loadAllPages();
+    EXPECT_EQ(listed("barId").size(), 45);
     type("搜索我的吧", "书友会");
     tap("搜索");
     loadAllPages();
