@@ -47,9 +47,7 @@ void CreateBarNameController::buildUI() {
     ZQViewController::buildUI();
     draft->forgetWhenClosed();
     draft->bind(*textField, "name");
-    draft->follow(this, [this] { // the field tells only of typing
-        if (!textField->isFirstResponder() && nameIn(*textField) != searchWord) textFieldDidChange();
-    });
+    draft->follow(this, [this] { textFieldDidChange(); }); // the field tells only of typing
     const UserInfo& user = UserInfo::sharedInstance();
     if (!user.personalInfo) UserInfo::getPersonalInfoWithPubId(user.userPubId);
 }
@@ -73,10 +71,11 @@ void CreateBarNameController::textFieldDidChange() {
     const QString cut = cutToWholeCharacters(word, longestName);
     textField->setText(cut);
     ZQHUD::alertWithMessage("最多只能输入20个字哦！", view());
-    if (cut != searchWord) searchContentWithString(cut);
+    searchContentWithString(cut);
 }
 
 void CreateBarNameController::searchContentWithString(const QString& word) {
+    if (word == searchWord) return;
     searchWord = word;
     if (!word.isEmpty()) return loadData({});
     barListBusiness->stopAsking("name");
