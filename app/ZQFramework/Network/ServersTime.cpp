@@ -15,8 +15,9 @@ double serversTime() { return secondsSince1970() - UserDefaults::standard().real
 double lastServersTime() { return UserDefaults::standard().real(lastTold) / 1000; }
 
 void noteServersTime(quint64 milliseconds) {
-    constexpr double minute = 60'000; // what is less may be the answer's way here
+    constexpr double minute = 60'000; // a smaller change may be the answer's way here
     const double ahead = double(millisecondsSince1970()) - double(milliseconds);
-    UserDefaults::standard().set(lastTold, milliseconds);
-    UserDefaults::standard().set(clockAhead, std::trunc(ahead / minute) * minute);
+    UserDefaults& settings = UserDefaults::standard();
+    settings.set(lastTold, milliseconds);
+    if (std::abs(ahead - settings.real(clockAhead)) >= minute) settings.set(clockAhead, ahead);
 }

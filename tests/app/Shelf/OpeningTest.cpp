@@ -55,7 +55,7 @@ TEST_F(Opening, ABookThatIsReadWhileThePhonesClockIsBehindLiesFirst) {
     setNow(now.addSecs(-3600));
     imported("other.txt", "other");
     setNow(now.addDays(-1));
-    noteServersTime(now.toMSecsSinceEpoch());
+    noteServersTime(now.toMSecsSinceEpoch() + 50); // the answer took its time
     handOver(written(outside.filePath("a.txt")));
     close();
     EXPECT_EQ(ids().value(0), "a.txt");
