@@ -67,7 +67,7 @@ void takeUpNewGuest(const ZQTouristLoginModel& login) {
     takeUp(*guest);
     UserInfo::getPersonalInfoWithPubId(guest->userPubId).continueWith(nullptr, [](const AsyncTask<>& task) {
         announceGuest();
-        if (task.error()) announceGuest(task.error());
+        if (task.error()) announceGuest(task.takeError());
     });
 }
 
@@ -87,7 +87,7 @@ void signNewGuestIn() {
         if (const auto login = task.result())
             takeUpNewGuest(*login);
         else
-            stayWithoutGuest(task.error());
+            stayWithoutGuest(task.takeError());
     });
 }
 }
@@ -118,7 +118,7 @@ void UserInfo::touristsLogin() {
     if (!guest || guest->token.isEmpty()) return signNewGuestIn();
     takeUp(*guest);
     getPersonalInfoWithPubId(guest->userPubId).continueWith(nullptr, [guest](const AsyncTask<>& task) {
-        if (task.error().code == Refusal::LoginExpired) { // it would be taken up again and again
+        if (task.takeError().code == Refusal::LoginExpired) { // it would be taken up again and again
             UserRows::forgetToken(*guest);
             return signNewGuestIn();
         }
@@ -161,7 +161,7 @@ AsyncTask<> UserInfo::getPersonalInfoWithPubId(const QString& userPubId) {
                 return AsyncTask<>::withValue({});
             }
             user().takeStoredPersonalInfo(userPubId);
-            return task.error() ? AsyncTask<>::withError(task.error()) : AsyncTask<>::cancelled();
+            return task.error() ? AsyncTask<>::withError(task.takeError()) : AsyncTask<>::cancelled();
         });
 }
 

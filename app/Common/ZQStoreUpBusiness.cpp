@@ -11,7 +11,7 @@ void follow(const AsyncTask<Ref<StoreUpModel>>& change, ZQStoreUpBusiness* busin
             const ZQStoreUpBusiness::Completed& completed, const ZQStoreUpBusiness::Failed& failed) {
     change.continueWith(business, [=](const AsyncTask<Ref<StoreUpModel>>& task) {
         if (task.succeeded() && completed) completed();
-        if (task.error() && failed) failed(task.error().code, task.error());
+        if (task.error() && failed) failed(task.error().code, task.takeError());
     });
 }
 

@@ -41,7 +41,7 @@ AsyncTask<Ref<DiscoverListRequest>> DiscoverBusiness::getNoReadCount() {
     const auto task = ZQ50API::getDiscoveryHomePageInfo(settings.qxdTime, settings.fpTime);
     task.continueWith(this, [=, this, asked = readTimes()](const AsyncTask<Ref<DiscoverListRequest>>& task) {
         const Ref<DiscoverListRequest> answer = task.result();
-        if (task.error()) LogInfo("%1", task.error());
+        if (task.error()) LogInfo("%1", task.takeError());
         if (answer && readTimes() == asked) setRequestModel(answer); // else a column was opened meanwhile
     });
     return task;

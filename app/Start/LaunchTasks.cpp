@@ -151,7 +151,7 @@ void LaunchTasks::firstStartup() {
     settings.save();
     for (const auto& activation : {ZQ50API::gdtActive(), ZQ50API::shikeeActive()})
         activation.continueWithError(nullptr,
-                                     [](const auto& task) { LogInfo("Activation: %1", task.error()); });
+                                     [](const auto& task) { LogInfo("Activation: %1", task.takeError()); });
     SignNotification::registerLocalNotification(false);
 }
 

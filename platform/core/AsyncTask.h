@@ -19,14 +19,15 @@ struct TaskFailure {
     explicit TaskFailure(const Error& error) : error(error) {}
 
     const Error error;
-    std::atomic<bool> isRead = false, isWatched = false;
+    std::atomic<bool> isTaken = false, isWatched = false;
 };
 
 // The outcome of work that takes time. It ends once: with a value, an error, or cancelled.
 // Copies are the same task. Continuations run at once on the thread that ends it, or on the caller's when it
 // has ended already; one whose context has gone is dropped, and the task that it promised is cancelled.
 //
-// Whoever asks a failed task for its error() deals with it. See tellUnlessRead for one that nobody asks for.
+// Whoever tells the user of a failure takes it with takeError(). See tellUnlessTaken for one that nobody
+// takes.
 template <typename T = Nothing>
 class AsyncTask {
 public:
@@ -101,15 +102,19 @@ public:
     }
     Error error() const {
         const auto failure = read([](const State& state) { return state.failure; });
-        if (!failure) return {};
-        failure->isRead = true;
-        return failure->error;
+        return failure ? failure->error : Error();
+    }
+    // The error for whoever shows it, or knows that there is nothing to tell. Nobody else tells of it then.
+    Error takeError() const {
+        if (const auto failure = read([](const State& state) { return state.failure; }))
+            failure->isTaken = true;
+        return error();
     }
 
-    // Should this task fail, or one that continues it, and nobody ask for the error, then tell gets it on the
+    // Should this task fail, or one that continues it, and nobody take the error, then tell gets it on the
     // main thread once the event at hand is over.
     using Tell = void (*)(const Error& error);
-    void tellUnlessRead(Tell tell) const {
+    void tellUnlessTaken(Tell tell) const {
         {
             std::lock_guard lock(state->mutex);
             state->tell = tell;
@@ -201,7 +206,7 @@ private:
         });
         other.whenEnded([task = *this, f = std::move(f)](const AsyncTask<U>& other) mutable {
             if (const Tell tell = other.read([](const auto& state) { return state.tell; }))
-                task.tellUnlessRead(tell);
+                task.tellUnlessTaken(tell);
             f(other);
         });
     }
@@ -220,7 +225,7 @@ private:
             read([](const State& state) { return std::pair(state.failure, state.tell); });
         if (!failure || !tell || failure->isWatched.exchange(true)) return;
         mainQueue(nullptr, [failure, tell] {
-            if (!failure->isRead) tell(failure->error);
+            if (!failure->isTaken) tell(failure->error);
         });
     }
 

@@ -54,7 +54,7 @@ TEST(AsyncTask, PassesErrorsAndCancellationsOn) {
     EXPECT_TRUE(AsyncTask<int>::withError(failure).continueWith(nullptr, log).succeeded());
 }
 
-TEST(AsyncTask, AFailureThatNobodyAsksForIsToldOnce) {
+TEST(AsyncTask, AFailureThatNobodyTakesIsToldOnce) {
     static QStringList told;
     told.clear();
     const auto tell = [](const Error& error) { told << error.message; };
@@ -65,7 +65,7 @@ TEST(AsyncTask, AFailureThatNobodyAsksForIsToldOnce) {
     };
     const auto fail = [&](const auto& follow) {
         AsyncTask<int> task;
-        task.tellUnlessRead(tell);
+        task.tellUnlessTaken(tell);
         follow(task);
         task.fail(failure);
         settle();
@@ -76,12 +76,13 @@ TEST(AsyncTask, AFailureThatNobodyAsksForIsToldOnce) {
     EXPECT_EQ(fail([&](const AsyncTask<int>& task) {
                   task.then(nullptr, ignore);
                   task.continueWith(nullptr, ignore);
-                  task.withoutValue().continueWithError(nullptr, ignore);
+                  task.withoutValue().continueWithError(nullptr, [](const auto& failed) { failed.error(); });
               }),
               QStringList{"broken"});
     EXPECT_EQ(fail([&](const AsyncTask<int>& task) {
                   task.then(nullptr, ignore);
-                  task.withoutValue().continueWith(nullptr, [](const AsyncTask<>& ended) { ended.error(); });
+                  task.withoutValue().continueWith(nullptr,
+                                                   [](const AsyncTask<>& ended) { ended.takeError(); });
               }),
               QStringList());
 
@@ -90,7 +91,7 @@ TEST(AsyncTask, AFailureThatNobodyAsksForIsToldOnce) {
     AsyncTask<int>::withValue(1).then(nullptr, [&](int) { return task; }).then(nullptr, [](int) {
         return AsyncTask<int>::withError({"test", 8, "refused"});
     });
-    task.tellUnlessRead(tell);
+    task.tellUnlessTaken(tell);
     task.complete(1);
     settle();
     EXPECT_EQ(told, QStringList{"refused"});

@@ -130,7 +130,7 @@ void ZQBookBarViewController::loadData(const QVariant& cursor) {
 void ZQBookBarViewController::reload() {
     const auto bar = detailBusiness->loadDataWithBarId(barID, objectID).then(this, &barOrServerFault);
     const auto whole = business->askForContent(bar).continueWith(this, [this](const auto& detail) {
-        if (detail.error()) showMissingBar(detail.error().code);
+        if (detail.error()) showMissingBar(detail.takeError().code);
         if (!detail.succeeded()) return detail.withoutValue();
         showBar(detail.result());
         return loadBarPost();
@@ -288,7 +288,7 @@ void ZQBookBarViewController::changePicture() {
 void ZQBookBarViewController::seletImage(const QString& address) {
     showLoadingWhile(this, ImageCache::shared().load(address))
         .continueWith(this, [=, this](const auto& load) {
-            if (load.error() || load.isCancelled()) {
+            if (load.takeError() || load.isCancelled()) {
                 ZQHUD::alertWithMessage("更改失败...", view());
                 return;
             }

@@ -11,7 +11,7 @@ AsyncTask<> BarEasyBusiness::loadDefaultImageWhenCreateBar() {
                   setDefaultImageArray(RawAnswer(result).data.value("barDefImg").toStringList());
               })
         .continueWithError(this, [](const AsyncTask<>& load) {
-            if (load.error()) LogDebug("获取吧默认图片错误信息-- >%1", load.error());
+            if (load.error()) LogDebug("获取吧默认图片错误信息-- >%1", load.takeError());
         });
 }
 
@@ -20,7 +20,7 @@ AsyncTask<> BarEasyBusiness::createBarRequest(const CreateBarInfo& bar) {
     return sendOnce(*this, "bar", [&] { return ZQ50API::createBar(bar); })
         .continueWith(this, [this, isNew](const AsyncTask<Ref<ZQNetworkingResult>>& request) {
             if (request.isCancelled()) return AsyncTask<>::cancelled();
-            if (const Error error = request.error()) {
+            if (const Error error = request.takeError()) {
                 LogDebug("创建、修改吧错误--- > %1", error);
                 ZQHUD::alertWithMessage(error.message);
                 return AsyncTask<>::cancelled();

@@ -17,7 +17,7 @@ void TagBusiness::fetchTagList() {
         .continueWithError(this, [this](const AsyncTask<>& load) {
             if (!load.error()) return;
             LogDebug("获取标签列表失败 -- > %1", load.error());
-            setLoadError(load.error());
+            setLoadError(load.takeError());
         });
 }
 

@@ -79,7 +79,7 @@ void ZQMyInstallBarController::saveBrief(MyBarModel& bar, CreateBarBriefControll
     saving.continueWithError(&bar, [&bar, before](const AsyncTask<>&) { bar.barDesc = before; });
     coverScreenWhile(&editor, saving)
         .continueWith(this, [this, page = QPointer(&editor)](const AsyncTask<>& saved) {
-            if (const Error error = saved.error())
+            if (const Error error = saved.takeError())
                 ZQHUD::alertWithMessage(error.message.isEmpty() ? "修改失败" : error.message);
             if (!saved.succeeded()) return;
             tableView->reloadData();

@@ -27,7 +27,7 @@ void NewPostDetailController::loadData(const QVariant& cursor) {
     if (cursor.toInt() != 0) return void(loadComments(cursor));
     const auto load = postDetailBusiness->loadPostDetailInfoWithArticleId(contentId.toLongLong());
     showLoading(load.continueWith(this, [this](const AsyncTask<Ref<BarPostListModel>>& ended) {
-        if (ended.error()) controls->showLoadFailure(ended.error());
+        if (ended.error()) controls->showLoadFailure(ended.takeError());
         if (!ended.succeeded()) return;
         showPost(ended.result());
         loadComments({});

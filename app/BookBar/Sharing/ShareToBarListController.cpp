@@ -174,7 +174,7 @@ void ShareToBarListController::shareToBookBar(const Ref<MyBarModel>& bar) {
     keepWhile(this, showLoadingWhile(this, sharing))
         .continueWith(this, [this, bar](const AsyncTask<>& share) {
             if (share.succeeded()) finishShare(*bar);
-            if (share.error()) ZQHUD::alertWithTitle("分享失败~~~", share.error().message);
+            if (share.error()) ZQHUD::alertWithTitle("分享失败~~~", share.takeError().message);
         });
 }
 

@@ -73,7 +73,7 @@ ZQMyBarBusiness::Task ZQMyBarBusiness::searchMyInstallAndJoinedBarAtPageIndex(in
         .continueWithError(this, [this](const Task& search) {
             if (!search.error()) return;
             setHasMoreData(false);
-            setError(search.error());
+            setError(search.takeError());
         });
 }
 

@@ -31,7 +31,7 @@ void BarListBusiness::loadBarListWithBarName(const QString& name) {
         .continueWithError(this, [this](const AsyncTask<>& search) {
             if (search.isCancelled()) return;
             LogVerbose("请求吧列表失败");
-            setLoadError(search.error());
+            setLoadError(search.takeError());
         });
 }
 
@@ -40,7 +40,7 @@ void BarListBusiness::isBarMemberWithBarId(const QString& barId) {
     ask(RawAnswer::accepted(ZQ50API::isBarMember(barId)), "member")
         .then(this, [this](const RawAnswer& answer) { setIsBarMember(truthOf(answer.data["isBarMember"])); })
         .continueWithError(this, [](const AsyncTask<>& check) {
-            if (check.error()) LogVerbose("是否是吧成员error -- > %1", check.error());
+            if (check.error()) LogVerbose("是否是吧成员error -- > %1", check.takeError());
         });
 }
 

@@ -19,7 +19,7 @@ AsyncTask<> CartBusiness::loadShoppingCart() {
     return ask(ZQ50API::listShoppingCartWithCartId(ZQ50AppSettings::settings().cartID), "ebooks")
         .continueWith(this, [this](const AsyncTask<Ref<ListShoppingCartRequest>>& load) {
             if (load.succeeded()) takeEBookCart(*load.result());
-            if (load.error()) setEbookCartError(load.error());
+            if (load.error()) setEbookCartError(load.takeError());
         });
 }
 
@@ -97,7 +97,7 @@ AsyncTask<> CartBusiness::motifyCollect(const QStringList& mediaIds, bool isColl
                                    .withoutValue();
     change.continueWith(nullptr, [isCollect](const AsyncTask<>& ended) {
         if (ended.succeeded() && isCollect) ZQHUD::alertWithMessage("收藏成功");
-        if (const Error error = ended.error())
+        if (const Error error = ended.takeError())
             ZQHUD::alertWithMessage(error.code == collectedBefore ? "您已收藏该图书" : error.message);
     });
     return change;

@@ -12,7 +12,7 @@ AsyncTask<> CartBusiness::loadCart() {
     return ask(ZQ50API::getCartWithCartId(stored, UserInfo::isUserLogin() ? stored : QString()), "paper")
         .continueWith(this, [this](const AsyncTask<Ref<GetCartRequest>>& load) {
             if (load.succeeded()) takePaperCart(*load.result());
-            if (load.error()) setPbookCartError(load.error());
+            if (load.error()) setPbookCartError(load.takeError());
         });
 }
 

@@ -137,8 +137,8 @@ void EBookCartController::pay() {
         for (const Ref<Products>& book : books)
             ZQShelfInterface::downloadBookWithEbook(ebookForDownload(*book));
     });
-    purchase.continueWith(this,
-                          [](const IapManager::Result& ended) { IapManager::tellRefusal(ended.error()); });
+    purchase.continueWith(
+        this, [](const IapManager::Result& ended) { IapManager::tellRefusal(ended.takeError()); });
     purchase.then(this, [=, this](const IapManager::Purchase& done) { finishPaying(books, done.answer); });
 }
 

@@ -78,7 +78,7 @@ void PaperCartController::toggle(const Ref<Product>& product) {
             else
                 product->setIs_checked(!checked);
             cart->checkItemCheckedStatus();
-            if (change.error().code != URLError::Cancelled) tellRefusal(change.error());
+            if (change.error().code != URLError::Cancelled) tellRefusal(change.takeError());
         });
 }
 
@@ -101,7 +101,7 @@ void PaperCartController::changeCount(const Ref<Product>& product, TextStepper& 
             } else if (change.error().code != URLError::Cancelled) {
                 product->item_count = before;
                 tableView->reloadData();
-                tellRefusal(change.error());
+                tellRefusal(change.takeError());
             }
         });
 }
@@ -173,7 +173,7 @@ void PaperCartController::collectSelected() {
     if (!isAnySelected(cart->pbookEditViewModel().selectItemsCount)) return;
     showLoadingWhile(this, cart->collectSelectedBook())
         .continueWith(this, [this](const AsyncTask<QStringList>& collecting) {
-            if (!collecting.succeeded()) return tellWhy(collecting.error(), "收藏失败");
+            if (!collecting.succeeded()) return tellWhy(collecting.takeError(), "收藏失败");
             ZQHUD::alertWithMessage("收藏成功");
             finishCollecting(collecting.result());
         });

@@ -165,7 +165,7 @@ void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
         if (cart) cart->loadCart();
     });
     const auto outcome = submission.continueWithError(this, [this](const AsyncTask<bool>& refused) {
-        const Error refusal = refused.error();
+        const Error refusal = refused.takeError();
         if (refusal.code == Refusal::PriceChanged)
             NotificationCenter::shared().post(OfferOutdatedNotification, this,
                                               {{"bookIDs", orderBusiness->orderDetail()->productIds()}});

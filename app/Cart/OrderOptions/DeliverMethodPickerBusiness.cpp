@@ -55,7 +55,8 @@ AsyncTask<> DeliverMethodPickerBusiness::getPaymentOptions() {
                "payment options")
         .continueWith(this, [this](const AsyncTask<Ref<GetPaymentOptionsRequest>>& load) {
             if (load.succeeded()) showRows(generatePayOptionViewModels(load.result()->payIds));
-            if (load.error()) showRows({deliveryHeading("付款方式"), CheckoutRows::row("PaymentRetryCell")});
+            if (load.takeError())
+                showRows({deliveryHeading("付款方式"), CheckoutRows::row("PaymentRetryCell")});
             return load.withoutValue();
         });
 }

@@ -4,7 +4,7 @@ void OrderOptionController::showContent(const AsyncTask<>& load) {
     setError({});
     showLoading(load);
     load.continueWith(this, [this](const AsyncTask<>& ended) {
-        if (ended.error()) setError(ended.error());
+        if (ended.error()) setError(ended.takeError());
     });
 }
 

@@ -71,7 +71,7 @@ AsyncTask<> PayCenterBusiness::getPayResult(const Ref<PurchaseRequest>& ebooks) 
 
 void PayCenterBusiness::recordOrder(const QString& orderId) {
     ZQ50API::recordOrder(orderId).continueWith(nullptr, [orderId](const AsyncTask<>& ended) {
-        LogInfo("recordOrder %1: %2", orderId, ended.error() ? ended.error().text() : QString("done"));
+        LogInfo("recordOrder %1: %2", orderId, ended.error() ? ended.takeError().text() : QString("done"));
     });
 }
 

@@ -33,7 +33,7 @@ void ArticleActions::deleteDigest() {
 void ArticleActions::sendDeletion() {
     business->deleteDigest(article().digestId)
         .continueWith(nullptr, [deeds = article().deeds, page = QPointer(page)](const auto& deletion) {
-            if (const Error error = deletion.error())
+            if (const Error error = deletion.takeError())
                 ZQHUD::alertWithMessage(error.message.isEmpty() ? "删除失败" : error.message);
             const Ref<PraiseCommentRequest> change = deletion.result();
             if (!change) return;

@@ -154,7 +154,8 @@ AsyncTask<> DiscoverDetailViewController::showBody() {
               })
         .continueWithError(this, [this](const AsyncTask<>& failed) {
             leaveRoomForBody(0);
-            if (failed.error()) ZQHUD::alertWithMessage("正文加载失败：" + failed.error().message, view());
+            if (failed.error())
+                ZQHUD::alertWithMessage("正文加载失败：" + failed.takeError().message, view());
         });
 }
 

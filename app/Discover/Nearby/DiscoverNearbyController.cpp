@@ -52,7 +52,7 @@ void DiscoverNearbyController::loadData(const QVariant& cursor) {
 void DiscoverNearbyController::follow(const AsyncTask<>& load) {
     showLoading(load);
     load.continueWith(this, [this](const AsyncTask<>& ended) {
-        if (ended.error() == LocationFix::failure()) nearby->setError(ended.error());
+        if (ended.error() == LocationFix::failure()) nearby->setError(ended.takeError());
         if (!ended.succeeded()) return;
         setBegin(proxy->cellViewModels.size());
         setHasMoreData(nearby->model().value<CellViewModels>().size() == DiscoverNearbyListRequest::fullPage);

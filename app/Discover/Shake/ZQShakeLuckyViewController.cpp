@@ -58,7 +58,7 @@ void ZQShakeLuckyViewController::bingdingEBookOrBell(bool receives) {
         const bool hasFailed = sent.error() || !answer.code;
         if (!receives || !hasFailed) UnclaimedPrize::forget();
         if (hasFailed) {
-            ZQHUD::alertWithMessage(sent.error() ? sent.error().message : "请求失败", view());
+            ZQHUD::alertWithMessage(sent.error() ? sent.takeError().message : "请求失败", view());
             if (!receives) return closeSoon();
             luckyImageView->setUserInteractionEnabled(true); // it can be claimed again
             return letGiveUp(true);

@@ -109,7 +109,7 @@ AsyncTask<> ZQShakeViewController::requestSurplusShakeNumber() {
             takeDrawsLeft(answer);
             return AsyncTask<>::withValue({});
         }
-        const bool isExplained = !count.error() && !answer.isAccepted() && !answer.message.isEmpty();
+        const bool isExplained = !count.takeError() && !answer.isAccepted() && !answer.message.isEmpty();
         const QString reason =
             isExplained ? answer.message : "没能取得今天的摇奖次数，点一下屏幕或再摇一次试试";
         if (!count.isCancelled()) ZQHUD::alertWithMessage(reason, view());

@@ -98,7 +98,7 @@ void DaShangViewController::confirmTapped() {
     if (missing > 0) return openRechargeFor({.missing = missing, .inGold = true});
 
     const auto tell = [=, this](const AsyncTask<>& tip) {
-        if (!tip.succeeded()) return tip.error() ? tellRefusal(tip.error(), amount) : tip;
+        if (!tip.succeeded()) return tip.error() ? tellRefusal(tip.takeError(), amount) : tip;
         view()->setUserInteractionEnabled(false); // it is still there while it slides away
         ZQRoute::route().dismissView(this);
         return tip;

@@ -82,7 +82,7 @@ AsyncTask<> ZQHomeListBusiness::getFirstPageRemindCountWithTime(const QString& t
 void ZQHomeListBusiness::deleteArticleWithArticleID(const QString& articleId) {
     ZQHomeListDBManager::deleteArticleCacheByArticleId(articleId);
     ZQ50API::deleteRecordByArticleId(articleId).continueWith(this, [this](const auto& ended) {
-        if (ended.error()) setError(ended.error());
+        if (ended.error()) setError(ended.takeError());
     });
 }
 

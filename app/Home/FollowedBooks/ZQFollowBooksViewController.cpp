@@ -40,7 +40,7 @@ void ZQFollowBooksViewController::loadData(const QVariant&) {
                                                              : followBooksBusiness->loadDataCustomerBooks());
     load.continueWith(this, [](const AsyncTask<>& ended) {
         if (!ended.error()) return;
-        const QString reason = ended.error().message;
+        const QString reason = ended.takeError().message;
         ZQHUD::alertWithMessage(reason.isEmpty() ? "网络错误" : reason);
     });
 }

@@ -29,7 +29,7 @@ void announceNews() {
 
 void logOutcome(const QString& what, const AsyncTask<>& request) {
     request.continueWith(nullptr,
-                         [what](const AsyncTask<>& ended) { LogInfo("%1: %2", what, ended.error()); });
+                         [what](const AsyncTask<>& ended) { LogInfo("%1: %2", what, ended.takeError()); });
 }
 
 void subscribeColdStartChannels() {

@@ -47,7 +47,7 @@ void ChatBusiness::pause() {
 
 void ChatBusiness::setUpConversation() {
     ensureMessagingAccount().continueWith(this, [this](const AsyncTask<>& task) {
-        if (task.error()) ZQHUD::alertWithMessage("登录失败");
+        if (task.takeError()) ZQHUD::alertWithMessage("登录失败");
         if (!task.succeeded()) return;
         ZQIMMsgManager::initializeConversationWithChatter(partner);
         messageManager().delegate = this;

@@ -20,7 +20,7 @@ namespace {
 void claimGiftExperience(const QVariantList& infos) {
     ShareReward::shareGiveExperience(ContentKind::BookGift, infos)
         .continueWith(nullptr, [](const auto& task) {
-            if (task.error()) LogInfo("no experience for a gift: %1", task.error());
+            if (task.error()) LogInfo("no experience for a gift: %1", task.takeError());
         });
 }
 }

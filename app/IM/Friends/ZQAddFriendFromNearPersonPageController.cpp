@@ -41,7 +41,7 @@ void ZQAddFriendFromNearPersonPageController::loadData(const QVariant& cursor) {
     load.continueWithError(this, [this](const AsyncTask<>& ended) {
         if (ended.error() != LocationFix::failure()) return;
         business->setError(ZQBusiness::emptyError());
-        ZQHUD::alertWithMessage(ended.error().message);
+        ZQHUD::alertWithMessage(ended.takeError().message);
     });
 }
 

@@ -73,7 +73,7 @@ void ZQBookFriendViewController::loadData(const QVariant&) {
     if (dataArray.isEmpty() && !error()) showLoading(load);
     load.continueWith(this, [this](const AsyncTask<>& ended) {
         endRefreshing();
-        if (ended.error()) return setError(ended.error()); // it is not that there is nobody
+        if (ended.error()) return setError(ended.takeError()); // it is not that there is nobody
         hasLoaded = true;
         showGuideIfNeeded();
     });

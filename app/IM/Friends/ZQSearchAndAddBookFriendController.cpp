@@ -54,7 +54,7 @@ void ZQSearchAndAddBookFriendController::searchServer(const QString& text) {
         .continueWith(this, [this](const AsyncTask<BookFriends>& search) {
             const BookFriends found = search.result();
             if (!found.isEmpty()) return showReaders(Readers(found.begin(), found.end()), false);
-            if (const Error error = search.error()) return void(ZQHUD::alertWithMessage(error.message));
+            if (const Error error = search.takeError()) return void(ZQHUD::alertWithMessage(error.message));
             if (search.succeeded()) ZQHUD::alertWithMessage("没有搜索结果");
         });
 }

@@ -24,7 +24,7 @@ void ZQSendBookViewController::loadData(const QVariant&) {
         .continueWith(this, [this](const AsyncTask<>& update) {
             books = ZQCloudBooksManager::booksCanSendToOthers();
             ZQCloudBooksManager::sharedManager().clearMemoryData();
-            setError(!update.error() && books.isEmpty() ? ZQBusiness::emptyError() : update.error());
+            setError(!update.error() && books.isEmpty() ? ZQBusiness::emptyError() : update.takeError());
             collectionView->reloadData();
         });
 }

@@ -29,7 +29,7 @@ void ZQSentOrReceivedBooksViewController::loadData(const QVariant& cursor) {
     load.continueWith(this, [this](const AsyncTask<>& ended) {
         showBooks();
         if (LoadMoreFooter* footer = LoadMoreFooter::of(collectionView.get()))
-            footer->setFailed(bool(ended.error()));
+            footer->setFailed(bool(ended.takeError()));
     });
 }
 

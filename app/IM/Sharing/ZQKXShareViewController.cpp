@@ -162,7 +162,7 @@ void ZQKXShareViewController::sendShare(const FriendShareBusiness::Share& share)
     disableWhile(cardOverlay->card->sendBtn, FriendShareBusiness::prepare(share))
         .then(cardOverlay.data(), [this](const FriendShareBusiness::Share& prepared) {
             const AsyncTask<> sent = FriendShareBusiness::send(prepared);
-            sent.tellUnlessRead(tellFailure); // the page doesn't wait for it
+            sent.tellUnlessTaken(tellFailure); // the page doesn't wait for it
             const bool isGift = prepared.moduleType == ContentKind::BookGift;
             leave(!isGift);
             if (isGift) openChatWith(*prepared.to);

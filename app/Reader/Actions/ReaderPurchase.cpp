@@ -36,10 +36,10 @@ void ReaderPurchase::payBtnClicked() {
 
 void ReaderPurchase::purchaseEnded(const IapManager::Result& purchase) {
     const bool isClosed = !reader.navigationController(); // meanwhile
-    if (isClosed) return purchase.succeeded() ? shelveBook() : IapManager::tellRefusal(purchase.error());
-    if (purchase.error().code == IapManager::Owned)
+    if (isClosed) return purchase.succeeded() ? shelveBook() : IapManager::tellRefusal(purchase.takeError());
+    if (purchase.takeError().code == IapManager::Owned)
         return takeBook("提示", "您已经拥有此书，是否现在下载到书架");
-    if (!purchase.succeeded()) return IapManager::tellRefusal(purchase.error(), &reader);
+    if (!purchase.succeeded()) return IapManager::tellRefusal(purchase.takeError(), &reader);
     if (reader.book->isWholeBook()) ZQHUD::alertWithMessage("购买成功");
     takeBook("购买成功", "是否现在下载到书架");
 }

@@ -24,7 +24,7 @@ void BatchPurchase::batchBuy() {
     if (!chapter) return;
     showLoadingWhile(&reader, ZQ50API::getNeedBuyChapterCountWithChapterId(chapter->chapterId, 0))
         .continueWith(this, [this, chapter](const AsyncTask<Ref<ZQBuyChapterCountRequest>>& request) {
-            if (!request.succeeded()) return ZQHUD::tipWithMessage(request.error().message);
+            if (!request.succeeded()) return ZQHUD::tipWithMessage(request.takeError().message);
             chapterCountView->setCurrentChapterNo(chapter->outlineIndex);
             chapterCountView->setChapterCountList(request.result()->chapterCountList);
             readHepler.readPopView().showFirstStep(chapterCountView);
@@ -39,7 +39,7 @@ void BatchPurchase::getBatchBuyInfoWithChapterCount(int chapterCount) {
     coverScreenWhile(&reader, ZQ50API::getBatchBuyInfoWithChapterId(chapter->chapterId, {}, chapterCount))
         .continueWith(this, [this](const AsyncTask<Ref<ZQBatchBuyInfoRequest>>& request) {
             const Ref<ZQBatchBuyInfo> info = request.succeeded() ? request.result()->batchBuyInfo : nullptr;
-            if (!info) return ZQHUD::tipWithMessage(request.error().message);
+            if (!info) return ZQHUD::tipWithMessage(request.takeError().message);
             info->infoType = ZQBatchBuyInfo::NovelChapters;
             buyInfoViewView->setBuyInfo(
                 info, {{"您将购买：", info->startChapterTitle}, {"至：", info->endChapterTitle}});

@@ -104,7 +104,7 @@ void ZQNovelOrderViewController::buyBtnClicked() {
             ChapterFetch::announceOtherPrice(purchase.error(), *book);
             const bool isOutdated = purchase.error().code == Refusal::PriceChanged;
             if (isOutdated) cancelBuyBtnClicked(); // the next one names the new price
-            ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()),
+            ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.takeError()),
                                     isOutdated && presenter ? presenter->view()->window() : view());
         });
 }
@@ -118,7 +118,7 @@ AsyncTask<> ZQNovelOrderViewController::buyWholeBook() {
                              offer->salePrice, BuryPoint::modelWrap().buryPointDict())
         .withoutValue()
         .continueWithError(nullptr, [](const AsyncTask<>& refusal) { // an earlier answer may have been lost
-            return refusal.error().code == IapManager::Owned ? AsyncTask<>::withValue({}) : refusal;
+            return refusal.takeError().code == IapManager::Owned ? AsyncTask<>::withValue({}) : refusal;
         });
 }
 

@@ -55,7 +55,7 @@ void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOut
     const auto prepare = [=, this](ChapterFetch::Price price) { return prepareChapter(chapter, price); };
     showLoadingWhile(this, ChapterFetch::forReader(this, book, chapter, prepare, isAwaited))
         .continueWith(this, [=, this](const AsyncTask<>& prepared) {
-            const Error failure = prepared.error();
+            const Error failure = prepared.takeError();
             if (!isAwaited()) return;
             if (prepared.succeeded()) return show();
             reader().currentPageChanged(); // the slider goes back

@@ -36,7 +36,7 @@ void ZQOriginalCartoonViewController::loadKernelData() {
         mainQueue(this, [this, known] { takeNewestChapters(known); });
     newest.continueWith(this, [this, needsIt = known.isEmpty()](const AsyncTask<SerialChapters::List>& list) {
         if (list.succeeded()) return takeNewestChapters(list.result());
-        const Error failure = list.error();
+        const Error failure = list.takeError();
         if (needsIt && !isClosed)
             SerialChapters::showFailure(failure, this, [this] { reader().closeCartoonView(); });
     });

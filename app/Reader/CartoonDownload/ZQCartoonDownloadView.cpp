@@ -75,8 +75,8 @@ void ZQCartoonDownloadView::batchBuyInfoForCartoon() {
     showLoadingWhile(page, ZQ50API::getBatchBuyInfoForCartoonWithChapterIds(ids))
         .continueWith(this, [this](const AsyncTask<Ref<ZQBatchBuyInfoRequest>>& request) {
             constexpr int nothingToBuy = 12005;
-            if (!request.succeeded() && request.error().code != nothingToBuy)
-                return ZQHUD::tipWithMessage(request.error().message);
+            if (!request.succeeded() && request.takeError().code != nothingToBuy)
+                return ZQHUD::tipWithMessage(request.takeError().message);
             const Ref<ZQBatchBuyInfo> info = request.succeeded() ? request.result()->batchBuyInfo : nullptr;
             info && info->needBuyChapterCount >= 0 ? showBuyInfo(info)
                                                    : downloadManager->startDownloadOutlines();
@@ -104,7 +104,7 @@ void ZQCartoonDownloadView::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
         .continueWith(this, [this](const AsyncTask<Ref<ZQ50Request>>& purchase) {
             ChapterFetch::announceOtherPrice(purchase.error(), *downloadManager->book());
             if (!purchase.succeeded())
-                return void(ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.error()), this));
+                return void(ZQHUD::alertWithMessage(IapManager::wordsOf(purchase.takeError()), this));
             ZQHUD::alertWithMessage("购买成功！开始下载");
             downloadManager->startDownloadOutlines();
         });

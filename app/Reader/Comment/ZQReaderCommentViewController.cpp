@@ -100,7 +100,7 @@ AsyncTask<QString> ZQReaderCommentViewController::findBar() {
     return barLookup.continueWith(this, [this](const auto& lookup) {
         const QString id = lookup.result() ? lookup.result()->barId : "";
         if (!id.isEmpty()) return BarId::withValue(id);
-        ZQHUD::alertWithMessage(lookup.error() ? lookup.error().message : "书吧不存在");
+        ZQHUD::alertWithMessage(lookup.error() ? lookup.takeError().message : "书吧不存在");
         close();
         return BarId::cancelled();
     });

@@ -37,7 +37,7 @@ void ZQReaderAlsoBuyVC::refresh() {
 void ZQReaderAlsoBuyVC::requestDatas() {
     showLoadingWhile(this, business->ask(ZQ50API::getBuyAlsoBuy(productId, end), "batch"))
         .continueWith(this, [this](const AsyncTask<QVariant>& request) {
-            if (request.error()) {
+            if (request.takeError()) {
                 ZQHUD::alertWithMessage("网络质量太差，数据加载失败！", view());
                 content->setHidden(false); // its button asks again
             }

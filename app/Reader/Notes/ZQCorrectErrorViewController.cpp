@@ -40,7 +40,7 @@ void ZQCorrectErrorViewController::send() {
     const auto sending = draft->send([&] { return ZQ50API::correct(correction).onMainThread(); });
     sending.continueWith(nullptr, [self = QPointer(this)](const auto& ended) {
         if (ended.isCancelled()) return; // one is on its way
-        if (ended.error()) return void(ZQHUD::alertWithMessage(ended.error().message));
+        if (ended.error()) return void(ZQHUD::alertWithMessage(ended.takeError().message));
         ZQHUD::alertWithMessage("纠错信息发送成功，谢谢您的帮助。");
         if (self) mainQueueAfter(1.5, self.data(), [self] { self->close(); });
     });

@@ -168,7 +168,7 @@ void ZQPicturesViewController::scrollViewDidEndDecelerating(UIScrollView* pager)
 
 void ZQPicturesViewController::handleDownloadButton() {
     PhotoAlbum::save(images[imageIndex]).continueWith(this, [this](const AsyncTask<>& saving) {
-        ZQHUD::alertWithMessage(outcomeOfSaving(saving.error()), view());
+        ZQHUD::alertWithMessage(outcomeOfSaving(saving.takeError()), view());
     });
 }
 

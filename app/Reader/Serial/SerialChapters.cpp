@@ -74,7 +74,8 @@ AsyncTask<SerialChapters::List> takeChapterList(ZQReadBook& book, const AsyncTas
     const List rows = rowsOfAnswer(answer.data, book.isOriginalComic());
     if (readable(rows).isEmpty()) {
         const QString why = answer.isAccepted() ? "暂时无法阅读，稍后重试" : answer.message;
-        return AsyncTask<List>::withError(request.error() ? request.error() : Error{ZQAPI::domain, -1, why});
+        return AsyncTask<List>::withError(request.error() ? request.takeError()
+                                                          : Error{ZQAPI::domain, -1, why});
     }
     ZQChapterCacheManager::cacheChapterList(rows, book.bookId);
     return AsyncTask<List>::withValue(rows);

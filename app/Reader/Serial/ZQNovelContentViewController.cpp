@@ -84,7 +84,7 @@ void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, co
     const auto fetch = [=, this](ChapterFetch::Price price) { return downloadChapter(chapter, price); };
     showLoadingWhile(this, ChapterFetch::forReader(this, readBook, chapter, fetch, isAwaited))
         .continueWith(this, [=, this](const AsyncTask<>& arrival) {
-            const bool isHere = !arrival.error() && !arrival.isCancelled();
+            const bool isHere = !arrival.takeError() && !arrival.isCancelled();
             if (isAwaited()) isHere ? whenPresent(chapter, show) : showFailure(chapter, show);
         });
 }

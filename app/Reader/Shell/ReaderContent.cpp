@@ -99,7 +99,7 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
         showNovelChapters(novel, known);
     }
     newest.continueWith(this, [this, &novel](const AsyncTask<SerialChapters::List>& list) {
-        const Error failure = list.error();
+        const Error failure = list.takeError();
         if (isFinished) return;
         if (list.succeeded()) return showNovelChapters(novel, list.result());
         if (contentViewController->isLoadingChapters())

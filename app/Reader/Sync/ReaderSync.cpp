@@ -145,7 +145,7 @@ void ReaderSync::exchangeMarks(int round) {
 
 void ReaderSync::uploadMarks(int round) {
     manager().uploadBookMarks(book->bookId).continueWith(this, [this, round](const AsyncTask<>& upload) {
-        const bool isBehind = upload.error().code == ZQ50API::cloudHasNewerMarks;
+        const bool isBehind = upload.takeError().code == ZQ50API::cloudHasNewerMarks;
         if (isBehind && round < mostRounds && !isClosed) exchangeMarks(round + 1);
     });
 }

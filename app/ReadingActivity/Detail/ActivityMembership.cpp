@@ -57,7 +57,7 @@ AsyncTask<Ref<Activitylist>> ActivityMembership::whileOpen() {
         .continueWith(this, [this](const AsyncTask<Ref<Activitylist>>& asked) {
             const bool hasEnded = asked.succeeded() && asked.result()->status == Activitylist::Ended;
             const Error refusal =
-                hasEnded ? Error{ZQAPI::domain, Refusal::NotAllowed, "活动已结束"} : asked.error();
+                hasEnded ? Error{ZQAPI::domain, Refusal::NotAllowed, "活动已结束"} : asked.takeError();
             if (refusal) tellRefusal(refusal);
             const bool goesOn = asked.succeeded() && !hasEnded && page->isOnScreen();
             return goesOn ? asked : AsyncTask<Ref<Activitylist>>::cancelled();
@@ -88,7 +88,7 @@ AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
                 ZQHUD::alertWithMessage(ended.result()->isJoin ? "您已参与该活动！" : "您已退出该活动！");
                 NotificationCenter::shared().post(JoinedActivitiesChangedNotification);
                 emit changed();
-            } else if (const Error error = ended.error()) {
+            } else if (const Error error = ended.takeError()) {
                 tellRefusal(error);
             }
         });

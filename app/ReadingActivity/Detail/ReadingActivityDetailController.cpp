@@ -82,7 +82,7 @@ void ReadingActivityDetailController::loadDetailData() {
     detail.continueWith(this, [this](const ReadingActivityDetailBusiness::Detail& ended) {
         const int code = ended.error().code;
         if (code == Refusal::PostDeleted || code == Refusal::PostBlocked)
-            controls->showLoadFailure(ended.error());
+            controls->showLoadFailure(ended.takeError());
         if (!ended.succeeded()) return;
         showPost(ended.result()->activityInfo);
         // The height may have become known while the answer was on its way.

@@ -64,7 +64,7 @@ void ReadPlanPlanViewController::loadData(const QVariant&) {
     showLoadingWhile(this, planBusiness->getPlanDetailInfoWithPlanId(planId))
         .continueWith(this, [this](const AsyncTask<Ref<PlanDetail>>& load) {
             if (load.isCancelled()) return;
-            setError(load.error());
+            setError(load.takeError());
             if (load.succeeded()) updateBuyBtnStatusWithPlan(*load.result());
         });
 }

@@ -64,7 +64,7 @@ void ReadPlanCreatePlanSearchViewController::loadData(const QVariant&) {
 void ReadPlanCreatePlanSearchViewController::showResults(const AsyncTask<>& search) {
     endLoadingMore(bool(search.error()));
     if (search.isCancelled()) return;
-    setError(search.error());
+    setError(search.takeError());
     if (search.error()) return;
     defaultView->setHidden(true);
     searchNoneView->setHidden(!searchBusiness->resultArr.isEmpty());

@@ -80,7 +80,7 @@ void ReadPlanCreatePlanViewController::loadData(const QVariant&) {
     const AsyncTask<> page = tellServersWords(trainingBusiness->getReadingPlanRecommendTraining(tagId));
     if (trainingBusiness->resultArr.isEmpty()) showLoadingWhile(this, page);
     page.continueWith(this, [this](const AsyncTask<>& ended) {
-        endLoadingMore(bool(ended.error()));
+        endLoadingMore(bool(ended.takeError()));
         if (const QString& address = trainingBusiness->imgUrl; !address.isEmpty())
             header->topBGImageView->setImageWithURL(address, UIImage::imageNamed("ReadPlan_custom_bgMask"));
     });
@@ -135,7 +135,7 @@ void ReadPlanCreatePlanViewController::buyPlanAction() {
         });
     };
     sendAhead(*this, "create", send).continueWithError(this, [this](const AsyncTask<>& failed) {
-        showFailure(failed.error());
+        showFailure(failed.takeError());
     });
 }
 

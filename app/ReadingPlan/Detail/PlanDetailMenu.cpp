@@ -145,7 +145,7 @@ void PlanDetailMenu::quitPlanWithReasonIds(const QString& reasonIds, const QStri
     coverScreenWhile(&page, ReadPlanDetailBusiness::quitReadPlanWithId(plan->planId, reasonIds, reasonOther))
         .continueWith(nullptr, [menu = QPointer(this), plan](const AsyncTask<>& quitting) {
             if (menu) menu->exitPlanView->hide();
-            if (quitting.error()) ZQHUD::tipWithMessage(quitting.error().message);
+            if (quitting.error()) ZQHUD::tipWithMessage(quitting.takeError().message);
             if (!quitting.succeeded()) return;
             if (menu) ZQRoute::route().dismissView(&menu->page);
             NotificationCenter::shared().post(ExitReadPlanSuccessNotification, plan.get());

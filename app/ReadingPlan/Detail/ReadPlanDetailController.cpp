@@ -96,7 +96,7 @@ void ReadPlanDetailController::loadData(const QVariant&) {
             if (load.isCancelled()) return;
             if (load.error() && plan()) showRows(); // which are from the last time
             setError(load.succeeded() && planDetailBusiness->isQuitPlan ? Error{"isQuitPlan", emptyResult}
-                                                                        : load.error());
+                                                                        : load.takeError());
         });
 }
 

@@ -80,7 +80,7 @@ void ReadPlanReadingBusiness::downloadFromStore(const QString& bookId, const Dow
                 return;
             }
             LogWarning("ebookModel不存在");
-            const QString message = load.error().message;
+            const QString message = load.takeError().message;
             if (auto* page = qobject_cast<UIViewController*>(vc))
                 ZQHUD::alertWithMessage(message.isEmpty() ? "下载失败" : message, page->view());
         });
@@ -97,7 +97,8 @@ AsyncTask<> ReadPlanReadingBusiness::buyEndedTrainWithBookId(const Trainings& tr
                                    .cover = training.coverPic,
                                    .price = training.originPrice};
     const AsyncTask<> purchase = IapManager::defaultIapManager().buyBookWithProduct({book}).withoutValue();
-    purchase.continueWith(nullptr, [](const AsyncTask<>& ended) { IapManager::tellRefusal(ended.error()); });
+    purchase.continueWith(nullptr,
+                          [](const AsyncTask<>& ended) { IapManager::tellRefusal(ended.takeError()); });
     purchase.then(this, [this](Nothing) {
         const AsyncTask<> reload = EndedPlanOffer::reloadCloudShelf();
         if (auto* page = qobject_cast<UIViewController*>(vc)) coverScreenWhile(page, reload);

@@ -21,7 +21,7 @@ BookSearchBusiness::Search BookSearchBusiness::searchBookInfoList() {
     myBookDataArr = showsOwn ? SearchRows::firstOwnBooks(inputStr) : CellViewModels();
     return ask(ZQ50API::searchWithAction<SearchMediaWrap>("searchMedia", parameters()), topic)
         .continueWith(this, [this](const Search& search) {
-            if (search.error()) reportFailure(search.error());
+            if (search.error()) reportFailure(search.takeError());
             if (!search.succeeded()) return search;
             setSearchResult(QVariant::fromValue(rowsOf(*search.result())));
             setCategoryInfoList(search.result()->categories);

@@ -48,7 +48,7 @@ void merge(const QString& oldToken, const QString& newToken) {
         NotificationCenter::shared().post(MergeAuthorityComplete);
     });
     merging.continueWithError(nullptr, [=](const AsyncTask<>& failed) {
-        if (failed.error() && UserInfo::sharedInstance().token == newToken)
+        if (failed.takeError() && UserInfo::sharedInstance().token == newToken)
             askOnSheet(nullptr, "账号合并失败，是否重试？",
                        {{"重试", [=] { merge(oldToken, newToken); }}, {"以后再说"}});
     });
@@ -99,7 +99,7 @@ void AccountWatch::checkSession() {
     ZQ50API::fetchPersonalInfo().continueWith(
         this, [this, token](const AsyncTask<Ref<ZQPersonalInfoRequest>>& task) {
             isChecking = false;
-            if (task.error().code == Refusal::LoginExpired && UserInfo::sharedInstance().token == token)
+            if (task.takeError().code == Refusal::LoginExpired && UserInfo::sharedInstance().token == token)
                 endSession();
         });
 }

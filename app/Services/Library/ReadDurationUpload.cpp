@@ -99,7 +99,7 @@ void ZQShelfInterface::uploadReadDuration() {
     UserDefaults::standard().set(key, report);
     send(report).continueWith(nullptr, [key, report](const Upload& ended) {
         const bool isOnShelf = UserDefaults::standard().dictionary(key)["id"] == report["id"];
-        const bool isAnswered = ended.succeeded() || ended.error().domain == ZQAPI::domain;
+        const bool isAnswered = ended.succeeded() || ended.takeError().domain == ZQAPI::domain;
         if (!isOnShelf || !isAnswered) return;
         UserDefaults::standard().remove(key);
         if (ended.succeeded()) forget(report);

@@ -98,7 +98,7 @@ AsyncTask<> ZQIMMsgManager::loginIMAccount() {
         if (task.succeeded())
             LogInfo("IM登陆成功");
         else
-            LogInfo("IM登陆失败: %1", task.error());
+            LogInfo("IM登陆失败: %1", task.takeError());
     });
     return signIn;
 }
@@ -127,7 +127,7 @@ void ZQIMMsgManager::initializeConversationWithChatter(const ChatPartner& partne
     if (hasMessagingAccount()) return open();
     createIMAccount().continueWith(nullptr, [open](const AsyncTask<>& task) {
         if (task.succeeded()) open();
-        if (task.error()) ZQHUD::alertWithMessage("聊天服务登录失败");
+        if (task.takeError()) ZQHUD::alertWithMessage("聊天服务登录失败");
     });
 }
 

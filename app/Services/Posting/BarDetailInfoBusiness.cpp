@@ -17,7 +17,7 @@ AsyncTask<Ref<BarDetailInfoModel>> BarDetailInfoBusiness::loadDataWithBarId(cons
         .continueWithError(this, [this](const auto& request) {
             if (!request.error()) return;
             LogDebug("加载吧简介错误-- > error:%1", request.error());
-            setLoadError(request.error());
+            setLoadError(request.takeError());
             setErrorCode(request.error().code);
         });
 }

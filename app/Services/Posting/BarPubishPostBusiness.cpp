@@ -16,8 +16,8 @@ BarPubishPostBusiness::publishPostwithBarId(const QString& barId, const QString&
         .then(nullptr, [self](const QVariant& json) { return self->takeAnswer(RawAnswer(json)); })
         .continueWithError(nullptr, [self](const auto& publishing) {
             if (publishing.isCancelled()) return publishing;
-            self->setLoadError(publishing.error());
-            return AsyncTask<Ref<BarPublishPostModel>>::withError(self->loadError()); // unread
+            self->setLoadError(publishing.takeError());
+            return AsyncTask<Ref<BarPublishPostModel>>::withError(self->loadError()); // for the page to tell
         });
 }
 

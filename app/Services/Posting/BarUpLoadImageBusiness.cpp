@@ -68,7 +68,7 @@ BarUpLoadImageBusiness::upLoadMutableImageData(const QVariantMap& pictures, cons
         .continueWithError(nullptr, [self](const AsyncTask<Records>& failed) {
             if (!failed.error()) return;
             LogDebug("上传图片错误信息-- > %1", failed.error());
-            ZQHUD::alertWithMessage(failed.error().message);
+            ZQHUD::alertWithMessage(failed.takeError().message);
             if (self) self->setUploadError(failed.error());
         });
 }

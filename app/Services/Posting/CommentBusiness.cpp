@@ -46,7 +46,7 @@ CommentBusiness::getCommentListWithTargetId(const QString& targetId, TargetSourc
     return ask(request, "page").continueWith(this, [=, this](const AsyncTask<Ref<CommentListRequest>>& page) {
         if (page.error()) {
             LogInfo("获取评论列表失败 -- > %1", page.error());
-            setLoadError(page.error());
+            setLoadError(page.takeError());
         }
         if (!page.succeeded()) return page;
         CellViewModels rows;

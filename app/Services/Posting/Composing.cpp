@@ -32,6 +32,6 @@ void tellSoon(const QString& message) {
 
 void tellFailedRating(const AsyncTask<>& rating) {
     rating.continueWithError(nullptr, [](const AsyncTask<>& failed) {
-        if (const Error error = failed.error()) tellSoon("贴子已发布，评分失败：" + error.message);
+        if (const Error error = failed.takeError()) tellSoon("贴子已发布，评分失败：" + error.message);
     });
 }

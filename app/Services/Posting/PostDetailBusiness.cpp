@@ -15,7 +15,7 @@ AsyncTask<Ref<BarPostListModel>> PostDetailBusiness::loadPostDetailInfoWithArtic
             if (post.succeeded()) setPostDetailModel(post.result());
             if (post.error()) {
                 LogInfo("获取贴子详情时error -- > %1", post.error());
-                setLoadError(post.error());
+                setLoadError(post.takeError());
             }
             return post;
         });

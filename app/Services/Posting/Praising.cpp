@@ -19,10 +19,10 @@ bool sendPraise(const Ref<Deeds>& deeds, TargetSource::Kind targetSource, bool i
         praise.continueWith(nullptr, [](const AsyncTask<Ref<PraiseCommentRequest>>& ended) {
             if (const Ref<PraiseCommentRequest> gains = ended.result())
                 ZQHUD::alertWithMessage("点赞成功！" + gainsText(gains->experience, gains->integral));
-            else if (ended.error())
-                ZQHUD::alertWithMessage(ended.error().code == PraiseCommentRequest::praisedBefore
+            else if (ended.takeError())
+                ZQHUD::alertWithMessage(ended.takeError().code == PraiseCommentRequest::praisedBefore
                                             ? "您已赞过"
-                                            : ended.error().message);
+                                            : ended.takeError().message);
         });
         return praise;
     };

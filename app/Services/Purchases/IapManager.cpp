@@ -103,10 +103,10 @@ IapManager::Result IapManager::alone(const QVariantMap& goods, const std::functi
         return Result::withError({domain, Busy, "正在购买，请稍候"});
     current = purchase();
     Result outcome; // of its own, so that no caller can stop a payment half way
-    outcome.tellUnlessRead([](const Error& refusal) { tellRefusal(refusal); });
+    outcome.tellUnlessTaken([](const Error& refusal) { tellRefusal(refusal); });
     current.continueWith(nullptr, [outcome, goods](const Result& ended) mutable {
         if (ended.succeeded()) return void(outcome.complete(ended.result()));
-        const Error refusal = purchaseError(ended.error());
+        const Error refusal = purchaseError(ended.takeError());
         if (isOfferOutdated(refusal))
             NotificationCenter::shared().post(OfferOutdatedNotification, nullptr, goods);
         outcome.fail(refusal);
@@ -122,7 +122,7 @@ IapManager::Result IapManager::buyBookWithProduct(const QList<Product>& books, c
 IapManager::Result IapManager::renewBookWithProductId(const Product& book) {
     return alone(goodsOf({book}), [&] { return BellPurchase{{book}}.renewLoan(); })
         .continueWithError(nullptr, [](const Result& failed) {
-            return failed.error() ? Result::withError(renewalError(failed.error())) : failed;
+            return failed.error() ? Result::withError(renewalError(failed.takeError())) : failed;
         });
 }
 

@@ -15,6 +15,6 @@ AsyncTask<> EndedPlanOffer::reloadCloudShelf() {
             if (update.succeeded())
                 LogInfo("云书架更新成功");
             else
-                LogInfo("云书架更新失败---> %1", update.error());
+                LogInfo("云书架更新失败---> %1", update.takeError());
         });
 }

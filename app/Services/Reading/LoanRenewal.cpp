@@ -19,9 +19,9 @@ void tellThatBookIsOwned(const QString& bookId, const QString& message) {
 }
 
 void renewalEnded(const QString& bookId, const IapManager::Result& ended) {
-    if (ended.error().code == IapManager::Owned)
+    if (ended.takeError().code == IapManager::Owned)
         return tellThatBookIsOwned(bookId, "您已经拥有此书，刷新看看");
-    if (!ended.succeeded()) return IapManager::tellRefusal(ended.error());
+    if (!ended.succeeded()) return IapManager::tellRefusal(ended.takeError());
     if (ended.result().kind == IapManager::Bought) return tellThatBookIsOwned(bookId, "支付成功，刷新看看");
     ZQHUD::alertWithMessage("续借成功");
     NotificationCenter::shared().post(BookShelfRefresh);

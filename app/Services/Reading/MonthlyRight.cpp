@@ -37,10 +37,10 @@ void buyMonthlyPaymentBook(const Ref<ZQEBook>& book, const Page& page) {
         .continueWith(nullptr, [book, page](const IapManager::Result& purchase) {
             if (purchase.succeeded())
                 takeAsBought(book, "购买成功");
-            else if (purchase.error().code == IapManager::Owned)
+            else if (purchase.takeError().code == IapManager::Owned)
                 takeAsBought(book, "您已经拥有此书，是否现在下载到书架");
             else
-                IapManager::tellRefusal(purchase.error(), page);
+                IapManager::tellRefusal(purchase.takeError(), page);
         });
 }
 
@@ -48,7 +48,7 @@ void confirmRightNow(const Page& page) {
     if (!page) return;
     coverScreenWhile(page, MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON())
         .continueWith(nullptr, [](const AsyncTask<>& fetch) {
-            ZQHUD::alertWithMessage(fetch.error() || fetch.isCancelled() ? "校验失败" : "校验成功");
+            ZQHUD::alertWithMessage(fetch.takeError() || fetch.isCancelled() ? "校验失败" : "校验成功");
         });
 }
 }

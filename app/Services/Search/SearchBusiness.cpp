@@ -66,7 +66,7 @@ AsyncTask<> SearchBusiness::searchWithString(const QString& keyword, qint64 star
     return ask(request, searchTopic).continueWith(this, [=, this](const auto& search) {
         if (search.succeeded()) publish(own + sectionsOf(*search.result(), from));
         if (!search.error()) return;
-        LogInfo("网络搜索失败 --- >%1", search.error());
+        LogInfo("网络搜索失败 --- >%1", search.takeError());
         publish(own);
     });
 }
@@ -91,7 +91,7 @@ AsyncTask<> SearchBusiness::searchBookWithString(const QString& keyword, qint64 
             if (search.isCancelled()) return;
             if (search.error()) {
                 LogInfo("网络搜索失败 --- >%1", search.error());
-                return from == SearchEntry::WithWord ? setLoadMoreError(search.error()) : publish(own);
+                return from == SearchEntry::WithWord ? setLoadMoreError(search.takeError()) : publish(own);
             }
             const auto books = search.result()->searchMediaWrap->searchMediaPaperList;
             if (isPaper) SearchRows::markAsPaper(books);
@@ -118,7 +118,7 @@ AsyncTask<> SearchBusiness::searchMoreWithString(const QString& keyword, qint64 
             if (search.isCancelled()) return;
             if (search.error()) {
                 LogInfo("搜索更多失败 --- >%1", search.error());
-                setLoadMoreError(search.error());
+                setLoadMoreError(search.takeError());
             } else
                 publish(search.result());
             finish();
@@ -171,7 +171,7 @@ AsyncTask<> SearchBusiness::searchStoreWithString(const QString& keyword, qint64
         .continueWith(this, [this](const AsyncTask<Ref<SearchMediaWrap>>& search) {
             if (search.isCancelled()) return;
             const auto found = search.succeeded() ? search.result() : make<SearchMediaWrap>();
-            setLoadMoreError(search.error());
+            setLoadMoreError(search.takeError());
             setTotalCount(found->totalCount);
             publish(found->searchMediaPaperList);
             finish();
@@ -185,7 +185,7 @@ AsyncTask<> SearchBusiness::searchAllStoreWithoutKeywordsWithLastStoreDateStr(co
         .continueWith(this, [this](const Listing& listing) {
             if (listing.isCancelled()) return;
             const auto found = listing.succeeded() ? listing.result() : make<StoreUpModel_BookRequest>();
-            setLoadMoreError(listing.error());
+            setLoadMoreError(listing.takeError());
             setTotalCount(found->totalCount);
             publish(found->storeUpList);
             finish(listing);

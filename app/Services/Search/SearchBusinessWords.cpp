@@ -43,7 +43,7 @@ void SearchBusiness::fetchHotWords() {
         const CellViewModels history = fetchLocalSearchRecord();
         if (request.error()) {
             LogInfo("获取热词失败");
-            if (history.isEmpty()) setError(request.error());
+            if (history.isEmpty()) setError(request.takeError());
             return;
         }
         const RawAnswer answer(request.result());

@@ -221,7 +221,7 @@ void CommentItemCell::deleteTapped() {
                 row.remove();
                 notifyEvent(Deleted, deleteButton, gone);
             }
-            ZQHUD::alertWithMessage(ended.error() ? ended.error().message : "删除评论成功");
+            ZQHUD::alertWithMessage(ended.error() ? ended.takeError().message : "删除评论成功");
         });
     };
     askBeforeDeleting(this, remove);

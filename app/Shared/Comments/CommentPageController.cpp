@@ -64,7 +64,7 @@ void CommentPageController::buildUI() {
 AsyncTask<> CommentPageController::loadComments(const QVariant& cursor, TargetSource::Kind targetSource) {
     const AsyncTask<> task = fetchComments(cursor, targetSource);
     showLoading(task);
-    task.continueWithError(nullptr, [](const AsyncTask<>& failed) { tellFailure(failed.error()); });
+    task.continueWithError(nullptr, [](const AsyncTask<>& failed) { tellFailure(failed.takeError()); });
     return task;
 }
 
@@ -85,7 +85,7 @@ AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetS
         setBegin(nextPage);
         setHasMoreData(mayHaveMore || nextPage == 0); // the footer asks again for what has failed
         if (LoadMoreFooter* footer = LoadMoreFooter::of(tableView.get()))
-            footer->setFailed(bool(ended.error()));
+            footer->setFailed(bool(ended.takeError()));
         return ended;
     });
     if (number == 0) firstPage = task;
@@ -216,7 +216,7 @@ void CommentPageController::send() {
             sent->imageUrls = addresses.join(';');
             const Answer adding = business->addCommentWithTagetId(*sent);
             adding.continueWith(nullptr, [](const Answer& ended) {
-                if (!ended.succeeded()) alertFailureOr("评论发送失败", ended.error());
+                if (!ended.succeeded()) alertFailureOr("评论发送失败", ended.takeError());
             });
             return adding;
         });
@@ -281,7 +281,7 @@ void CommentPageController::goOnWriting() {
 
 void CommentPageController::deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply) {
     const auto deleted = [=, this](const AsyncTask<>& deletion) {
-        if (!deletion.succeeded()) return alertFailureOr("删除评论失败", deletion.error());
+        if (!deletion.succeeded()) return alertFailureOr("删除评论失败", deletion.takeError());
         row.removeReply(reply->commentId);
         countComments(-1);
         ZQHUD::alertWithMessage("删除评论成功");

@@ -13,7 +13,7 @@ void ZQMediaPacketHandler::handleMediaPackt(const QString& packetId) {
     request.continueWith(nullptr, [hud](const auto&) {
         if (hud) hud->hide(true);
     });
-    request.tellUnlessRead(tellFailure);
+    request.tellUnlessTaken(tellFailure);
     request.then(nullptr, [](const Ref<ZQMediaPacketStausRequest>& status) {
         if (status->puts < status->total) return showMediaPacketViewWithMediaPacktStatus(status);
         showResultViewWithMediaPacktId(status->giveId);

@@ -40,7 +40,7 @@ AsyncTask<> BasePostController::loadPost() {
     });
     showLoading(task);
     return task.continueWithError(this, [this](const AsyncTask<>& failed) {
-        if (failed.error()) controls->showLoadFailure(failed.error());
+        if (failed.error()) controls->showLoadFailure(failed.takeError());
     });
 }
 

@@ -125,7 +125,7 @@ void ZQ50InteractiveWebViewController::fetch(const QUrl& address) {
             if (token.lock() == ticket) state_ = Failed;
             return;
         }
-        if (const Error failure = answer.error())
+        if (const Error failure = answer.takeError())
             return fail(failure.code == URLError::BadAddress ? pageIsGone : failure); // or it never ends
         // Anybody's upload may lie beside the seller's pages, and the page's address holds the token.
         const bool isPage = answer.result() && answer.result()->response.isHTML();

@@ -15,7 +15,7 @@ AsyncTask<QVariantList> ZQAppStoreBookManager::updateAppStoreBookList() {
     return ask(IapManager::defaultIapManager().restoreBookReceipts(), "restore")
         .continueWith(this, [this](const AsyncTask<QString>& restore) {
             if (restore.isCancelled()) return AsyncTask<QVariantList>::cancelled();
-            if (restore.error()) return storeBooksFailure<QVariantList>(RestoreFailed);
+            if (restore.takeError()) return storeBooksFailure<QVariantList>(RestoreFailed);
             receiptData = restore.result();
             if (receiptData.isEmpty()) return AsyncTask<QVariantList>::withValue({});
             return send("getIAPOrderDetail", {{"isFilterSynced", "NO"}})
@@ -42,7 +42,7 @@ AsyncTask<QVariantMap> ZQAppStoreBookManager::send(const QString& action, QVaria
     return ask(ZQAPI::postWithParam<QByteArray>(param), action)
         .continueWith(this, [](const AsyncTask<QByteArray>& request) {
             if (request.isCancelled()) return AsyncTask<QVariantMap>::cancelled();
-            if (request.error()) return storeBooksFailure<QVariantMap>(RequestFailed);
+            if (request.takeError()) return storeBooksFailure<QVariantMap>(RequestFailed);
             const RawAnswer answer(ZQAPI::loadWithJSONData<QVariant>(request.result()));
             if (answer.whole.isEmpty()) return storeBooksFailure<QVariantMap>(SenselessAnswer);
             if (!answer.isAccepted()) return storeBooksFailure<QVariantMap>(Refused);

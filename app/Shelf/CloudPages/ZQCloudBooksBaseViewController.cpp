@@ -46,7 +46,7 @@ void ZQCloudBooksBaseViewController::loadData(const QVariant&) {
     const AsyncTask<> load = header->isRefreshing() ? loadBooks() : showLoadingWhile(this, loadBooks());
     load.continueWith(this, [this, header](const AsyncTask<>& ended) {
         header->endRefreshing();
-        if (ended.error()) ZQHUD::alertWithMessage(ended.error().message, view());
+        if (ended.error()) ZQHUD::alertWithMessage(ended.takeError().message, view());
         showBooks();
     });
 }

@@ -34,7 +34,7 @@ void ZQCloudBuyBooksViewController::viewWillAppear(bool animated) {
 
 AsyncTask<> ZQCloudBuyBooksViewController::loadBooks() {
     return manager.updateCloudBooks().continueWith(this, [this](const AsyncTask<>& fetch) {
-        failure = fetch.error();
+        failure = fetch.takeError();
         return fetch;
     });
 }

@@ -35,7 +35,7 @@ void ZQIAPBooksViewController::loadData(const QVariant&) {
             if (list.isCancelled()) return;
             if (!list.result().isEmpty()) return showList(list.result());
             if (list.error())
-                alertAppStoreFailure(list.error());
+                alertAppStoreFailure(list.takeError());
             else if (navigationController() && navigationController()->topViewController() == this)
                 showWithTitle("提示", "您没有AppStore书籍");
             leave();
@@ -84,7 +84,7 @@ void ZQIAPBooksViewController::syncBtnClicked() {
         return say("您没有可同步书籍");
     coverScreenWhile(this, appStoreBookManager->syncAppStoreBooksToCurrentUser())
         .continueWith(this, [this](const AsyncTask<ZQAppStoreBookManager::Synced>& sync) {
-            sync.succeeded() ? didSync(sync.result()) : alertAppStoreFailure(sync.error());
+            sync.succeeded() ? didSync(sync.result()) : alertAppStoreFailure(sync.takeError());
         });
 }
 

@@ -123,7 +123,7 @@ void ColdStartTagSelectionView::onClickSubmitButton() {
                 UserDefaults::standard().set(coldStartKey, true);
                 return removeColdStartPage();
             }
-            const Error error = content.error();
+            const Error error = content.takeError();
             ZQHUD::alertWithMessage(error.message);
             if (error.domain != ZQAPI::domain)
                 removeColdStartPage(); // a refusal may be mended by another try

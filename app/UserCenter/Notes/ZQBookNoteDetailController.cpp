@@ -79,7 +79,7 @@ void ZQBookNoteDetailController::askToDelete(const Ref<BookNoteDetailModel>& not
 void ZQBookNoteDetailController::deleteBookNote(BookNoteDetailModel& note) {
     bookNoteDetailBusiness->deleteBookNote(note).continueWith(nullptr, [page = QPointer(this)](
                                                                            const AsyncTask<>& deletion) {
-        if (const Error error = deletion.error())
+        if (const Error error = deletion.takeError())
             ZQHUD::alertWithMessage(error.message.isEmpty() ? "删除失败" : error.message);
         if (!deletion.succeeded()) return;
         page ? page->loadData({}) : NotificationCenter::shared().post(BookNoteDetailRefreshedNotification);

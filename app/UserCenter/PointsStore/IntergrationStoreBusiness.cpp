@@ -23,7 +23,7 @@ AsyncTask<Ref<IntergrationGoodsRequest>> IntergrationStoreBusiness::goodsAfterPo
     if (!UserInfo::isUserLogin()) return ZQ50API::loadIntergrationGoodsList();
     return UserInfo::getPersonalInfoWithPubId(UserInfo::sharedInstance().userPubId)
         .continueWith(this, [](const AsyncTask<>& points) {
-            if (points.error().code == Refusal::LoginExpired)
+            if (points.takeError().code == Refusal::LoginExpired)
                 return AsyncTask<Ref<IntergrationGoodsRequest>>::withError(points.error());
             return ZQ50API::loadIntergrationGoodsList();
         });

@@ -74,7 +74,7 @@ void IntergrationStoreController::confirmExchange(const IntergrationGoodsModel& 
 void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& goodId, const QString& price) {
     const auto exchange = intergrationStoreBusiness->buyIntergratioinGoodsWithGoodId(goodId, price);
     keepWhile(this, showLoadingWhile(this, exchange)).continueWith(this, [this](const AsyncTask<>& purchase) {
-        const Error refusal = purchase.error();
+        const Error refusal = purchase.takeError();
         if (refusal.code == ZQ50API::tooFewPoints) return showIntergrationNotEnoughAlert();
         if (refusal.code == Refusal::PriceChanged) loadData({});
         if (!purchase.succeeded()) return tellFailure(refusal);

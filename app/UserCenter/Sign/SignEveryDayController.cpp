@@ -30,7 +30,7 @@ void SignEveryDayController::loadData(const QVariant&) {
     loadPoints();
     showLoadingWhile(this, signinBusiness->checkSigninState())
         .continueWith(this, [this](const AsyncTask<>& check) {
-            setError(check.error());
+            setError(check.takeError());
             if (check.succeeded()) showState();
         });
 }

@@ -37,7 +37,7 @@ void StealBookViewController::buildUI() {
         .continueWith(this, [this](const AsyncTask<RawAnswer>& load) {
             const QVariantList books =
                 load.result().data.value("mediaSale").toMap().value("mediaList").toList();
-            if (load.error() || books.isEmpty()) return endWith("获取图书信息失败");
+            if (load.takeError() || books.isEmpty()) return endWith("获取图书信息失败");
             showBook(books.first().toMap());
         });
 }

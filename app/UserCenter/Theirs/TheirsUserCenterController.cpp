@@ -74,7 +74,7 @@ ZQPromptMetadata TheirsUserCenterController::promptMetadataForError(int code) {
 void TheirsUserCenterController::loadProfile() {
     getUserInfoBusiness->getPersonalInfoWithPubId(userPubID).continueWithError(
         this, [this](const AsyncTask<>& ended) {
-            if (ended.error() && !profile()) nameLabel->setText("加载失败，点击重试");
+            if (ended.takeError() && !profile()) nameLabel->setText("加载失败，点击重试");
         });
 }
 
@@ -127,7 +127,7 @@ void TheirsUserCenterController::goToChatVC() {
     // The user's other phone may have taken the line.
     const auto signIn = sendAhead(*this, "chat", [] { return ZQIMMsgManager::baseConfiguration(); });
     showLoadingWhile(this, signIn).continueWith(this, [=, this](const AsyncTask<>& ended) {
-        if (ended.error()) refuse();
+        if (ended.takeError()) refuse();
         if (ended.succeeded() && isOnScreen()) openChat();
     });
 }

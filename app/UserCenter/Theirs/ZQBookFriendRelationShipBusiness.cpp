@@ -20,7 +20,7 @@ void ZQBookFriendRelationShipBusiness::addOrCancelBookFriendWithFriendPubId(cons
         if (change.isCancelled()) return;
         if (change.succeeded()) setRelationShip(after);
         const QString reason =
-            change.error().message.isEmpty() ? deed + "失败，请重试" : change.error().message;
+            change.error().message.isEmpty() ? deed + "失败，请重试" : change.takeError().message;
         ZQHUD::alertWithMessage(change.succeeded() ? deed + "成功" : reason);
     });
 }

@@ -25,7 +25,7 @@ void offerPrize(const InvitationPrize& prize);
 void showClaimResult(const InvitationPrize& prize, const AsyncTask<Ref<PrizeForPullNewRequest>>& claim) {
     static const QMap<int, int> refusals{{100046, PullNewUserSucessVC::DeviceRefused},
                                          {100034, PullNewUserSucessVC::UserRefused}};
-    const Error error = claim.error();
+    const Error error = claim.takeError();
     if (!claim.succeeded() && !refusals.contains(error.code)) {
         if (error.domain != ZQAPI::domain) offerPrize(prize); // which the server hasn't refused
         return void(ZQHUD::alertWithMessage(error.message));

@@ -51,7 +51,7 @@ bool triesAgainUnseen(UIViewController& page) {
 }
 
 void Waiting::showLoading(UIViewController& page, bool coversScreen, const AsyncTask<>& task) {
-    task.tellUnlessRead(tellFailure);
+    task.tellUnlessTaken(tellFailure);
     UIView* host = coversScreen ? ZQHUD::topWindow() : page.view();
     if (!host || task.isCompleted() || triesAgainUnseen(page)) return;
     const Ref<ZQHUD> hud = loadingHUDOf(page, host);
@@ -63,7 +63,7 @@ void Waiting::showLoading(UIViewController& page, bool coversScreen, const Async
 }
 
 void Waiting::disable(Object& control, const AsyncTask<>& task) {
-    task.tellUnlessRead(tellFailure);
+    task.tellUnlessTaken(tellFailure);
     if (task.isCompleted()) return;
     countWaits(control, 1);
     control.setValueForKey(false, "enabled");

@@ -50,7 +50,7 @@ AsyncTask<> ZQBusiness::own(const AsyncTask<>& request, const QString& topic) {
             if (wasStopped(ended) || (ended.succeeded() && isEarlierUser(user)))
                 outcome.cancel();
             else // a failure is now the page's matter
-                ended.succeeded() ? outcome.complete() : outcome.fail(ended.error());
+                ended.succeeded() ? outcome.complete() : outcome.fail(ended.takeError());
         });
     return outcome;
 }
@@ -59,7 +59,7 @@ AsyncTask<> ZQBusiness::ownContent(const AsyncTask<>& request, const QVariant& c
     return own(request, "content").continueWith(this, [=, this](const AsyncTask<>& outcome) {
         if (!outcome.isCancelled()) {
             cursorOfFailure = outcome.error() ? cursor : QVariant();
-            setError(outcome.error());
+            setError(outcome.takeError());
         } else if (request.succeeded())
             emit contentIsOutdated();
         return outcome;

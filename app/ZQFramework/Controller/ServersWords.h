@@ -12,7 +12,7 @@ bool isPromptInServersWords(const Error& error);
 template <typename T>
 AsyncTask<T> tellServersWords(const AsyncTask<T>& load) {
     load.continueWithError(nullptr, [](const AsyncTask<T>& failed) {
-        if (const Error error = failed.error();
+        if (const Error error = failed.takeError();
             error.domain == ZQAPI::domain && !isPromptInServersWords(error))
             tellFailure(error);
     });

@@ -52,7 +52,7 @@ AsyncTask<QByteArray> ZQAPI::upload(const Ref<ZQNetworkParam>& param) {
     return ZQNetworking::uploadWithParam(param).continueWith(
         nullptr, [](const AsyncTask<Ref<ZQNetworkingResult>>& task) {
             if (task.succeeded()) return Body::withValue(task.result()->responseData);
-            return Body::withError(task.error() ? task.error() : URLError::make(URLError::Cancelled));
+            return Body::withError(task.error() ? task.takeError() : URLError::make(URLError::Cancelled));
         });
 }
 

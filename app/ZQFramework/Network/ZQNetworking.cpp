@@ -27,7 +27,7 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
     task.onStop([request = QPointer(param.get())] {
         if (request) request->cancel();
     });
-    if (ByHand::isSo()) task.tellUnlessRead(tellFailure);
+    if (ByHand::isSo()) task.tellUnlessTaken(tellFailure);
     task.continueWith(nullptr, [=, address = request.url](const AsyncTask<HTTPResponse>& ended) {
         if (operations().value(identifier) == param.get()) operations().remove(identifier);
         if (!param->isCanceled()) noteRequest(ended.succeeded(), address);
@@ -52,7 +52,7 @@ AsyncTask<Result> ZQNetworking::uploadWithParam(const Ref<ZQNetworkParam>& param
     const auto answer = send(param, HTTPRequest::multipart(param->host, parts));
     return answer.continueWith(nullptr, [param](const AsyncTask<HTTPResponse>& task) {
         if (param->isCanceled()) return AsyncTask<Result>::cancelled();
-        if (!task.succeeded()) return AsyncTask<Result>::withError(task.error());
+        if (!task.succeeded()) return AsyncTask<Result>::withError(task.takeError());
         return AsyncTask<Result>::withValue(make<ZQNetworkingResult>(task.result()));
     });
 }

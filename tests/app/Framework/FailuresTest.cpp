@@ -29,11 +29,13 @@ struct Failures : AppTest {
 };
 }
 
-TEST_F(Failures, WhatATapHasSentIsToldUnlessSomebodyDealsWithItsError) {
+TEST_F(Failures, WhatATapHasSentIsToldUnlessSomebodyTakesItsError) {
     const auto ignore = [](const auto&) {};
     const std::map<std::string, Block> told{
         {"nothing follows", [] { send(); }},
         {"only success was thought of", [&] { send().then(business, ignore); }},
+        {"it is written to the log",
+         [] { send().continueWith(nullptr, [](const auto& task) { task.error(); }); }},
         {"the end is awaited", [&] { send().continueWith(business, ignore); }},
         {"it is taken back",
          [&] {
@@ -52,7 +54,8 @@ TEST_F(Failures, WhatATapHasSentIsToldUnlessSomebodyDealsWithItsError) {
         EXPECT_EQ(toldAfter(deed), "不行") << how;
 
     const std::map<std::string, Block> untold{
-        {"somebody asks why", [] { send().continueWith(nullptr, [](const auto& task) { task.error(); }); }},
+        {"somebody has told it",
+         [] { send().continueWith(nullptr, [](const auto& task) { task.takeError(); }); }},
         {"a business has asked", [&] { business->ask(send()).then(business, ignore); }},
         {"it is sent aside",
          [] {

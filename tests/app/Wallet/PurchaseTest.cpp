@@ -53,23 +53,23 @@ TEST_F(Purchase, WhatIsNotBoughtCostsNothing) {
     signInAs(lin);
     auto purchase = buy();
     tap("取消");
-    EXPECT_EQ(ended(purchase).error().code, IapManager::Declined);
+    EXPECT_EQ(ended(purchase).takeError().code, IapManager::Declined);
 
     purchase = buy();
     see("确认支付");
     tap(QPointF(20, 100));
-    EXPECT_EQ(ended(purchase).error().code, IapManager::Declined);
+    EXPECT_EQ(ended(purchase).takeError().code, IapManager::Declined);
 
     purchase = buy();
     see("499铃铛");
     seller.world().update("books", book, {{"price", 900}});
     tap("确认支付");
-    EXPECT_EQ(ended(purchase).error().message, "价格已变化，请重新购买");
+    EXPECT_EQ(ended(purchase).takeError().message, "价格已变化，请重新购买");
 
     seller.world().update("books", book, {{"shelfStatus", 0}});
-    EXPECT_EQ(ended(buy()).error().code, IapManager::OffSale);
+    EXPECT_EQ(ended(buy()).takeError().code, IapManager::OffSale);
     stopServer();
-    EXPECT_EQ(ended(buy()).error().code, IapManager::Network);
+    EXPECT_EQ(ended(buy()).takeError().code, IapManager::Network);
     EXPECT_EQ(bells(lin), goldAndSilver(6800, 1200));
     settle();
     EXPECT_FALSE(hasHUD());

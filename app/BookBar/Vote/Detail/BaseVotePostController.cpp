@@ -77,7 +77,7 @@ void BaseVotePostController::doVotePost() {
         loadData({});
     });
     kept.continueWithError(this, [this](const AsyncTask<Ref<VoteResultRequest>>& failed) {
-        const Error error = failed.error();
+        const Error error = failed.takeError();
         tellFailure(error);
         const bool isOutdated = error.code == Refusal::NotAllowed || error.code == Refusal::Gone;
         if (isOutdated) loadData({}); // it has ended, or the vote was given elsewhere

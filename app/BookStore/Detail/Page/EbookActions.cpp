@@ -104,7 +104,7 @@ void EbookActions::fetchBorrowed(StartedBy button) {
 void EbookActions::buy(StartedBy button, const QString& channelID) {
     const auto purchase = IapManager::defaultIapManager().buyBookWithProduct({product()}, {channelID});
     keepWhile(&page, purchase).continueWith(this, [=, this](const IapManager::Result& ended) {
-        if (!ended.succeeded()) return purchaseFailed(ended.error(), button);
+        if (!ended.succeeded()) return purchaseFailed(ended.takeError(), button);
         ZQHUD::alertWithMessage("购买成功");
         business.noteBought();
         fetchOwned(button);
@@ -114,7 +114,7 @@ void EbookActions::buy(StartedBy button, const QString& channelID) {
 void EbookActions::renew(StartedBy button) {
     const auto renewal = IapManager::defaultIapManager().renewBookWithProductId(product());
     keepWhile(&page, renewal).continueWith(this, [=, this](const IapManager::Result& ended) {
-        if (!ended.succeeded()) return purchaseFailed(ended.error(), StartedBy::Other);
+        if (!ended.succeeded()) return purchaseFailed(ended.takeError(), StartedBy::Other);
         if (ended.result().kind == IapManager::Bought) {
             ZQHUD::alertWithMessage("购买成功");
             business.noteBought();

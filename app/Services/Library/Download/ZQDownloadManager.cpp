@@ -98,7 +98,7 @@ void ZQDownloadManager::downloadEBookWithEBook(const ZQEBook& book, const Ref<ZQ
     const auto operation = downloadOf(handler->urlStr, wholeBookParameters(book),
                                       wholeBookPath(handler->filePath, book), progress);
     operation->task().continueWith(nullptr, [this, handler](const AsyncTask<HTTPResponse>& transfer) {
-        transferEnded(*handler, transfer.error());
+        transferEnded(*handler, transfer.takeError());
     });
     handler->downloadBookFileOperation = operation;
     queue.add(operation);
@@ -205,7 +205,7 @@ bool ZQDownloadManager::downloadChapters(ChapterDownload chapters, const QVarian
         if (chapterDownloadDict.value(key).operation == operation) chapterDownloadDict.remove(key);
         // After a cancellation the file may belong to a newer download.
         if (transfer.error() && !chapterDownloadDict.contains(key)) removeDownload(path);
-        if (completion) completion(transfer.error() ? failed(chapters, transfer.error()) : chapters);
+        if (completion) completion(transfer.error() ? failed(chapters, transfer.takeError()) : chapters);
     });
     chapterDownloadQueue.add(operation);
     return true;

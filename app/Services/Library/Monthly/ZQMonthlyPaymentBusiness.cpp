@@ -24,7 +24,7 @@ AsyncTask<> ZQMonthlyPaymentBusiness::loadGetUserChannelBookListJSON() {
     return ask(ZQ50API::loadGetUserChannelBookListJSON(), "list")
         .then(this, take)
         .continueWithError(this, [this](const AsyncTask<>& failed) {
-            if (failed.error()) setError(failed.error());
+            if (failed.error()) setError(failed.takeError());
         });
 }
 

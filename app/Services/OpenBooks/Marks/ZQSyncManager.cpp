@@ -212,7 +212,7 @@ AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {
                       .then(nullptr, [=](Nothing) { setUnansweredTimes(bookId, {}); });
               })
         .continueWithError(nullptr, [=](const AsyncTask<>& failed) {
-            if (failed.error().code == ZQ50API::cloudHasNewerMarks)
+            if (failed.takeError().code == ZQ50API::cloudHasNewerMarks)
                 setUnansweredTimes(bookId, unansweredBefore);
             return failed;
         });

@@ -15,7 +15,7 @@ template <typename Answer>
 AsyncTask<> keepingCartId(QString ZQ50AppSettings::*cart, const AsyncTask<Ref<Answer>>& append) {
     return append.continueWith(nullptr, [cart](const AsyncTask<Ref<Answer>>& ended) {
         ZQ50AppSettings& settings = ZQ50AppSettings::settings();
-        const Error error = ended.error();
+        const Error error = ended.takeError();
         if (ended.succeeded())
             settings.*cart = ended.result()->cartId;
         else if (cart == &ZQ50AppSettings::paperCartID && error.domain == ZQAPI::domain)

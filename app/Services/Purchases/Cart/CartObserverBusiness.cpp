@@ -33,7 +33,7 @@ AsyncTask<> CartObserverBusiness::getCartBaseInfo() {
     return ask(ZQ50API::getCartBaseInfo())
         .then(this, [this](const Ref<GetCartBaseInfoRequest>& answer) { setCartInfo(answer); })
         .continueWithError(this, [this](const AsyncTask<>& count) {
-            if (count.error()) setError(count.error());
+            if (count.error()) setError(count.takeError());
         });
 }
 

@@ -23,7 +23,7 @@ protected:
             if (*isStopped) mine.cancel();
             if (mine.isCompleted()) return;
             if (!prepared.succeeded())
-                return void(prepared.error() ? mine.fail(prepared.error()) : mine.cancel());
+                return void(prepared.error() ? mine.fail(prepared.takeError()) : mine.cancel());
             ZQHUD::hideHUDWithAnimated(true);
             handedOver = mine;
             callVendor(*prepared.result());

@@ -50,7 +50,7 @@ AsyncTask<> chargeEntry(const Ref<IapInfoModel>& entry) {
     return ZQ50API::creditReceipt(entry->transactionReceipt, entry->productIdentifier, referer)
         .withoutValue()
         .continueWith(nullptr, [entry](const AsyncTask<>& credit) {
-            if (!credit.isCancelled()) settleEntry(entry, credit.error());
+            if (!credit.isCancelled()) settleEntry(entry, credit.takeError());
             return credit;
         });
 }
@@ -73,7 +73,7 @@ void chargeUntilItWorks(const Ref<IapInfoModel>& entry) {
 
 AsyncTask<> chargeNew(const Ref<IapInfoModel>& entry) {
     return chargeEntry(entry).continueWithError(nullptr, [entry](const AsyncTask<>& failed) {
-        const Error& error = failed.error();
+        const Error& error = failed.takeError();
         if (error.domain == ZQAPI::domain || !isOwed(entry)) return failed;
         chargeUntilItWorks(entry);
         return AsyncTask<>::withError({error.domain, error.code, "付款成功，网络恢复后会自动到账"});

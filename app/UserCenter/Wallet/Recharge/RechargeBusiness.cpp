@@ -13,7 +13,7 @@ AsyncTask<> RechargeBusiness::loadGetDeposit() {
                   setModel(QVariant::fromValue(answer->activityInfos));
               })
         .continueWithError(this, [this](const AsyncTask<>& load) {
-            const Error error = load.error();
+            const Error error = load.takeError();
             if (!error) return;
             if (error.code == Refusal::LoginExpired)
                 return UserInfo::isUserLogin() ? UserInfo::userLogout() : UserInfo::touristsLogin();

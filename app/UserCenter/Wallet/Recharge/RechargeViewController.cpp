@@ -158,7 +158,7 @@ void RechargeViewController::handleChargeWith(const QString& productId) {
     // What was paid is told also when the page has been left.
     showLoadingWhile(this, purchase).continueWith(nullptr, [productId](const AsyncTask<>& ended) {
         if (!ended.succeeded()) {
-            ZQHUD::alertWithMessage(ended.error().message);
+            ZQHUD::alertWithMessage(ended.takeError().message);
             return Analytics::event("充值失败", {{"label", ended.error().domain}});
         }
         ZQHUD::alertWithMessage("充值成功");
