@@ -33,7 +33,8 @@ void buyBookOfEndedPlan(const Ref<ZQEBook>& book, const QPointer<UIViewControlle
         .buyBookWithProduct({IapManager::productWithEBook(*book)}, {}, IapManager::WithoutRecharge)
         .continueWith(nullptr, [id = book->bookId, page](const IapManager::Result& purchase) {
             const bool wasOwned = purchase.takeError().code == IapManager::Owned;
-            if (!purchase.succeeded() && !wasOwned) return IapManager::tellRefusal(purchase.takeError(), page);
+            if (!purchase.succeeded() && !wasOwned)
+                return IapManager::tellRefusal(purchase.takeError(), page);
             EndedPlanOffer::reloadCloudShelf();
             if (wasOwned) return takeAsOwned(id);
             askInAlert(nullptr, "提示", "支付成功，刷新看看", {{"确定", [id] { takeAsOwned(id); }}});
