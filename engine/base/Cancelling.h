@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// While it lives, others can end what this thread does: by changing the number. Reading a chapter asks `check` at
-// each of its tags and rules.
+// While it lives, others can end what this thread does: by changing the number. Reading a chapter asks
+// `check` at each of its tags and rules.
 class Cancelling {
 public:
     struct Cancelled {};

@@ -150,5 +150,4 @@ void XMLReader::cutShort() {
     isCutShort = true;
     if (parser) XML_StopParser(parser, XML_FALSE);
 }
-
 }
