@@ -8,6 +8,7 @@
 #include "engine/layout/Initials.h"
 #include "engine/layout/KeepWithNext.h"
 #include "engine/layout/ListLayout.h"
+#include "engine/layout/OrnamentLayout.h"
 #include "engine/layout/OwnPageLayout.h"
 #include "engine/layout/PageBreaks.h"
 #include "engine/layout/PositionedLayout.h"
@@ -171,36 +172,9 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
         return DrawingLayout(*this, label).layout();
     default:
         if (isNumberBeforeInitial(reader, label)) return SideLayout(*this, label).placeBeforeDropCap();
-        isOrnament(label) ? layoutOrnament(label) : layoutChildren(label, true);
+        if (OrnamentLayout ornament(*this, label); ornament.isOne()) return ornament.layout();
+        layoutChildren(label, true);
     }
-}
-
-// A line or a picture above, between or below scenes that only the style sheet draws.
-bool CBlockLayout::isOrnament(const BaseLabel& label) const {
-    const int next = label.getStartIndex();
-    const bool isBesideText =
-        label.getEndIndex() < next && (reader.getElement(next) || reader.getElement(next - 1));
-    return isBesideText && flow.isPaged && !label.isOutOfFlow() && label.hasBackgroundOrBorder();
-}
-
-void CBlockLayout::layoutOrnament(BaseLabel& label) {
-    FreeArea free;
-    if (!flow.boxes.testFreeArea(free)) return; // the page's end parts the scenes as well
-    flow.takeArea(free);
-    flow.beginBlock();
-    flow.beginLines();
-    const CSSStyle& style = *label.getComputedStyle();
-    const BlockEdges& edges = flow.currentBlock().edges;
-    const float height = style.height.unit == CSSLength::Percent ? 0 : style.getHeight(0);
-    const float top = flow.place().lineTop, bottom = top + height;
-    const LabelBox& box = (*flow.pages.labelBoxes())[&label];
-    const Rect rect{box.left, top - (edges.top.own - edges.top.ownMargin), box.right,
-                    bottom + edges.bottom.own - edges.bottom.ownMargin};
-    const bool fits = !exceeds(rect.bottom, flow.content.bottom);
-    if (fits && exceeds(rect.height(), 0))
-        flow.pages.target(free.page).addBoxRecord(rect, &label, true, false);
-    flow.endLinesAt(fits ? bottom : flow.content.bottom);
-    flow.endBlock();
 }
 
 // A title on a picture leaves all of it free.

@@ -78,8 +78,6 @@ private:
     bool startsWithBlanks(int first, int last) const;
     void keepPictureHeight(const BaseLabel& label);
     void writeLabelBox(const BaseLabel& label);
-    bool isOrnament(const BaseLabel& label) const;
-    void layoutOrnament(BaseLabel& label);
 
     PageFlow flow;
     const BaseReader& reader;
