@@ -20,6 +20,7 @@ private:
     enum class Pass { Backgrounds, Contents };
 
     void findPictureBoxes(const Rect& page, bool isRoot);
+    void findWordsOnPictures();
     bool hasInkOnPicture() const;
     void drawGallery();
     void describeGallery();

@@ -1,5 +1,6 @@
 #include "engine/layout/CBlockLayout.h"
 
+#include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/DrawingLayout.h"
 #include "engine/layout/DropCapLayout.h"
@@ -119,6 +120,7 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
         const bool holdsFloats = style && style->overflow == CSSOverflow::Hidden && label.isSpecialBlock();
         if (holdsFloats && flow.isPaged && flow.boxes.clearOwnFloats()) flow.setPendingMargin(0);
         if (flow.isPaged && holdsText(label)) keepPictureHeight(label);
+        if (flow.isPaged && style && style->getMargin(SideTop, 0) < 0) keepOnPicture(label);
     }
     breaks->leave(label);
     flow.measureLines(outerMeasures);
@@ -189,6 +191,26 @@ void CBlockLayout::keepPictureHeight(const BaseLabel& label) {
     if (!exceeds(bottom, free.rect.top)) return;
     flow.occupy({free.rect.left, free.rect.top, free.rect.right, bottom});
     flow.setPendingMargin(0);
+}
+
+// White words that a negative margin draws onto the picture above them couldn't be read below it. Our letters
+// may need more lines than the book's maker saw.
+void CBlockLayout::keepOnPicture(const BaseLabel& label) {
+    const CSSStyle& style = *label.getComputedStyle();
+    PageBuilder::LinePlace first, last;
+    const bool isWhite = style.color != -1 && isLightColor(style.color) && !style.hasVisibleBackground();
+    if (!isWhite || !flow.pages.findLine(label.getShownStartIndex(), first) || first.line == 0 ||
+        !flow.pages.findLine(label.getEndIndex(), last) || last.page != first.page)
+        return;
+    const PageLine& above = flow.pages.line({first.page, first.line - 1});
+    const BaseElement* picture = reader.getElement(above.getStartElementIndex());
+    if (!picture || picture->getType() != ElementType::Image) return;
+    const Rect place = above.getPlace(above.getStartElementIndex());
+    const float top = flow.pages.line(first).getRect().top, bottom = flow.pages.line(last).getRect().bottom;
+    const float lift = std::min(bottom - place.bottom, top - place.top);
+    if (exceeds(top, place.bottom) || !exceeds(lift, 0)) return;
+    for (; first.line <= last.line; ++first.line)
+        flow.pages.line(first).offset(0, -lift);
 }
 
 void CBlockLayout::writeLabelBox(const BaseLabel& label) {

@@ -77,6 +77,7 @@ private:
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
     void keepPictureHeight(const BaseLabel& label);
+    void keepOnPicture(const BaseLabel& label);
     void writeLabelBox(const BaseLabel& label);
 
     PageFlow flow;
