@@ -5,6 +5,7 @@
 #include "engine/forms/CFormElement.h"
 #include "engine/layout/InlineText.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/PictureSize.h"
@@ -160,11 +161,9 @@ PictureEdges findPictureEdges(const BaseElement& image, float roomWidth) {
     const BaseLabel* label = image.getType() == ElementType::Image ? image.getTagLabel() : nullptr;
     const CSSStyle* style = label && !label->isSpecialBlock() ? label->getComputedStyle() : nullptr;
     if (!style) return {};
-    const float wideMargins = style->getMargin(SideLeft, 0) + style->getMargin(SideRight, 0);
-    const float allMargins = style->getMargin(SideLeft, roomWidth) + style->getMargin(SideRight, roomWidth);
-    const bool isForWidePages = exceeds(wideMargins, roomWidth / 2) || exceeds(allMargins, 0.9f * roomWidth);
+    const bool dropsMargins = WidePages::dropsMargins(*style, roomWidth);
     const auto edge = [&](Side side) {
-        const bool isLeftOut = isForWidePages && (side == SideLeft || side == SideRight);
+        const bool isLeftOut = dropsMargins && (side == SideLeft || side == SideRight);
         const float margin = isLeftOut ? style->getMargin(side, roomWidth) : 0;
         return std::max(style->getBoxEdge(side, roomWidth) - margin, 0.0f);
     };
