@@ -60,14 +60,6 @@ bool isTransformed(const BaseLabel* label) {
     return label && label->getComputedStyle();
 }
 
-// A picture right after a line of text starts below its letters.
-void moveBelowPreviousLine(LineRequest& request) {
-    const Rect& before = request.previousLine;
-    if (request.margin == MarginStatus::InsideBlock && request.top > before.top &&
-        request.top < before.bottom)
-        request.top = before.bottom;
-}
-
 }
 
 CBaseLayout::CBaseLayout(LayoutJob& job, bool isPaged)
@@ -178,7 +170,7 @@ LaidLine CBaseLayout::finishBox(int index, const Rect& rect) {
 
 LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     const BaseElement& element = *reader.getElement(index);
-    moveBelowPreviousLine(request);
+    request.top = topOfPicture(request);
     LineKind kind = getPageImageKind(element);
     LaidLine line;
     if (kind == LineKind::Plain)
@@ -277,7 +269,7 @@ LaidLine CBaseLayout::placePageImage(int index, LineKind kind, const LineRequest
 LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
     const auto& video = static_cast<const VideoElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(video);
-    moveBelowPreviousLine(request);
+    request.top = topOfPicture(request);
     const Rect& area = request.area;
     bool atPageTop = request.margin == MarginStatus::PageTop;
     int align = style.textAlign == TextAlign::Unset ? TextAlign::Center : style.textAlign;

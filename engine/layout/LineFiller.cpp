@@ -323,13 +323,8 @@ void LineFiller::placeBox(int index) {
     ImageSize size = measureBox(element);
     const PictureEdges edges = findPictureEdges(element, area.width());
     BoxReach reach = reachOf(*run, size.height + edges.top + edges.bottom);
-    float top = request.top;
-    bool insideBlock = request.margin == MarginStatus::InsideBlock;
-    if (insideBlock) {
-        const Rect& before = request.previousLine;
-        if (top > before.top && top <= before.bottom) top = before.bottom;
-        top += (run->lineHeight - run->fontSize) * 0.5f;
-    }
+    float top = topOfPicture(request);
+    if (request.margin == MarginStatus::InsideBlock) top += (run->lineHeight - run->fontSize) * 0.5f;
     float boxBaseline = top + reach.above;
     claims.push_back({index, boxBaseline});
     x += edges.left;

@@ -26,6 +26,15 @@ struct LineRequest {
     Rect previousLine;
 };
 
+// Where a picture begins: below the letters of the line before, however tight that is.
+inline float topOfPicture(const LineRequest& request) {
+    const Rect& before = request.previousLine;
+    if (request.margin == MarginStatus::PageTop || request.top <= before.top || request.top >= before.bottom)
+        return request.top;
+    constexpr float air = 0.1f; // for its shadow
+    return before.bottom + (request.margin == MarginStatus::InsideBlock ? 0 : air * before.height());
+}
+
 // What it answers.
 struct LaidLine {
     bool laid = false; // false: nothing fits here

@@ -167,9 +167,13 @@ int PageFlow::setLines(int first, int last) {
     const bool wasIndented = block.indents;
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
-        LineRequest request{at.area,        at.lineTop,     at.margin,
-                            block.indents,  at.isFullWidth, job.isQuick && !measuresLines,
-                            at.previousLine};
+        LineRequest request{at.area,
+                            at.lineTop,
+                            at.margin,
+                            block.indents,
+                            at.isFullWidth,
+                            job.isQuick && !measuresLines,
+                            at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine};
         LaidLine line = setLine(first, last, request);
         if (!line.laid) {
             overflow = true;
@@ -212,6 +216,15 @@ int PageFlow::setLines(int first, int last) {
     if (lastKind == LineKind::Code && (!overflow || at.isFullWidth)) addCodeBlock(first - 1);
     closeLines();
     return first;
+}
+
+// Of the block before, unless this one is drawn onto it.
+Rect PageFlow::findLineAbove() const {
+    const bool isPulledUp = block.edges.top.collapsedMargin < 0 || at.pendingMargin < 0;
+    if (isPulledUp || reader.isPrePaginated() || pages.isFillingSlides() || pages.lineCount(at.page) == 0)
+        return {};
+    const Rect& last = pages.list()[static_cast<size_t>(at.page)]->getLines().back()->getRect();
+    return last.left < at.area.right && at.area.left < last.right ? last : Rect();
 }
 
 // What even an empty page has no room for would move on for ever. It is set as at the top of a page, where

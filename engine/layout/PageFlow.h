@@ -164,6 +164,7 @@ public:
 private:
     float lowestStart() const;
     void closeLines();
+    Rect findLineAbove() const;
     LaidLine setLine(int first, int last, LineRequest& request);
     const CSSStyle* findBreakStyle(int elementIndex) const;
     void clearFloats(int sides, bool goesOn);
