@@ -16,13 +16,8 @@ void PageInfo::addAnchor(PageAnchor anchor, int pageIndex) {
 }
 
 int PageInfo::findPage(int elementIndex) const {
-    const auto next = std::ranges::upper_bound(ranges, elementIndex, {}, &PageRange::getStartElementIndex);
-    auto page = next - ranges.begin() - 1;
-    while (page > 0 && ranges[page - 1].getEndElementIndex() >= elementIndex)
-        --page;
-    if (page < 0 || ranges[page].getEndElementIndex() < elementIndex) return -1;
-    return goOnInRow(ranges, static_cast<int>(page), elementIndex, &PageRange::getStartElementIndex,
-                     &PageRange::getEndElementIndex);
+    return findPageOf(ranges, elementIndex, &PageRange::getStartElementIndex, &PageRange::getEndElementIndex,
+                      &PageRange::getGaps);
 }
 
 void PageInfo::copyFrom(const PageInfo& other) {

@@ -1,28 +1,36 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
-#include <iterator>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace engine {
 
 class BaseLabel;
 
+// What stands on other pages between a page's first and last element. A table's row that is longer than a
+// page has a part of each cell on every page.
+using PageGaps = std::vector<std::pair<int, int>>;
+
 // First and last element of a page; both -1 for a page that reports none.
 class PageRange {
 public:
     PageRange() = default;
-    PageRange(int start, int end) : startElementIndex(start), endElementIndex(end) {}
+    PageRange(int start, int end, PageGaps gaps = {})
+        : startElementIndex(start), endElementIndex(end), gaps(std::move(gaps)) {}
 
     int getStartElementIndex() const { return startElementIndex; }
     void setStartElementIndex(int index) { startElementIndex = index; }
     int getEndElementIndex() const { return endElementIndex; }
     void setEndElementIndex(int index) { endElementIndex = index; }
+    const PageGaps& getGaps() const { return gaps; }
 
 private:
     int startElementIndex = 0;
     int endElementIndex = 0;
+    PageGaps gaps;
 };
 
 // A label with an id, and the page on which it starts.
@@ -44,19 +52,21 @@ private:
     std::string name;
 };
 
-// A table's row that is longer than a page has a part of each cell on every page, so these pages overlap. Of
-// such a page that ends behind the element, the right one: where the first cell goes on, that is the last
-// page that begins before the element.
-template <class Pages, class First, class Last>
-int goOnInRow(const Pages& pages, int page, int element, First first, Last last) {
-    const int count = static_cast<int>(std::ssize(pages));
-    int later = page;
-    while (later + 1 < count && std::invoke(first, pages[later + 1]) <= element &&
-           element <= std::invoke(last, pages[later + 1]))
-        ++later;
-    const bool goesOn =
-        later + 1 < count && std::invoke(first, pages[later + 1]) <= std::invoke(last, pages[later]);
-    return goesOn || std::invoke(first, pages[later]) == element ? later : page;
+// The page on which an element stands; -1 for one before, between or behind all pages. Their starts are in
+// order.
+template <class Pages, class First, class Last, class Gaps>
+int findPageOf(const Pages& pages, int element, First first, Last last, Gaps gaps) {
+    int page = static_cast<int>(std::ranges::upper_bound(pages, element, {}, first) - pages.begin()) - 1;
+    int nearest = -1;
+    for (; page >= 0; --page) {
+        if (std::invoke(last, pages[page]) < element) continue;
+        const bool isElsewhere = std::ranges::any_of(std::invoke(gaps, pages[page]), [=](const auto& gap) {
+            return gap.first <= element && element <= gap.second;
+        });
+        if (!isElsewhere) return page;
+        if (nearest < 0) nearest = page; // of what is hidden
+    }
+    return nearest;
 }
 
 // What remains of a laid-out content file when its pages are gone: where each page and anchor begins.

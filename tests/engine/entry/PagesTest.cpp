@@ -99,18 +99,32 @@ TEST_F(OpenBook, LaysOutAgainForANewStyle) {
     EXPECT_EQ(engine.getPageCount(page(0), 1), count);
 }
 
+// Its cells go on beside each other, and some end earlier.
 TEST_F(OpenBook, FindsThePagesOfATablesRowThatIsLongerThanAPage) {
-    for (const int second : {20, 60}) { // the cell beside it ends earlier or later
-        openPage("<table><tr><td>" + paragraphs(40) + "</td><td><p id='b'>begin</p>" + paragraphs(second) +
-                 "</td></tr></table>" + paragraphs(40));
+    for (const std::vector<int>& cells :
+         {std::vector{40, 1}, {40, 20}, {40, 60}, {60, 20, 40}, {20, 60, 40}}) {
+        std::string row;
+        for (const int length : cells)
+            row += "<td><p>begin</p>" + paragraphs(length) + "</td>";
+        openPage("<table><tr>" + row + "<td id='b'>end</td></tr></table>" + paragraphs(40));
         const int count = engine.getPageCount(page(0), 1);
         ASSERT_GT(count, 5);
+        std::vector<int> begins;
         for (int i = 0; i < count; ++i) {
             int first = -1, last = -1;
             ASSERT_TRUE(engine.getPageStartEndIndex(page(i), first, last));
             EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), first), i);
+            begins.push_back(first);
         }
         EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "b"), 0);
+
+        setCharsPerLine(14);
+        engine.getPageCount(page(0), 1);
+        for (const int element : begins) {
+            const CEBookParams shown = page(engine.getPageIndexByElementIndex(page(0), element));
+            EXPECT_EQ(engine.getElementIndexByPoint(shown, middleOf(shown, element)), element);
+        }
+        setCharsPerLine(18);
     }
 }
 

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int formatVersion = 16; // counts up when the engine lays books out differently
+constexpr int formatVersion = 17; // counts up when the engine lays books out differently
 
 QString keyOfFile(const QString& path) {
     const QFileInfo file(path);
@@ -26,10 +26,27 @@ QString keyOfFile(const QString& path) {
     return QStringLiteral("%1-%2-%3").arg(file.fileName()).arg(file.size()).arg(modified, 0, 'f', 6);
 }
 
+QCborMap archive(const ZQPageInfo& page) {
+    QCborMap archive{{"s", page.startElementIndex}, {"e", page.endElementIndex}};
+    QCborArray gaps;
+    for (const auto& [first, last] : page.gaps)
+        gaps << first << last;
+    if (!gaps.isEmpty()) archive["g"] = gaps;
+    return archive;
+}
+
+ZQPageInfo pageOf(const QCborMap& archive) {
+    ZQPageInfo page{int(archive["s"].toInteger()), int(archive["e"].toInteger()), {}};
+    const QCborArray gaps = archive["g"].toArray();
+    for (qsizetype i = 0; i + 1 < gaps.size(); i += 2)
+        page.gaps.emplace_back(int(gaps[i].toInteger()), int(gaps[i + 1].toInteger()));
+    return page;
+}
+
 QCborMap archive(const ZQHtmlLayoutCache& file) {
     QCborArray pages, anchors;
     for (const ZQPageInfo& page : file.pageInfos)
-        pages.append(QCborMap{{"s", page.startElementIndex}, {"e", page.endElementIndex}});
+        pages.append(archive(page));
     for (const ZQAnchor& anchor : file.anchors)
         anchors.append(
             QCborMap{{"a", anchor.anchorLabel}, {"p", anchor.pageIndex}, {"e", anchor.elementIndex}});
@@ -41,7 +58,7 @@ ZQHtmlLayoutCache fileOf(const QCborMap& archive) {
     ZQHtmlLayoutCache file{archive["f"].toString(), archive["s"].toInteger(), archive["e"].toInteger(),
                            int(archive["w"].toInteger(-1))};
     for (const QCborValue page : archive["p"].toArray())
-        file.pageInfos << ZQPageInfo{int(page["s"].toInteger()), int(page["e"].toInteger())};
+        file.pageInfos << pageOf(page.toMap());
     for (const QCborValue anchor : archive["a"].toArray())
         file.anchors << ZQAnchor{anchor["a"].toString(), int(anchor["p"].toInteger()),
                                  int(anchor["e"].toInteger())};
@@ -99,11 +116,12 @@ bool ZQBookLayoutCache::getPageStartIndex(int& start, int& end, int pageNumber, 
 int ZQBookLayoutCache::getPageIndexByElementIndex(int elementIndex, int position) const {
     if (elementIndex < 0 || position < 0 || position >= htmlLayoutCaches.size()) return -1;
     const auto& pages = htmlLayoutCaches[position].pageInfos;
-    const auto page = std::ranges::find_if(
+    const int page = engine::findPageOf(pages, elementIndex, &ZQPageInfo::startElementIndex,
+                                        &ZQPageInfo::endElementIndex, &ZQPageInfo::gaps);
+    if (page >= 0) return page;
+    const auto next = std::ranges::find_if(
         pages, [&](const ZQPageInfo& candidate) { return candidate.endElementIndex >= elementIndex; });
-    if (page == pages.end()) return -1;
-    return engine::goOnInRow(pages, int(page - pages.begin()), elementIndex, &ZQPageInfo::startElementIndex,
-                             &ZQPageInfo::endElementIndex);
+    return next == pages.end() ? -1 : int(next - pages.begin());
 }
 
 const ZQAnchor* ZQBookLayoutCache::findAnchor(const QString& anchor, int position) const {

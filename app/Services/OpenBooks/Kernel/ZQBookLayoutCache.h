@@ -4,6 +4,8 @@
 #include <QString>
 
 #include <optional>
+#include <utility>
+#include <vector>
 
 class ZQOutline;
 class ZQPageStyle;
@@ -12,6 +14,7 @@ class ZQPageStyle;
 struct ZQPageInfo {
     int startElementIndex = 0;
     int endElementIndex = 0;
+    std::vector<std::pair<int, int>> gaps; // between them, on other pages
 };
 
 // A place with a name, and the page on which it begins.
