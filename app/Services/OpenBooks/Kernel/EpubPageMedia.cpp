@@ -14,10 +14,11 @@ ZQGalleryInfo ZQEpubKernel::getGalleryInfoWithOutline(const Ref<ZQOutline>& outl
     gallery.scrollRect = pointRect(mediaEngine().getGalleryScrollRect(params));
     gallery.pageIndicatorRect = pointRect(mediaEngine().getGalleryIndicatorRect(params));
     gallery.hasText = mediaEngine().hasTextInGallery(params);
+    const QSize closeLook = (2 * screenPixelBounds().size()).toSize(); // a tap shows them larger
     for (const engine::GalleryPicture& picture : mediaEngine().getGalleryPictures(params)) {
         gallery.imageFiles << QString::fromStdString(picture.source);
         gallery.places << pointRect(picture.place);
-        gallery.images << imageWithFilePath(gallery.imageFiles.last());
+        gallery.images << imageWithFilePath(gallery.imageFiles.last(), closeLook);
     }
     gallery.imageCount = int(gallery.imageFiles.size());
     return gallery;
