@@ -238,7 +238,7 @@ void PagePainter::drawPart(const LinePart& part) {
         if (!element) continue;
         canvas.drawn = element;
         if (!element->isText())
-            elements.drawElement(*element, part.getPlace(i));
+            drawObject(*element, part.getPlace(i), part.line->getPicturePart());
         else if (part.line->isInDrawing() || part.line->getScale() != 1)
             text.drawZoomed(i, part.getPlace(i), *part.line);
         else
@@ -250,6 +250,14 @@ void PagePainter::drawPart(const LinePart& part) {
     const Rect end = part.getPlace(part.last);
     const ZoomScope zoomed(canvas, part.line->getScale(), {end.right, end.bottom});
     text.drawHyphen(*element, end);
+}
+
+void PagePainter::drawObject(const BaseElement& element, const Rect& place, const PicturePart& part) {
+    if (part.isWhole()) return elements.drawElement(element, place);
+    const float height = place.height() / (part.until - part.above), top = place.top - part.above * height;
+    ClipScope scope(canvas.output);
+    canvas.output.clipRect(ClipOperation::Intersect, place);
+    elements.drawElement(element, {place.left, top, place.right, top + height});
 }
 
 void PagePainter::drawBox(const PageNode& node) {

@@ -30,6 +30,7 @@ private:
     void drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow);
     void drawContents(const PageNode& node);
     void drawPart(const LinePart& part);
+    void drawObject(const BaseElement& element, const Rect& place, const PicturePart& part);
     void drawBox(const PageNode& node);
     void drawBoxRecords(const PageNode& node);
     void clipToShape(const PageNode& node);

@@ -54,7 +54,11 @@ std::shared_ptr<const PageInfo> makePageInfo(const DocumentLayout& layout) {
         int first = -1;
         // A page without elements takes no place in their order.
         if (!page->getElementRange(first, last)) first = last + 1;
-        info->addPageRange({first, last, findGaps(*page)});
+        PicturePart pictures;
+        if (!page->getLines().empty())
+            pictures = {page->getLines().front()->getPicturePart().above,
+                        page->getLines().back()->getPicturePart().until};
+        info->addPageRange({first, last, findGaps(*page), pictures});
     }
     collectAnchors(*reader.getRootLabel(), *info);
     for (const auto& [id, element] : reader.getLooseAnchors())

@@ -90,6 +90,12 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
         return line;
     }
 
+    const BaseElement* picture = request.shareAbove && request.fullWidth ? reader.getElement(first) : nullptr;
+    if (picture && picture->getType() == ElementType::Image)
+        if (const auto whole = fitStrip(static_cast<const ImageElement&>(*picture), styleOf(*picture), page,
+                                        request.area.width()))
+            return layoutStrip(first, *whole, request);
+
     const BaseElement* only = first == last ? reader.getElement(first) : nullptr;
     if (only && only->getType() == ElementType::Image && isStandaloneImage(*only))
         return layoutImage(first, request);
@@ -185,6 +191,27 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
         line.kind = LineKind::Audio;
     else if (static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
+    return line;
+}
+
+// As much of the picture as has room. The next page shows the last bit again: no line of writing in it is cut
+// on both.
+LaidLine CBaseLayout::layoutStrip(int index, const ImageSize& whole, const LineRequest& request) {
+    constexpr float leastRoom = 0.25f, shownAgain = 0.08f; // of the page's height
+    const bool atPageTop = request.margin == MarginStatus::PageTop;
+    const float top = atPageTop ? request.area.top : topOfPicture(request);
+    const float room = request.area.bottom - top;
+    LaidLine line;
+    line.next = index;
+    if (room < leastRoom * page.contentHeight && !atPageTop) return line;
+
+    const float above = *request.shareAbove, left = (1 - above) * whole.height;
+    const bool ends = !exceeds(left, room);
+    const float x = request.area.left + (request.area.width() - whole.width) / 2;
+    line = finishBox(index, {x, top, x + whole.width, top + std::min(left, room)});
+    line.kind = LineKind::Image;
+    line.picturePart = {above, ends ? 1 : above + room / whole.height};
+    line.shareAbove = ends ? 0 : line.picturePart.until - shownAgain * page.contentHeight / whole.height;
     return line;
 }
 

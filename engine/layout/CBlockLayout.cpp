@@ -458,6 +458,12 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
     const int picture = findPictureBehindWords(first, last);
     for (int next = first; next <= last && !isCanceled();) {
         flow.takeNextArea();
+        if (flow.isInsidePicture()) {
+            flow.beginLines();
+            next = flow.setLines(next, last, true);
+            if (!flow.hasMore()) return;
+            continue;
+        }
         const bool isParted = start && flow.place().page > start->at.page;
         const bool staysTogether = breaks->staysWhole() || next == picture;
         if (isParted && staysTogether && breaks->moveWhole(*start)) next = first;
@@ -469,7 +475,7 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
 
         flow.extendBesideFloat();
         flow.beginLines();
-        next = flow.setLines(next, last);
+        next = flow.setLines(next, last, mayHoldGallery && !isInFloatOrGallery());
         if (!flow.hasMore()) return;
     }
 }

@@ -190,6 +190,25 @@ std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& sty
     return size;
 }
 
+std::optional<ImageSize> fitStrip(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
+                                  float roomWidth) {
+    constexpr float leastWidth = 0.75f, leastPages = 2, mostPages = 100;
+    const auto isGiven = [&](CSSLength length) {
+        return length.unit != CSSLength::Percent && style.resolveLength(length, 0) > 0;
+    };
+    const ImageSize own = toImageSize(image.getSize());
+    const bool isOne = own.width * page.pictureScale >= leastWidth * roomWidth && !isFloating(style) &&
+                       !isGiven(style.height) && !isGiven(style.maxHeight) && !findCutSize(image, page) &&
+                       getPageImageKind(image) == LineKind::Plain && image.getFormat() != ImageFormat::Gif;
+    if (!isOne || roomWidth <= 0) return std::nullopt;
+    const float declared = style.getWidth(roomWidth);
+    const float width = declared > 0 ? std::min(declared, roomWidth) : roomWidth;
+    const float height = own.height * width / own.width;
+    const float pages = height / page.contentHeight;
+    if (pages <= leastPages || pages > mostPages || width < leastWidth * roomWidth) return std::nullopt;
+    return whole(width, height);
+}
+
 ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFonts& fonts, float roomWidth) {
     const BaseLabel* label = image.getTagLabel();
     const std::string& text = image.getAltText();

@@ -3,6 +3,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/layout/PageLine.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -24,6 +25,7 @@ struct LineRequest {
     bool fullWidth = true;       // no float stands beside the area
     bool quick = false;          // only where lines end counts, not how they are aligned
     Rect previousLine;
+    std::optional<float> shareAbove = {}; // where a picture goes on that may do so over pages
 };
 
 // Where a picture begins: below the letters of the line before, however tight that is.
@@ -42,6 +44,8 @@ struct LaidLine {
     float baseline = 0;
     Rect rect;
     float gap = 0; // to leave below the line
+    PicturePart picturePart;
+    float shareAbove = 0; // where a picture goes on upon the next page; 0 when it has ended
     LineKind kind = LineKind::Plain;
     bool hyphenated = false;
     float hyphenWidth = 0;

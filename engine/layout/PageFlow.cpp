@@ -162,7 +162,7 @@ float PageFlow::findNextTop() {
 }
 
 // Answers the next element; the overflow flag tells whether there is more for the next area.
-int PageFlow::setLines(int first, int last) {
+int PageFlow::setLines(int first, int last, bool partsPictures) {
     overflow = false;
     const bool wasIndented = block.indents;
     LineKind lastKind = LineKind::Plain;
@@ -174,6 +174,7 @@ int PageFlow::setLines(int first, int last) {
                             at.isFullWidth,
                             job.isQuick && !measuresLines,
                             at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine};
+        if (partsPictures) request.shareAbove = shareAbove;
         LaidLine line = setLine(first, last, request);
         if (!line.laid) {
             overflow = true;
@@ -193,6 +194,11 @@ int PageFlow::setLines(int first, int last) {
         lastLine.page = hasMarker ? -1 : at.page;
         lastLine.baseline = line.baseline;
         lastLine.gap = line.gap;
+        shareAbove = line.shareAbove;
+        if (isInsidePicture()) {
+            overflow = true;
+            break;
+        }
         const int lineEnd = line.next - 1;
         const bool isAlone = lineEnd == first;
         first = line.next;
@@ -270,6 +276,7 @@ void PageFlow::addLine(int first, const LaidLine& line, std::shared_ptr<ListMark
     added.setEndElementIndex(line.next - 1);
     added.setRect(line.rect);
     added.setPlaces(line.places);
+    added.setPicturePart(line.picturePart);
     added.setKind(line.kind);
     added.setHyphenated(line.hyphenated);
     added.setEndReason(line.end);

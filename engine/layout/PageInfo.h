@@ -1,7 +1,8 @@
 #pragma once
 
-#include <algorithm>
-#include <functional>
+#include "engine/layout/PicturePart.h"
+
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -18,19 +19,25 @@ using PageGaps = std::vector<std::pair<int, int>>;
 class PageRange {
 public:
     PageRange() = default;
-    PageRange(int start, int end, PageGaps gaps = {})
-        : startElementIndex(start), endElementIndex(end), gaps(std::move(gaps)) {}
+    PageRange(int start, int end, PageGaps gaps = {}, PicturePart pictures = {})
+        : startElementIndex(start), endElementIndex(end), gaps(std::move(gaps)), pictures(pictures) {}
 
     int getStartElementIndex() const { return startElementIndex; }
     void setStartElementIndex(int index) { startElementIndex = index; }
     int getEndElementIndex() const { return endElementIndex; }
     void setEndElementIndex(int index) { endElementIndex = index; }
     const PageGaps& getGaps() const { return gaps; }
+    // Where in the first element the page begins, and where in the last one it ends.
+    const PicturePart& getPictures() const { return pictures; }
+
+    // Whether the element begins on the page, or the part of a picture that has so much above it.
+    bool holds(int element, float shareAbove = 0) const;
 
 private:
     int startElementIndex = 0;
     int endElementIndex = 0;
     PageGaps gaps;
+    PicturePart pictures;
 };
 
 // A label with an id, and the page on which it starts.
@@ -54,20 +61,7 @@ private:
 
 // The page on which an element stands; -1 for one before, between or behind all pages. Their starts are in
 // order.
-template <class Pages, class First, class Last, class Gaps>
-int findPageOf(const Pages& pages, int element, First first, Last last, Gaps gaps) {
-    int page = static_cast<int>(std::ranges::upper_bound(pages, element, {}, first) - pages.begin()) - 1;
-    int nearest = -1;
-    for (; page >= 0; --page) {
-        if (std::invoke(last, pages[page]) < element) continue;
-        const bool isElsewhere = std::ranges::any_of(std::invoke(gaps, pages[page]), [=](const auto& gap) {
-            return gap.first <= element && element <= gap.second;
-        });
-        if (!isElsewhere) return page;
-        if (nearest < 0) nearest = page; // of what is hidden
-    }
-    return nearest;
-}
+int findPageOf(std::span<const PageRange> pages, int element, float shareAbove = 0);
 
 // What remains of a laid-out content file when its pages are gone: where each page and anchor begins.
 class PageInfo {
@@ -81,7 +75,9 @@ public:
     int getPageCount() const { return static_cast<int>(ranges.size()); }
 
     // The page that holds the element, -1 when none does.
-    int findPage(int elementIndex) const;
+    int findPage(int elementIndex, float shareAbove = 0) const {
+        return findPageOf(ranges, elementIndex, shareAbove);
+    }
     // Appends the other's ranges and anchors.
     void copyFrom(const PageInfo& other);
 

@@ -92,8 +92,7 @@ void ReaderSync::keepPlace() {
 }
 
 void ReaderSync::placeIsKept() {
-    if (const Ref<ZQBookMark> place = content.curReadBookmark())
-        keptPlace = {place->chapterIndex, int(place->elementStartIndex)};
+    if (const Ref<ZQBookMark> place = content.curReadBookmark()) keptPlace = ReadingPlace::of(*place);
     keptFinished = book->readingFinished();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/files/FileContent.h"
 #include "engine/fonts/InstalledFonts.h"
 
+#include <fstream>
 #include <future>
 
 namespace engine::test {
@@ -97,6 +98,26 @@ TEST_F(OpenBook, LaysOutAgainForANewStyle) {
     EXPECT_EQ(draw(page(2 * count)), EntryDone);
     setCharsPerLine(18);
     EXPECT_EQ(engine.getPageCount(page(0), 1), count);
+}
+
+TEST_F(OpenBook, FindsThePageThatShowsAPartOfAPicture) {
+    QImage strip(400, 4000, QImage::Format_RGB32);
+    strip.fill(Qt::red);
+    const std::string path = folder.path() + "/strip.png";
+    strip.save(QString::fromStdString(path));
+    std::ifstream file(path, std::ios::binary);
+    EpubBuilder builder;
+    builder.file("strip.png", "image/png", std::string(std::istreambuf_iterator<char>(file), {}));
+    open(builder.page("one.xhtml", "<p>begin</p><p><img src='strip.png'/></p><p><img src='strip.png'/></p>"));
+    const int count = engine.getPageCount(page(0), 1);
+    ASSERT_GT(count, 12);
+    for (int i = 0; i < count; ++i) {
+        PageRange range;
+        ASSERT_TRUE(engine.getPageRange(page(i), range));
+        const int first = range.getStartElementIndex();
+        EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), first, range.getPictures().above), i);
+    }
+    EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), 5), 0);
 }
 
 // Its cells go on beside each other, and some end earlier.

@@ -2,7 +2,6 @@
 
 #include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
-#include "engine/layout/PageInfo.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 
@@ -27,20 +26,26 @@ QString keyOfFile(const QString& path) {
 }
 
 QCborMap archive(const ZQPageInfo& page) {
-    QCborMap archive{{"s", page.startElementIndex}, {"e", page.endElementIndex}};
+    QCborMap archive{{"s", page.getStartElementIndex()}, {"e", page.getEndElementIndex()}};
     QCborArray gaps;
-    for (const auto& [first, last] : page.gaps)
+    for (const auto& [first, last] : page.getGaps())
         gaps << first << last;
     if (!gaps.isEmpty()) archive["g"] = gaps;
+    if (const engine::PicturePart& part = page.getPictures(); !part.isWhole())
+        archive["p"] = QCborArray{double(part.above), double(part.until)};
     return archive;
 }
 
 ZQPageInfo pageOf(const QCborMap& archive) {
-    ZQPageInfo page{int(archive["s"].toInteger()), int(archive["e"].toInteger()), {}};
-    const QCborArray gaps = archive["g"].toArray();
-    for (qsizetype i = 0; i + 1 < gaps.size(); i += 2)
-        page.gaps.emplace_back(int(gaps[i].toInteger()), int(gaps[i + 1].toInteger()));
-    return page;
+    engine::PageGaps gaps;
+    const QCborArray ends = archive["g"].toArray();
+    for (qsizetype i = 0; i + 1 < ends.size(); i += 2)
+        gaps.emplace_back(int(ends[i].toInteger()), int(ends[i + 1].toInteger()));
+    const QCborArray part = archive["p"].toArray();
+    return {int(archive["s"].toInteger()),
+            int(archive["e"].toInteger()),
+            gaps,
+            {float(part[0].toDouble(0)), float(part[1].toDouble(1))}};
 }
 
 QCborMap archive(const ZQHtmlLayoutCache& file) {
@@ -108,19 +113,18 @@ int ZQBookLayoutCache::getPageCount(int position) const {
 bool ZQBookLayoutCache::getPageStartIndex(int& start, int& end, int pageNumber, int position) const {
     if (pageNumber < 0 || pageNumber >= getPageCount(position)) return false;
     const ZQPageInfo& page = htmlLayoutCaches[position].pageInfos[pageNumber];
-    start = page.startElementIndex;
-    end = page.endElementIndex;
+    start = page.getStartElementIndex();
+    end = page.getEndElementIndex();
     return true;
 }
 
-int ZQBookLayoutCache::getPageIndexByElementIndex(int elementIndex, int position) const {
+int ZQBookLayoutCache::getPageIndexByElementIndex(int elementIndex, int position, float shareAbove) const {
     if (elementIndex < 0 || position < 0 || position >= htmlLayoutCaches.size()) return -1;
     const auto& pages = htmlLayoutCaches[position].pageInfos;
-    const int page = engine::findPageOf(pages, elementIndex, &ZQPageInfo::startElementIndex,
-                                        &ZQPageInfo::endElementIndex, &ZQPageInfo::gaps);
+    const int page = engine::findPageOf(pages, elementIndex, shareAbove);
     if (page >= 0) return page;
     const auto next = std::ranges::find_if(
-        pages, [&](const ZQPageInfo& candidate) { return candidate.endElementIndex >= elementIndex; });
+        pages, [&](const ZQPageInfo& candidate) { return candidate.getEndElementIndex() >= elementIndex; });
     return next == pages.end() ? -1 : int(next - pages.begin());
 }
 
