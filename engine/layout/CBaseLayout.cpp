@@ -199,7 +199,12 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
 LaidLine CBaseLayout::layoutStrip(int index, const ImageSize& whole, const LineRequest& request) {
     constexpr float leastRoom = 0.25f, shownAgain = 0.08f; // of the page's height
     const bool atPageTop = request.margin == MarginStatus::PageTop;
-    const float top = atPageTop ? request.area.top : topOfPicture(request);
+    // Strips join, and leave letters above them their feet.
+    const BaseElement* before = reader.getElement(index - 1);
+    const bool followsText =
+        request.margin == MarginStatus::InsideBlock && before && before->getType() != ElementType::Image;
+    const float air = followsText ? styleOf(*reader.getElement(index)).fontSize / 4 : 0;
+    const float top = atPageTop ? request.area.top : topOfPicture(request) + air;
     const float room = request.area.bottom - top;
     LaidLine line;
     line.next = index;

@@ -277,8 +277,8 @@ TEST_F(ImageLayout, LaysStripsOverPages) {
         EXPECT_EQ(document.lines(document.pageCount() - 1).back(), "三");
     }
     const std::string strip = "<img src='300x3000.bmp' ";
-    for (const std::string body : {strip + "style='height: 300px'/>", strip + "style='float: left'/>",
-                                   "<table><tr><td>" + strip + "/></td></tr></table>"})
+    for (const std::string& body : {strip + "style='height: 300px'/>", strip + "style='float: left'/>",
+                                    "<table><tr><td>" + strip + "/></td></tr></table>"})
         EXPECT_LE(layOut("<p>一</p>" + body).pageCount(), 2) << body;
 }
 

@@ -30,9 +30,9 @@ QCborMap archive(const ZQPageInfo& page) {
     QCborArray gaps;
     for (const auto& [first, last] : page.getGaps())
         gaps << first << last;
-    if (!gaps.isEmpty()) archive["g"] = gaps;
+    if (!gaps.isEmpty()) archive.insert(QLatin1String("g"), gaps);
     if (const engine::PicturePart& part = page.getPictures(); !part.isWhole())
-        archive["p"] = QCborArray{double(part.above), double(part.until)};
+        archive.insert(QLatin1String("p"), QCborArray{double(part.above), double(part.until)});
     return archive;
 }
 
