@@ -102,7 +102,7 @@ void ReaderSync::keepPlace(const Ref<ZQBookMark>& origin) {
 }
 
 void ReaderSync::placeIsKept(const Ref<ZQBookMark>& place) {
-    if (place) keptPlace = placeOf(*place);
+    if (place) keptPlace = ReadingPlace::of(*place);
     keptFinished = book->readingFinished();
 }
 
