@@ -97,6 +97,11 @@ void ZQDatabaseManager::updateNovelBookType(const QString& productId, qint64 new
                                           int(ZQEBook::WholeSerial), int(ZQEBook::SerialByChapter)));
 }
 
+void ZQDatabaseManager::forgetNewChapters(const QString& productId) {
+    database().updateWhere<ZQEBook>({{"chapterNewIndex", 0}},
+                                    Where("bookId = ? AND chapterNewIndex != 0", productId));
+}
+
 bool ZQDatabaseManager::updateMonthlyPamentBookEndTime(const QString& productId, quint64 endTime) {
     return database().updateWhere<ZQEBook>({{"monthlyPaymentEndTime", endTime}},
                                            Where("bookId = ?", productId));
