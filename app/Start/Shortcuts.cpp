@@ -3,6 +3,7 @@
 #include "app/Home/Advert/LaunchView.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/OpenBook.h"
+#include "app/Services/Reading/ReadingRight.h"
 #include "app/Start/StartupEventManager.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -50,7 +51,11 @@ void Shortcuts::gotoReadingController() {
     if (!book)
         ZQHUD::alertWithMessage("没有最近阅读的书，来选书吧");
     else if (book->isExpiredLoan())
-        ZQHUD::alertWithMessage("借阅已过期，请到书架续借或购买全本");
+        ReadingRight::askAgain(book->bookId).then(nullptr, [](const Ref<ZQEBook>& now) {
+            if (now && ReadingRight::mayRead(*now))
+                return openBook(now, ZQRoute::route().navigationController());
+            ZQHUD::alertWithMessage("借阅已过期，请到书架续借或购买全本");
+        });
     else
         openBook(book, ZQRoute::route().navigationController());
 }

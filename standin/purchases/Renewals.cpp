@@ -18,6 +18,10 @@ Row latestLoan(World& world, qint64 user, const Row& book) {
     return world.row("SELECT * FROM loans WHERE userId = ? AND bookId = ? ORDER BY deadline DESC",
                      {user, book.number("id")});
 }
+
+// It names the loan as it is when it is offered: whoever answers an offer that has been paid meanwhile, here
+// or on another phone, pays nothing.
+QString renewalKey(const Row& loan) { return loan.text("id") + '-' + loan.text("deadline"); }
 }
 
 STANDIN_ACTION(addAuthorizeEbook) {
@@ -44,10 +48,11 @@ STANDIN_ACTION(getEbookAppendBorrowRule) {
                              {"status", 1},
                              {"operator", "admin"},
                              {"creationDate", "2016-01-01 00:00:00"}};
-    return joined(pricesJson(pricesOf(world, {book})), {{"account", accountJson(world, call.user())},
-                                                        {"iosPrice", book["price"]},
-                                                        {"key", QString::number(world.newId())},
-                                                        {"rules", rules}});
+    return joined(pricesJson(pricesOf(world, {book})),
+                  {{"account", accountJson(world, call.user())},
+                   {"iosPrice", book["price"]},
+                   {"key", renewalKey(latestLoan(world, call.user(), book))},
+                   {"rules", rules}});
 }
 
 STANDIN_ACTION(renewLoan) {

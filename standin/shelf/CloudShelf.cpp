@@ -8,6 +8,11 @@ namespace standin {
 // How each user has arranged the shelf, as the phone told it last.
 STANDIN_TABLE(shelfLayouts, "userId INTEGER PRIMARY KEY, layout TEXT")
 
+// Of serials that are held by the chapter. Whole books have it in their own row.
+STANDIN_TABLE(hiddenSerials, "userId INTEGER, bookId INTEGER, isHide INTEGER, changed INTEGER, "
+                             "PRIMARY KEY (userId, bookId)")
+STANDIN_POSSESSION(hiddenSerials)
+
 STANDIN_SEED(loans, books, users) {
     for (const auto& [title, daysLeft] : {std::pair{"志摩的诗", -2.0}, {"野草", 0.34}, {"菜根谭", 5.2}})
         world.insert("loans", {{"userId", People::lin},
@@ -48,18 +53,24 @@ QJsonObject cloudLoanJson(Call& call, const Row& loan) {
 STANDIN_ACTION(getUserBookList) {
     const Rows changed = world.rows(
         "SELECT * FROM (SELECT bookId, relationType, isHide, created, changed, 1 AS isFull FROM ownedBooks "
-        "WHERE userId = ?1 UNION ALL SELECT bookId, ?4, 0, min(created), min(created), 0 FROM ownedChapters "
-        "WHERE userId = ?1 AND bookId NOT IN (SELECT bookId FROM ownedBooks WHERE userId = ?1) GROUP BY "
-        "bookId) "
+        "WHERE userId = ?1 UNION ALL SELECT bookId, ?4, coalesce(isHide, 0), min(created), "
+        "max(min(created), coalesce(changed, 0)), 0 FROM ownedChapters LEFT JOIN hiddenSerials "
+        "USING (userId, bookId) WHERE userId = ?1 AND bookId NOT IN "
+        "(SELECT bookId FROM ownedBooks WHERE userId = ?1) GROUP BY bookId) "
         "WHERE changed >= ?2 ORDER BY created DESC LIMIT ?3",
         {call.user(), call.number("lastRequestTime", 0), call.number("pageSize", 10), int(Relation::Bought)});
     return {{"mediaList", call.list(changed, cloudBookJson)}};
 }
 
 STANDIN_ACTION(hideUserBookList) {
-    for (const qint64 book : call.numbers("mediaId"))
+    for (const qint64 book : call.numbers("mediaId")) {
+        const qint64 isHide = call.numberIn("isHide", 0, 1);
         world.run("UPDATE ownedBooks SET isHide = ?, changed = ? WHERE userId = ? AND bookId = ?",
-                  {call.numberIn("isHide", 0, 1), world.now(), call.user(), book});
+                  {isHide, world.now(), call.user(), book});
+        world.replace(
+            "hiddenSerials",
+            {{"userId", call.user()}, {"bookId", book}, {"isHide", isHide}, {"changed", world.now()}});
+    }
     return {};
 }
 

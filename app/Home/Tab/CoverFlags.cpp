@@ -3,10 +3,10 @@
 QString imageNameOfStatus(const ZQEBook& book) {
     if (book.imported == 1 && book.importType != ZQEBook::Preset) return {};
     if (book.isReceived) return "iphone_bookshelf_received";
-    if (book.monthlyPaymentType && book.type != ZQEBook::Bought) return "monthly_payment";
+    if (book.holding().needsMembership) return "monthly_payment";
     if (book.type == ZQEBook::Trial) return "iphone_bookshelf_preview";
     if (book.type == ZQEBook::OtherTrial) return "iphone_bookshelf_other";
-    if (book.type != ZQEBook::Borrowed) return {};
+    if (book.holding().right != Holding::Loan) return {};
     return book.isExpiredLoan() ? "iphone_bookshelf_renew" : "iphone_bookshelf_borrow";
 }
 

@@ -10,7 +10,7 @@ namespace {
 // Neither by a trial, a loan or a membership, nor by some chapters of a serial.
 bool isOwnedAlready(const QString& mediaId) {
     const auto row = ZQShelfInterface::eBookFromShelf(mediaId);
-    if (row && (row->type == ZQEBook::Bought || row->type == ZQEBook::WholeSerial)) return true;
+    if (row && row->holding().right == Holding::Own) return true;
     const auto held = ZQCloudBooksManager::cloudBookWithBookId(mediaId);
     return held && held->relationType != BookRelation::NoLongerOwned &&
            (held->isFull || !held->isReadByChapter());

@@ -20,7 +20,7 @@
 
 namespace {
 Ref<StrategySearchBookModel> strategyBookOf(const ZQEBook& book) {
-    const bool isPublished = book.type < ZQEBook::WholeSerial;
+    const bool isPublished = !MediaType::isReadByChapter(book.getBookType());
     const auto model = make<StrategySearchBookModel>();
     model->author = book.author;
     model->medTypeStr = isPublished ? "出版" : "电子书";

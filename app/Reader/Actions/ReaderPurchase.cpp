@@ -40,7 +40,7 @@ void ReaderPurchase::purchaseEnded(const IapManager::Result& purchase) {
     if (purchase.takeError().code == IapManager::Owned)
         return takeBook("提示", "您已经拥有此书，是否现在下载到书架");
     if (!purchase.succeeded()) return IapManager::tellRefusal(purchase.takeError(), &reader);
-    if (reader.book->isWholeBook()) ZQHUD::alertWithMessage("购买成功");
+    if (reader.book->holding().isWholeFile()) ZQHUD::alertWithMessage("购买成功");
     takeBook("购买成功", "是否现在下载到书架");
 }
 
@@ -48,8 +48,8 @@ void ReaderPurchase::shelveBook() {
     ZQHUD::alertWithMessage("购买成功");
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(reader.book->bookId);
     if (!book) return;
-    book->isWholeBook() ? ZQShelfInterface::overlayBorrowEBookWithEBook(*book)
-                        : ZQShelfInterface::downloadAsBought(book);
+    book->holding().isWholeFile() ? ZQShelfInterface::overlayBorrowEBookWithEBook(*book)
+                                  : ZQShelfInterface::downloadAsBought(book);
 }
 
 void ReaderPurchase::showRechargeView() { presentRechargePage(&reader); }
@@ -58,7 +58,7 @@ void ReaderPurchase::takeBook(const QString& title, const QString& question) {
     didOwn();
     ZQEBook& book = *reader.book;
     if (book.isSerial()) book.type = ZQEBook::WholeSerial;
-    if (book.isWholeBook()) { // lent, or of a plan
+    if (book.holding().isWholeFile()) { // lent, or of a plan
         ZQReaderPlanManager::sharedReaderPlanManager().grantFullAuthority(book.bookId);
         return ZQShelfInterface::overlayBorrowEBookWithEBook(book);
     }

@@ -8,7 +8,7 @@
 
 ZQNovelEndingPageView::ZQNovelEndingPageView(const QRectF& frame, const Ref<ZQEBook>& book)
     : ZQEndingPageView(frame, book) {
-    if (book->type == ZQEBook::SerialByChapter) addCheckBox();
+    if (book->holding().right == Holding::Chapters) addCheckBox();
     getBookSubscription();
 }
 

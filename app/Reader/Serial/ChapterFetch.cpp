@@ -27,7 +27,7 @@ bool isAgreed(const ZQEBook& book, const ZQChapterBuyInfo& offer) {
     const quint64 price = agreed["price"].toULongLong(), length = agreed["length"].toULongLong();
     if (length == 0) return false;
     const quint64 priceOfLength = (price * pricedLength(book, offer) + length - 1) / length; // rounded up
-    return offer.chapterPrice <= std::min(priceOfLength, 2 * price);
+    return offer.chapterPrice <= std::clamp(priceOfLength, price, 2 * price);
 }
 
 using StartDownload = std::function<bool(const ZQDownloadManager::Completion&)>;
@@ -87,7 +87,7 @@ void setBuyInfo(ZQOutline& chapter, const Ref<ZQChapterBuyInfo>& info) {
 }
 
 bool isRefused(const ZQEBook& book, const ZQOutline& chapter) {
-    return buyInfo(chapter) && book.type != ZQEBook::WholeSerial;
+    return buyInfo(chapter) && !book.holding().isWhole();
 }
 
 AsyncTask<> ChapterFetch::novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, Price price) {

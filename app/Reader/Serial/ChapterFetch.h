@@ -24,8 +24,8 @@ bool buysByItself(const ZQEBook& book); // the book and the user's setting say s
 // The user has said yes to this offer for a chapter and wants the following ones without a question.
 void letBuyByItself(ZQEBook& book, const ZQChapterBuyInfo& offer);
 // For a reader who has come to the chapter. One that is refused is bought by itself, if he still waits for it
-// and has agreed to such a price: a longer chapter of a novel may cost more, up to twice as much, a thousand
-// words may not.
+// and has agreed to such a price: a longer chapter of a novel may cost more, up to twice as much, though not
+// a thousand words of it.
 AsyncTask<> forReader(const Context& reader, const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
                       const std::function<AsyncTask<>(Price price)>& fetch,
                       const std::function<bool()>& isAwaited);

@@ -147,11 +147,12 @@ void SerialChapters::showFailure(const Error& error, const Context& reader, cons
 
 AsyncTask<bool> SerialChapters::loadFlags(const Ref<ZQReadBook>& book) {
     return ZQAPI::get<QVariant>("getTimeFreeInfo", {{"mediaId", book->bookId}})
-        .then(nullptr, [book](const QVariant& json) {
+        .then(nullptr, [book, wasWhole = book->holding().isWhole()](const QVariant& json) {
             const QVariantMap flags = RawAnswer(json).data;
             if (flags.isEmpty()) return AsyncTask<bool>::cancelled();
             const bool isFull = flags["isFull"].toBool();
-            if (isFull) book->type = ZQEBook::WholeSerial;
+            if (isFull || wasWhole) // then another user of this phone may have bought it
+                book->type = ZQEBook::typeWhenOwned(MediaType::Serial, isFull);
             book->supportFullBuy = flags["isSupportFullBuy"].toBool();
             return AsyncTask<bool>::withValue(isFull);
         });

@@ -29,7 +29,7 @@ ReaderProgress::ReaderProgress(ZQEpubContentViewController& content, ReaderContr
 }
 
 bool ReaderProgress::countsChapters() const {
-    return book.type > ZQEBook::OtherTrial && !contents.outlines().isEmpty();
+    return MediaType::isReadByChapter(book.getBookType()) && !contents.outlines().isEmpty();
 }
 
 int ReaderProgress::sliderValue() const { return int(slider.value()); }

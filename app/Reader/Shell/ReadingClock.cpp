@@ -24,7 +24,7 @@ void ReadingClock::saveReadDuration(const QDateTime& start, const QDateTime& end
                                                 {"endTime", QString::number(end.toSecsSinceEpoch())},
                                                 {"length", seconds},
                                                 {"productId", book->bookId}});
-    if (book->type == ZQEBook::Borrowed)
+    if (book->holding().right == Holding::Loan)
         addReaderClick("borrowBookReadTime", {{"readingTime", seconds}, {"productId", book->bookId}});
 
     if (book->imported) return; // the server knows nothing of it

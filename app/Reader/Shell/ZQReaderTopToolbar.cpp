@@ -42,7 +42,7 @@ ZQReaderTopToolbar::ZQReaderTopToolbar(double width) : UIToolbar({0, statusBarHe
 ZQReaderTopToolbar::ZQReaderTopToolbar(const ZQReadBook& book, double width, bool hasFullAuthority)
     : ZQReaderTopToolbar(width) {
     isTrial = book.isTrial();
-    isMonthly = book.type == ZQEBook::Monthly;
+    isMonthly = book.holding().right == Holding::Membership;
     makeButtons(book, hasFullAuthority);
     setItems(makeItems());
     setIsFollowed(book.isFollow);
@@ -74,23 +74,24 @@ void ZQReaderTopToolbar::makeButtons(const ZQReadBook& book, bool hasFullAuthori
     if (book.imported && book.importType != ZQEBook::Preset) return;
 
     bookBarBtn = buttonWithImage("reader_top_bbs", "书吧");
-    if (book.type != ZQEBook::Bought || !hasFullAuthority) buyBtn = buyButton();
+    // That of a serial goes once the server has said that the user owns it.
+    if (book.holding().right != Holding::Own || book.isSerial() || !hasFullAuthority) buyBtn = buyButton();
     if (book.isReadPlanTraining) {
         moreOptionsBtn = buttonWithImage("reader_top_more_options", "更多");
         return;
     }
     shareBtn = buttonWithImage("reader_top_share", "分享");
-    if (book.type == ZQEBook::SerialByChapter) followBtn = buttonWithImage("zhuigeng_off", "追更");
+    if (book.holding().right == Holding::Chapters) followBtn = buttonWithImage("zhuigeng_off", "追更");
 }
 
 void ZQReaderTopToolbar::makeCartoonButtons(const ZQReadBook& book) {
-    if (book.type == ZQEBook::Bought && book.imported) return;
+    if (book.holding().right == Holding::Own && book.imported) return;
     bookBarBtn = buttonWithImage("reader_top_bbs", "书吧");
     shareBtn = buttonWithImage("reader_top_share", "分享");
-    if (book.type == ZQEBook::SerialByChapter) followBtn = buttonWithImage("zhuigeng_off", "追更");
+    if (book.holding().right == Holding::Chapters) followBtn = buttonWithImage("zhuigeng_off", "追更");
     if (book.isSerial())
         downloadBtn = buttonWithImage("reader_cartoon_download_r", "下载");
-    else if (book.type != ZQEBook::Bought)
+    else if (book.holding().right != Holding::Own)
         buyBtn = buyButton();
 }
 

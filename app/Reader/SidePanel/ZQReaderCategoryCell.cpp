@@ -17,7 +17,7 @@ QString detailOf(const ZQOutline& outline, bool isSerial) {
 // Only a trial lacks chapters because they cost something; other files may just be incomplete.
 bool isForSale(const ZQOutline& outline, const ZQEBook& book) {
     if (!book.isSerial()) return !outline.isExist && book.isTrial();
-    return book.type != ZQEBook::WholeSerial && !outline.isFree && !outline.isTimeFree && !outline.isBought &&
+    return !book.holding().isWhole() && !outline.isFree && !outline.isTimeFree && !outline.isBought &&
            !SerialChapters::isHere(outline);
 }
 

@@ -41,7 +41,8 @@ void ZQTraceCircleProgressView::animatingProgress(double progress) {
 }
 
 void ZQTraceCircleProgressView::showEnd(bool isAtEnd) {
-    const bool isOwned = book && !book->imported && book->isHeldWhole();
+    const bool isOwned =
+        book && !book->imported && book->holding().isWhole() && book->holding().right != Holding::Membership;
     percentageLabel->setAlpha(isAtEnd ? 0 : 1);
     signLabel->setAlpha(isAtEnd ? 0 : 1);
     writeButton->setAlpha(isAtEnd && isOwned ? 1 : 0);

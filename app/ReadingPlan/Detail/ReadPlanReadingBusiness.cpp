@@ -9,29 +9,24 @@
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Reading/EndedPlanOffer.h"
 #include "app/Services/Reading/OpenBook.h"
+#include "app/Services/Reading/ReadingRight.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Log.h"
 
 namespace {
-bool isWholeOnShelf(const QString& bookId) {
-    const auto row = ZQShelfInterface::eBookFromShelf(bookId);
-    return row && row->downloadState == ZQEBook::Downloaded && row->isHeldWhole();
-}
-
 Ref<ZQEBook> shelfRecordOf(const EbookModelViewModel& book) {
-    return book.book().isMonthly ? book.ebookForMonthlyPaymentDownload(!isWholeOnShelf(book.bookId()))
-                                 : book.ebookForDownload(false, false);
+    return book.ebookForMonthlyPaymentDownload(book.book().isMonthly && !book.hasBought());
 }
 
 // An active training brings the whole book. Answers whether that must be fetched in place of a sample.
 bool claimForTraining(ZQEBook& book) {
-    if (book.type == ZQEBook::Monthly) return false;
-    if (book.type != ZQEBook::Borrowed) return !book.isHeldWhole();
-    book.type = ZQEBook::Bought;
-    ZQShelfInterface::updateLocalEBook(book);
-    return false;
+    if (book.holding().right == Holding::Loan) {
+        book.type = ZQEBook::Bought;
+        ZQShelfInterface::updateLocalEBook(book);
+    }
+    return !book.holding().isWhole();
 }
 }
 
@@ -47,10 +42,16 @@ void ReadPlanReadingBusiness::openBookWithTrainingModel(const Ref<Trainings>& tr
 
     const auto book = ZQShelfInterface::eBookFromShelf(bookId);
     if (!book && (isActive || isHaveFull(bookId))) return downloadFromStore(bookId, tell);
-    if (!book)
-        return EndedPlanOffer::show([self = QPointer(this), training] {
-            if (self) self->buyEndedTrainWithBookId(*training);
-        });
+    if (!book) {
+        coverScreenWhile(currentController, ReadingRight::askAgain(bookId))
+            .then(this, [=, this](const Ref<ZQEBook>&) {
+                if (isHaveFull(bookId)) return downloadFromStore(bookId, tell);
+                EndedPlanOffer::show([self = QPointer(this), training] {
+                    if (self) self->buyEndedTrainWithBookId(*training);
+                });
+            });
+        return;
+    }
     const bool isOnlySample = isActive && claimForTraining(*book);
     if (isOnlySample || book->downloadState != ZQEBook::Downloaded) {
         if (isOnlySample) ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);

@@ -126,10 +126,10 @@ void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
         ZQDatabaseManager::insertModelWithObject(book);
     } else if (old->isTrial()) {
         replaceTrial(*old, book);
-    } else if (old->isLent() && book.type == ZQEBook::Bought) {
+    } else if (old->holding().isLent() && book.holding().right == Holding::Own) {
         makeBought(*old);
         updateLocalEBook(*old);
-    } else if (old->type == ZQEBook::Monthly) {
+    } else if (old->holding().right == Holding::Membership) {
         giveToUser(*old);
         updateLocalEBook(*old);
     }
@@ -162,9 +162,8 @@ void ZQShelfInterface::updateLocalEBook(const ZQEBook& book) {
 void ZQShelfInterface::updateBorrowBook(const QString& bookId, double borrowCreateTime,
                                         double borrowDuration) {
     const auto book = eBookFromShelf(bookId);
-    if (!book || book->type != ZQEBook::Borrowed) return;
-    const double end = borrowCreateTime + borrowDuration;
-    if (end <= book->borrowCreateTime + book->borrowDuration) return;
+    if (!book || book->holding().right != Holding::Loan) return;
+    if (borrowCreateTime + borrowDuration <= book->holding().until) return;
     book->borrowCreateTime = borrowCreateTime;
     book->borrowDuration = borrowDuration;
     book->borrowExpired = book->isLoanOver();
@@ -200,10 +199,10 @@ void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QStri
 }
 
 Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
-    if (book->type == ZQEBook::Bought) forgetEnds(*book);
+    if (book->holding().right == Holding::Own && !book->isSerial()) forgetEnds(*book);
     const auto old = eBookFromShelf(book->bookId);
     if (!old) forgetStrangeFinish(*book);
-    if (book->isWholeBook() && old && old->isTrial()) {
+    if (book->holding().isWholeFile() && old && old->isTrial()) {
         book->downloadProgress = 0;
         replaceTrial(*old, *book);
     }

@@ -25,11 +25,26 @@ void mergeTraining(ZQTrainingReadProgress& server, const ZQTrainingReadProgress&
         server.isNeedUpload = server.dailyReadTime > 0;
         return;
     }
-    // A book that was bought elsewhere is owned, however little was read there.
-    const qint64 authority = std::max(server.hasFullAuthority, local.hasFullAuthority);
+    // A book that was bought or finished elsewhere is so, however little was read there.
+    const qint64 authority = std::max(server.hasFullAuthority, local.hasFullAuthority),
+                 status = std::max(server.trainingStatus, local.trainingStatus);
     server.isNeedUpload = local.isNeedUpload;
     server.copyTrainingReadProgress(local);
     server.hasFullAuthority = authority;
+    server.trainingStatus = status;
+}
+
+// Or for the first time. What was read here before a list left it out is still to be sent.
+void takeUpAgain(ZQTrainingReadProgress& server) {
+    const auto local = searchTrainingReadProgress(server.custId, server.planId, server.trainingId);
+    if (local && local->isNeedUpload) return; // ended here, of which the server doesn't know yet
+    if (local) {
+        const qint64 status = server.trainingStatus;
+        mergeTraining(server, *local);
+        server.trainingStatus = status;
+        server.isNeedUpload = server.isNeedUpload || server.dailyReadTime > 0;
+    }
+    planTables().save(server);
 }
 }
 
@@ -51,40 +66,43 @@ void excuteUpdateForOldDatabase() {
     });
 }
 
-TrainingsById updateReadPlanDatas(QMap<qint64, Plan> plans, const QString& custId) {
-    TrainingsById trainings;
+QList<Training> updateReadPlanDatas(QMap<qint64, Plan> plans, const QString& custId) {
+    QList<Training> trainings;
     if (custId.isEmpty()) return trainings;
     for (const Plan& local : searchDBReadPlanProgress(custId)) {
         const Plan server = plans.take(local->planId);
         if (server) {
             server->lastOperationTime = local->lastOperationTime;
-            trainings.insert(server->trainingReadDict());
+            trainings << server->trainingReadProgress;
         } else
             local->status = ZQReadPlanProgress::Ended;
         updateReadPlanProgress(server ? *server : *local);
     }
     for (const Plan& server : plans) {
-        if (server->status != ZQReadPlanProgress::Ended) insertDBReadPlanProgress(server);
-        trainings.insert(server->trainingReadDict());
+        if (server->status != ZQReadPlanProgress::Ended) planTables().save(*server);
+        trainings << server->trainingReadProgress;
     }
     return trainings;
 }
 
-bool updateTrainingDatas(TrainingsById trainings, const QString& custId) {
+bool updateTrainingDatas(QList<Training> trainings, const QString& custId) {
     if (custId.isEmpty()) return false;
     for (const Training& local :
          trainingsWhere(Where("custId = ? AND trainingStatus < ?", custId, ZQTrainingReadProgress::ended))) {
-        const Training server = trainings.value(local->trainingId);
-        if (server && server->planId == local->planId) {
-            mergeTraining(*server, *local);
-            updateTrainingReadProgress(*trainings.take(local->trainingId));
+        const auto server = std::ranges::find_if(
+            trainings, [&](const Training& each) { return each->isSameTraining(*local); });
+        if (server != trainings.end()) {
+            mergeTraining(**server, *local);
+            updateTrainingReadProgress(**server);
+            trainings.erase(server);
         } else {
             local->trainingStatus = ZQTrainingReadProgress::ended;
+            local->isNeedUpload = false; // it is no end that the server has to hear of
             updateTrainingReadProgress(*local);
         }
     }
-    for (const Training& server : trainings)
-        if (!server->hasEnded()) planTables().insert(*server);
+    for (const Training& server : std::as_const(trainings))
+        if (!server->hasEnded()) takeUpAgain(*server);
     return true;
 }
 
@@ -159,6 +177,8 @@ Training searchTrainingReadProgress(const QString& custId, qint64 mediaId) {
 }
 
 Training searchTrainingReadProgress(qint64 mediaId) {
+    if (const Training running = searchTrainingReadProgress(UserInfo::sharedInstance().userPubId, mediaId))
+        return running;
     const QList<Training> found = trainingsWhere(Where("mediaId = ?", mediaId));
     const auto own = std::ranges::find_if(found, &UserInfo::isMe, &ZQTrainingReadProgress::custId);
     return own == found.end() ? found.value(0) : *own;

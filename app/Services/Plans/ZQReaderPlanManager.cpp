@@ -68,7 +68,9 @@ ZQReaderPlanManager::ZQReaderPlanManager()
         center.addObserver(this, name, [this](const Notification&) { syncReaderPlan(); });
     center.addObserver(this, UserDidLogoutNotification, [this](const Notification&) { plans.clear(); });
     center.addObserver(this, ExitReadPlanSuccessNotification, [this](const Notification& exit) {
-        if (exit.object) removeReadPlanProgress(planOwner(), exit.object->property("planId").toLongLong());
+        if (!exit.object) return;
+        removeReadPlanProgress(planOwner(), exit.object->property("planId").toLongLong());
+        syncReaderPlan(); // an answer that is under way still lists it
     });
     center.addObserver(this, BuyBookSuccessNotification, [this](const Notification& purchase) {
         for (const QString& bookId : purchase.userInfo["bookIDs"].toStringList())
@@ -110,17 +112,16 @@ void ZQReaderPlanManager::setReadPlanProcess(const QList<Plan>& list) {
     postReadPlanUpdateNotification();
 }
 
-bool ZQReaderPlanManager::syncReaderPlan() {
-    if (!UserInfo::isUserLogin()) return false;
+AsyncTask<> ZQReaderPlanManager::syncReaderPlan() {
+    if (!UserInfo::isUserLogin()) return AsyncTask<>::cancelled();
     const QString user = planOwner();
     setReadPlanProcess(Tables::searchReadPlanProgress(user));
     const QVariantMap parameters{{"token", UserInfo::sharedInstance().token}, {"planStatus", "0,1"}};
-    RawAnswer::accepted(ZQAPI::get<QVariant>("getUserMultiReadProgress", parameters))
+    return RawAnswer::accepted(ZQAPI::get<QVariant>("getUserMultiReadProgress", parameters))
         .then(this, [this, user, number = ++synchronisations](const RawAnswer& answer) {
             if (number == synchronisations && UserInfo::isUserLogin() && user == planOwner())
                 takeSynchronisation(answer.data);
         });
-    return true;
 }
 
 void ZQReaderPlanManager::takeSynchronisation(const QVariantMap& data) {

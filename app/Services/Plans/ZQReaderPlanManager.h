@@ -22,7 +22,7 @@ public:
     Q_SIGNAL void readPlanProcessChanged();
     std::optional<qint64> planCount;
 
-    bool syncReaderPlan(); // false without an account
+    AsyncTask<> syncReaderPlan(); // cancelled without an account
     // Ends with the upload, after which the record is as the server has it.
     AsyncTask<> updateTrainingProgress(const Training& training, bool uploadData, bool showCelebrate);
     void syncReadProgressStart(const Training& training);

@@ -12,7 +12,8 @@ namespace {
 void tellThatBookIsOwned(const QString& bookId, const QString& message) {
     const auto takeAsOwned = [bookId] {
         const auto book = ZQShelfInterface::eBookFromShelf(bookId);
-        if (book && book->type == ZQEBook::Borrowed) ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
+        if (book && book->holding().right == Holding::Loan)
+            ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
         NotificationCenter::shared().post(BookShelfRefresh);
     };
     askInAlert(nullptr, "提示", message, {{"确定", takeAsOwned}});

@@ -25,7 +25,8 @@ void takeAsBought(const Ref<ZQEBook>& book, const QString& message) {
         ZQShelfInterface::downloadAsBought(book);
         announceShelfChange();
     };
-    if (!book->isLent()) return void(askInAlert(nullptr, "提示", message, {{"取消"}, {"下载", download}}));
+    if (!book->holding().isLent())
+        return void(askInAlert(nullptr, "提示", message, {{"取消"}, {"下载", download}}));
     ZQShelfInterface::overlayBorrowEBookWithEBook(*book); // it is here whole
     ZQHUD::alertWithMessage(message.section("，", 0, 0)); // without the question
     announceShelfChange();
@@ -54,10 +55,9 @@ void confirmRightNow(const Page& page) {
 }
 
 MonthlyRight::Verdict MonthlyRight::verdictFor(const ZQEBook& book) {
-    if (book.monthlyPaymentType == 0 || book.type == ZQEBook::Bought || PlanRight::isBought(book))
-        return Granted;
+    if (!book.holding().needsMembership || PlanRight::isBought(book)) return Granted;
     if (book.userId != UserInfo::sharedInstance().userPubId) return OfAnotherUser;
-    if (book.monthlyPaymentEndTime < lastServersTime() * 1000) return Expired;
+    if (book.holding().until < lastServersTime()) return Expired;
     const auto copy = ZQMonthlyPaymentBusiness::loadGetUserChannelBookListByLocalJSON();
     const auto isThisBook = [&](const auto& entry) { return entry->mediaId == book.bookId; };
     if (!copy || std::ranges::none_of(copy->mediaList, isThisBook)) return Returned;

@@ -8,11 +8,11 @@
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/DamagedFile.h"
-#include "app/Services/Reading/LoanRenewal.h"
-#include "app/Services/Reading/MonthlyRight.h"
 #include "app/Services/Reading/PlanRight.h"
+#include "app/Services/Reading/ReadingRight.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
@@ -22,23 +22,6 @@
 
 namespace {
 using Reader = ZQBaseReaderViewController;
-
-// What a plan gives needs no membership, and no loan. What it gives no more, a membership may.
-bool mayRead(ZQEBook& book) {
-    const PlanRight::Verdict inPlan = PlanRight::verdictFor(book);
-    if (inPlan == PlanRight::MayRead) return true;
-    if (inPlan != PlanRight::InNoPlan && book.monthlyPaymentType == 0) return false;
-    return !book.isExpiredLoan() && MonthlyRight::verdictFor(book) == MonthlyRight::Granted;
-}
-
-void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
-    if (book->isExpiredLoan())
-        offerRenewal(IapManager::productWithEBook(*book), page);
-    else if (PlanRight::verdictFor(*book) != PlanRight::InNoPlan)
-        PlanRight::tellWhyNot(book, page);
-    else
-        MonthlyRight::tellWhyNot(book, page);
-}
 
 // A sample of what he owns, or what his plan brings, is of no use to him.
 bool comesWhole(const ZQEBook& book) {
@@ -124,8 +107,8 @@ bool canBeRead(const ZQEBook& book) {
     return false;
 }
 
-void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
-    if (!mayRead(*book)) return tellWhyNot(book, page);
+namespace {
+void openGrantedBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
     if (book->monthlyPaymentType != 0) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     const QPointer<UINavigationController> stack =
         stackOf(page) ? stackOf(page) : ZQRoute::route().navigationController();
@@ -148,9 +131,29 @@ void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& clo
     });
 }
 
+// A loan that had run out before its book was here comes now.
+bool isOnItsWay(const Ref<ZQEBook>& book) {
+    if (book->isSerial() || book->_id <= 0 || ZQShelfInterface::isReadyToOpen(*book)) return false;
+    ZQShelfInterface::downloadBookWithEbook(book);
+    return true;
+}
+}
+
+void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
+    if (ReadingRight::mayRead(*book)) return openGrantedBook(book, page, closed, from);
+    UIViewController* here = page ? page : ZQRoute::route().navigationController();
+    if (!here) return;
+    const auto answer = coverScreenWhile(here, ReadingRight::askAgain(book->bookId));
+    answer.then(here, [=](const Ref<ZQEBook>& onShelf) {
+        const Ref<ZQEBook> now = onShelf ? onShelf : book;
+        if (!ReadingRight::mayRead(*now)) return ReadingRight::tellWhyNot(now, here);
+        if (!isOnItsWay(now)) openGrantedBook(now, here, closed, from);
+    });
+}
+
 void reopenLastBook() {
     if (ZQBSUserDefaults::currentWhereToGoSetting() != ZQBSUserDefaults::LastReadBook) return;
     if (!ZQGlobal::isReadingWhenLastTerminate() || !ZQGlobal::isBookOpeningNormal()) return;
     const auto book = ZQShelfInterface::lastReadBook();
-    if (book && mayRead(*book)) openBook(book, ZQRoute::route().navigationController());
+    if (book && ReadingRight::mayRead(*book)) openBook(book, ZQRoute::route().navigationController());
 }

@@ -15,7 +15,8 @@ ZQReaderPlanManager& planManager() { return ZQReaderPlanManager::sharedReaderPla
 // Also of a book that was lent before its plan came, and may be read on when that has ended.
 bool isValidLoan(const ZQEBook& book, const ZQTrainingReadProgress& training) {
     const bool isLentAfterPlan = training.hasEnded() && book.borrowDuration > 0 && book.borrowCreateTime > 0;
-    return (book.type == ZQEBook::Borrowed || isLentAfterPlan) && !book.borrowExpired && !book.isLoanOver();
+    return (book.holding().right == Holding::Loan || isLentAfterPlan) && !book.borrowExpired &&
+           !book.isLoanOver();
 }
 
 void takeAsOwned(const QString& bookId) {
@@ -52,18 +53,17 @@ PlanRight::Verdict PlanRight::verdictFor(const ZQEBook& book) {
 PlanRight::Verdict PlanRight::verdictInTraining(const ZQEBook& book, const ZQTrainingReadProgress& training,
                                                 bool isInUsersPlans) {
     // After the plan a member reads on by the membership.
-    const bool isOnlyMembers = training.hasEnded() && book.type == ZQEBook::Monthly;
+    const bool isOnlyMembers = training.hasEnded() && book.holding().right == Holding::Membership;
     if ((training.hasFullAuthority == 1 && !isOnlyMembers) || isBought(book) || isValidLoan(book, training))
         return MayRead;
     // Whoever has it by the chapter buys those that are locked.
-    if (book.isTrial() || book.type == ZQEBook::SerialByChapter) return MayRead;
+    if (!book.holding().isWhole()) return MayRead;
     if (!isInUsersPlans) return PlanNotBought;
     return training.hasEnded() ? PlanHasEnded : MayRead;
 }
 
 bool PlanRight::isLeftBehind(const ZQEBook& book) {
-    const bool isWhole = book.type == ZQEBook::Bought || book.type == ZQEBook::WholeSerial;
-    if (!isWhole || book.monthlyPaymentType != 0) return false;
+    if (book.holding().right != Holding::Own || book.monthlyPaymentType != 0) return false;
     const Verdict verdict = verdictFor(book);
     return verdict == PlanHasEnded || verdict == PlanNotBought;
 }

@@ -17,7 +17,7 @@ namespace {
 QString ebookType(const ZQEBook& book) {
     if (book.importType == ZQEBook::Pdf) return "pdf";
     if (book.importType == ZQEBook::Txt) return "txt";
-    return book.type == ZQEBook::Bought || book.type == ZQEBook::Borrowed ? "complete" : "tryRead";
+    return book.holding().isWhole() && book.getBookType() == MediaType::EBook ? "complete" : "tryRead";
 }
 
 void probeForCartoon(ZQReadBook& book) {

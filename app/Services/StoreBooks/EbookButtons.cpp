@@ -32,23 +32,20 @@ struct Situation {
         : book(viewModel.book()),
           serial(book.ycEbook()),
           remaining{viewModel.textForRemain(), State::ReadBorrowed},
-          shelfType(onShelf ? onShelf->type : -1),
-          isComplete(onShelf && onShelf->downloadState == ZQEBook::Downloaded),
+          isOnShelf(onShelf),
+          held(onShelf ? onShelf->holding() : Holding()),
           hasBought(viewModel.hasBought()) {}
 
     EBookModel& book;
     const YCEBookModel* serial;
     State remaining;
-    qint64 shelfType;
-    bool isComplete;
+    bool isOnShelf;
+    Holding held; // by the shelf
     bool hasBought;
 
-    bool holds(const QList<qint64>& types) const { return isComplete && types.contains(shelfType); }
-    bool hasWholeBookInLocal() const {
-        return holds({ZQEBook::Bought, ZQEBook::WholeSerial, ZQEBook::Monthly});
-    }
-    bool isWholeDownloaded() const { return hasWholeBookInLocal() || holds({ZQEBook::Borrowed}); } // or lent
-    bool hasTrialInLocal() const { return holds({ZQEBook::Trial, ZQEBook::OtherTrial}); }
+    bool isWholeDownloaded() const { return isOnShelf && held.isHere && held.isWhole(); }
+    bool hasWholeBookInLocal() const { return isWholeDownloaded() && held.right != Holding::Loan; }
+    bool hasTrialInLocal() const { return isOnShelf && held.isHere && held.right == Holding::Sample; }
     bool isSerialInProgress() const { return serial && !serial->isFull; }
 
     States trial() const { return fetchedUnless(serial || hasTrialInLocal(), trialState); }
@@ -63,8 +60,8 @@ struct Situation {
 };
 
 ActionButtons buttonsForFreeBooks(const Situation& now) {
-    const bool isObtained = now.hasBought || (now.isWholeDownloaded() ? now.shelfType != ZQEBook::Borrowed
-                                                                      : now.shelfType == ZQEBook::Bought);
+    const bool isOnItsWay = now.isOnShelf && now.held.right == Holding::Own;
+    const bool isObtained = now.hasBought || now.hasWholeBookInLocal() || isOnItsWay;
     const States read = fetchedUnless(now.isWholeDownloaded(), readState);
     return oneButton(isObtained ? read : States{freeState} + read);
 }

@@ -19,12 +19,10 @@ ActionButtons PaperBookModelViewModel::actionButtons() const {
         return buttons;
     }
     const auto ebook = ZQShelfInterface::eBookFromShelf(bookId());
-    const QList<qint64> readable{ZQEBook::Trial, ZQEBook::Bought, ZQEBook::Borrowed, ZQEBook::WholeSerial};
-    const bool isHere =
-        ebook && ebook->downloadState == ZQEBook::Downloaded && readable.contains(ebook->type);
     buttons.read =
-        isHere ? BDHButtonStateMachine::machineWithStates({trial})
-               : BDHButtonStateMachine::machineWithStates({trial, BDHButtonState::downloading(), trial});
+        ebook && ebook->holding().isHere
+            ? BDHButtonStateMachine::machineWithStates({trial})
+            : BDHButtonStateMachine::machineWithStates({trial, BDHButtonState::downloading(), trial});
     return buttons;
 }
 

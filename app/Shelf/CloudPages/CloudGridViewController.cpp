@@ -62,7 +62,7 @@ void CloudGridViewController::tapCloudBook(const ZQCloudBook& book, int item) {
 }
 
 void CloudGridViewController::openAsBought(const Ref<ZQEBook>& book) {
-    if (book->isLent()) ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
+    if (book->holding().isLent()) ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
     openBook(book, this);
 }
 

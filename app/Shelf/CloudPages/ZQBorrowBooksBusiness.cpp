@@ -1,19 +1,12 @@
 #include "app/Shelf/CloudPages/ZQBorrowBooksBusiness.h"
 
-#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Library/Cloud/Loans.h"
 
 AsyncTask<> ZQBorrowBooksBusiness::loadBorrowBooks() {
-    return askForContent(ZQ50API::updateBorrowBooks(0, 99999))
-        .then(this, [this](const Ref<ZQCloudBorrowBookRequest>& answer) {
-            borrowBooks = answer->borrowList;
-            for (const auto& loan : std::as_const(borrowBooks))
-                checkLocalBookAuthorityWithBook(*loan);
-            if (borrowBooks.isEmpty()) setError(emptyError());
-        });
-}
-
-void ZQBorrowBooksBusiness::checkLocalBookAuthorityWithBook(const ZQCloudBorrowBook& loan) {
-    ZQShelfInterface::updateBorrowBook(loan.productId, loan.start(), loan.duration());
+    return askForContent(loadLoans()).then(this, [this](const QList<Ref<ZQCloudBorrowBook>>& loans) {
+        borrowBooks = loans;
+        if (borrowBooks.isEmpty()) setError(emptyError());
+    });
 }
 
 #include "moc_ZQBorrowBooksBusiness.cpp"

@@ -11,6 +11,4 @@ public:
 
     AsyncTask<> loadBorrowBooks();
     void cancelLoadBorrowBooks() { cancel("kBorrowUpdateTask"); }
-    // A later end reaches the shelf.
-    static void checkLocalBookAuthorityWithBook(const ZQCloudBorrowBook& loan);
 };

@@ -78,7 +78,7 @@ void ZQCloudMonthlyPaymentViewController::didTapItem(int item) {
 
 void ZQCloudMonthlyPaymentViewController::openMonthlyBook(const Ref<ZQEBook>& row,
                                                           const MonthlyPaymentMediaList& entry) {
-    if (row->type == ZQEBook::Borrowed) {
+    if (row->holding().right == Holding::Loan) {
         row->type = ZQEBook::Monthly;
         row->monthlyPaymentType = 1;
         row->monthlyPaymentEndTime = double(entry.monthlyEndTime);
@@ -102,8 +102,7 @@ void ZQCloudMonthlyPaymentViewController::returnBook(const QString& bookId) {
         monthlyPaymentBusiness->returnChannelBookWithProductId(bookId, MonthlyChannelBusiness::channelId());
     showLoadingWhile(this, request).then(nullptr, [bookId](Nothing) {
         const Ref<ZQEBook> row = ZQShelfInterface::eBookFromShelf(bookId);
-        if (row && row->type != ZQEBook::Bought && row->monthlyPaymentType != 0 &&
-            !ZQCloudBooksManager::cloudBookWithBookId(bookId))
+        if (row && row->holding().needsMembership && !ZQCloudBooksManager::cloudBookWithBookId(bookId))
             ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(bookId);
         NotificationCenter::shared().post(BookShelfRefresh);
     });

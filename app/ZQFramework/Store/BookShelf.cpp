@@ -93,7 +93,8 @@ void ZQDatabaseManager::modifyShelfBorrowBookToExpiredState(const QString& produ
 void ZQDatabaseManager::updateNovelBookType(const QString& productId, qint64 newChapterIndex, bool isFull) {
     const int type = isFull ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
     database().updateWhere<ZQEBook>({{"chapterNewIndex", newChapterIndex}, {"type", type}},
-                                    Where("bookId = ? AND type >= ?", productId, int(ZQEBook::WholeSerial)));
+                                    Where("bookId = ? AND type IN (?, ?)", productId,
+                                          int(ZQEBook::WholeSerial), int(ZQEBook::SerialByChapter)));
 }
 
 void ZQDatabaseManager::forgetNewChapters(const QString& productId) {

@@ -110,7 +110,7 @@ TEST_F(EbookPage, ASerialOfAPlanThatWasLeftIsReadByTheChapterAndBought) {
     training->custId = UserInfo::sharedInstance().userPubId;
     training->planId = training->trainingId = 1;
     training->mediaId = id;
-    ZQReaderPlanDatabaseManager::updateTrainingDatas({{1, training}}, training->custId);
+    ZQReaderPlanDatabaseManager::updateTrainingDatas({training}, training->custId);
     ZQReaderPlanDatabaseManager::updateTrainingDatas({}, training->custId); // he leaves it
     NotificationCenter::shared().post(BookShelfRefresh);
     tap(title);
@@ -201,6 +201,24 @@ TEST_F(EbookPage, ARenewalThatFailedIsRepeatedWithItsKey) {
     ASSERT_EQ(sent.size(), 2);
     EXPECT_NE(sent[0].parameter("key"), "");
     EXPECT_EQ(sent[1].parameter("key"), sent[0].parameter("key"));
+}
+
+TEST_F(EbookPage, ARenewalWhoseAnswerIsLostIsPaidOnce) {
+    seller.ask("addAuthorizeEbook", {{"mediaId", Books::waterMargin}}, lin);
+    seller.world().run("UPDATE loans SET created = ?, deadline = ? WHERE bookId = ?",
+                       {seller.world().daysAgo(8), seller.world().daysAgo(1), Books::waterMargin});
+    openAsLin(Books::waterMargin);
+    tap("续借");
+    see("续借7天");
+    seller.server.breakAfter = 10;
+    tap("续借7天");
+    EXPECT_EQ(hud(), "网络连接失败，请检查您的网络。");
+    seller.server.breakAfter = -1;
+    const qint64 afterwards = bells();
+    tap("续借"); // maybe for other days
+    see("阅读(剩7天)");
+    EXPECT_EQ(bells(), afterwards);
+    EXPECT_EQ(seller.world().rows("SELECT * FROM renewals").size(), 1);
 }
 
 TEST_F(EbookPage, ScrollingNineRenewalsBuysNothing) {

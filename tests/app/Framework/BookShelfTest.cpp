@@ -96,6 +96,28 @@ TEST_F(Shelf, ACategoryIsMadeOnce) {
     EXPECT_EQ(getRowCountWithName<ZQEBookCategory>("诗词"), 1);
 }
 
+TEST_F(Shelf, ARowTellsHowItsBookIsHeld) {
+    const struct {
+        ZQEBook::Type type;
+        Holding::Right right;
+        bool isSerial, isWhole, isLent;
+    } cases[]{{ZQEBook::Trial, Holding::Sample, false, false, false},
+              {ZQEBook::Bought, Holding::Own, false, true, false},
+              {ZQEBook::Borrowed, Holding::Loan, false, true, true},
+              {ZQEBook::OtherTrial, Holding::Sample, false, false, false},
+              {ZQEBook::WholeSerial, Holding::Own, true, true, false},
+              {ZQEBook::SerialByChapter, Holding::Chapters, true, false, false},
+              {ZQEBook::Monthly, Holding::Membership, false, true, true}};
+    for (const auto& test : cases) {
+        const auto book = make<ZQEBook>();
+        book->type = test.type;
+        const Holding held = book->holding();
+        EXPECT_EQ(std::tuple(held.right, held.isSerial, held.isWhole(), held.isLent()),
+                  std::tuple(test.right, test.isSerial, test.isWhole, test.isLent))
+            << test.type;
+    }
+}
+
 TEST_F(Shelf, OnlySerialsGetNewChapters) {
     add("serial", [](ZQEBook& book) { book.type = ZQEBook::SerialByChapter; });
     add("bought", [](ZQEBook& book) { book.type = ZQEBook::Bought; });

@@ -217,8 +217,8 @@ TEST_P(Bells, AutomaticBuyingPaysForLengthButForNoRaise) {
     ChapterFetch::letBuyByItself(*book, *offerOf(15, 3000));
     const std::tuple<quint64, quint64, bool, bool> offers[] = {
         // price, words, whether it is bought of a novel, and of a comic
-        {15, 3000, true, true},  {20, 4000, true, false}, {11, 2100, true, true},  {16, 3000, false, false},
-        {12, 2000, false, true}, {30, 6000, true, false}, {35, 7000, false, false}};
+        {15, 3000, true, true}, {20, 4000, true, false}, {15, 2100, true, true},  {16, 3000, false, false},
+        {12, 2000, true, true}, {30, 6000, true, false}, {35, 7000, false, false}};
     for (const auto& [price, words, ofNovel, ofComic] : offers) {
         const auto chapter = make<ZQOutline>();
         ChapterFetch::Price paid;

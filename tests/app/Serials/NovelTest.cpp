@@ -1,7 +1,9 @@
+#include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/SidePanel/ZQReaderCategoryCell.h"
 #include "app/Reader/Speech/BookParagraphs.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
@@ -174,6 +176,26 @@ TEST_F(Novel, BoughtWholeAnyChapterOpensAndTheGlobalSwitchStays) {
     tap(middle);
     see("目录");
     dontSee("购买");
+}
+
+TEST_F(Novel, WhatItsOwnerHasWholeIsForSaleToTheNextUserOfThePhone) {
+    standin::giveBook(seller.world(), me, scholars);
+    signInWith(0);
+    openFromStore(scholars);
+    const QString third = novel().kernel()->outlines()[2]->text;
+    tapInBars("返回");
+    for (const auto& [person, isOwner] : {std::pair{standin::People::zhou, false}, {me, true}}) {
+        UserInfo::userLogout();
+        signInAs(person);
+        open("sb://BookShelf");
+        tap("儒林外史");
+        chooseChapter(third);
+        EXPECT_EQ(isInSight("购买全本"), !isOwner);
+        if (!isOwner) tap("取消");
+        tapInBars("返回");
+        EXPECT_EQ(ZQShelfInterface::eBookFromShelf(QString::number(scholars))->type,
+                  isOwner ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter);
+    }
 }
 
 TEST_F(Novel, BehindItsLastChapterLiesTheBoxThatFollowsIt) {

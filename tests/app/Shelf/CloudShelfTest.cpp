@@ -9,6 +9,7 @@
 #include "platform/core/StorageTroubles.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/services/PhoneStore.h"
+#include "standin/books/Contents.h"
 #include "standin/books/Ownership.h"
 #include "tests/app/Shelf/Cloud.h"
 
@@ -72,6 +73,19 @@ TEST_F(CloudShelf, HidesAndShowsAgainAlsoAcrossARestart) {
     });
 }
 
+TEST_F(CloudShelf, ASerialThatIsHeldByTheChapterStaysHidden) {
+    const qint64 serial = idOf("三侠五义");
+    seller.world().insert("ownedChapters", {{"userId", standin::People::lin},
+                                            {"bookId", serial},
+                                            {"chapterId", standin::chapterIdOf(serial, 11)}});
+    for (const bool hides : {true, false}) {
+        seller.ask("hideUserBookList", {{"mediaId", serial}, {"isHide", int(hides)}}, standin::People::lin);
+        signInAndOpen(); // each time the whole list comes anew
+        EXPECT_EQ(titles().contains("三侠五义"), !hides);
+        UserInfo::userLogout();
+    }
+}
+
 TEST_F(CloudShelf, KeepsNothingOfAnEarlierUser) {
     signInAs(standin::People::lin);
     EXPECT_TRUE(ZQCloudBooksManager::isBookCanSendToOthers(QString::number(idOf("红楼梦"))));
@@ -130,6 +144,26 @@ TEST_F(CloudShelf, AnExpiredLoanRenewsAndEndsOnTheRightDay) {
     EXPECT_TRUE(isWhole("菜根谭"));
 }
 
+TEST_F(CloudShelf, WhatHasRunOutHereButNotAtTheServerOpens) {
+    signInAndOpen("借阅");
+    tap("菜根谭");
+    EXPECT_TRUE(isWhole("菜根谭"));
+    tap("VIP");
+    tap("金银岛");
+    EXPECT_TRUE(isWhole("金银岛"));
+    const auto loan = rowOf("菜根谭"), member = rowOf("金银岛"); // another phone has renewed both
+    loan->borrowDuration = 60;
+    member->monthlyPaymentEndTime = 60;
+    for (const auto& [title, row] : {std::pair{"菜根谭", loan}, {"金银岛", member}}) {
+        ZQShelfInterface::updateLocalEBook(*row);
+        open("sb://BookShelf");
+        tap(title);
+        EXPECT_EQ(top<ZQBaseReaderViewController>().book->name, title);
+        top<ZQBaseReaderViewController>().close();
+        settle();
+    }
+}
+
 TEST_F(CloudShelf, ABoughtLoanGoesToTheBoughtBooks) {
     signInAndOpen("借阅");
     tap("志摩的诗");
@@ -175,7 +209,7 @@ TEST_F(CloudShelf, AVipBookOpensOfflineWithinADay) {
     tap("金银岛");
     EXPECT_TRUE(isWhole("金银岛"));
     goBack();
-    seller.setReply("getUserChannelBookList", {.code = 200, .message = "忙"});
+    stopServer();
     const qint64 yesterday = QDateTime::currentMSecsSinceEpoch() - 86'500'000;
     UserDefaults::standard().set("SystemTime", yesterday);
     tap("金银岛");
@@ -183,9 +217,13 @@ TEST_F(CloudShelf, AVipBookOpensOfflineWithinADay) {
     tap("开始校验(推荐)");
     see("校验失败");
 
-    stopServer();
-    tap("金银岛");
-    top<ZQBaseReaderViewController>();
+    startServer();
+    for (const bool isOnline : {true, false}) { // the first tap asks by itself
+        if (!isOnline) stopServer();
+        tap("金银岛");
+        top<ZQBaseReaderViewController>().close();
+        settle();
+    }
 }
 
 TEST_F(CloudShelf, AVipBookOpensOnAPhoneWhoseClockIsWrong) {

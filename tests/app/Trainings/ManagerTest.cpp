@@ -84,6 +84,32 @@ TEST_F(Manager, OnlyAnEmptyListEndsThePlansAndOnlyAfterTheProgressHasGoneOut) {
     synchronise();
     EXPECT_EQ(run().number("readTime"), 50);
     EXPECT_TRUE(row()->hasEnded());
+
+    seller.clearReply("getUserMultiReadProgress"); // the list was wrong
+    synchronise();
+    EXPECT_FALSE(row()->hasEnded());
+    EXPECT_EQ(row()->chapterOffset, 10);
+    ASSERT_EQ(manager().readPlanProcess().size(), 1);
+    EXPECT_FALSE(record()->hasEnded());
+}
+
+TEST_F(Manager, ABookRunsInItsNewPlanAfterAnOlderOneHasEndedIt) {
+    joinAndSignIn();
+    standin::endTrainingRun(seller.world(), run().number("id"));
+    const qint64 training = standin::trainingOfBook(book());
+    for (const qint64 newer : {standin::Plans::classics, standin::Plans::voyages}) {
+        seller.world().insert("planTrainings", {{"planId", newer}, {"trainingId", training}});
+        join(newer);
+        for (int i = 0; i < 2; ++i) {
+            synchronise();
+            EXPECT_FALSE(row()->hasEnded());
+            EXPECT_EQ(row()->planId, newer);
+            EXPECT_EQ(record()->planId, newer);
+        }
+        standin::endTrainingRun(seller.world(), run().number("id"));
+    }
+    synchronise();
+    EXPECT_TRUE(row()->hasEnded());
 }
 
 TEST_F(Manager, YesterdaysUnsentReadingBecomesTodaysStart) {
@@ -103,7 +129,7 @@ TEST_F(Manager, AnAnswerForAnEarlierUserIsDropped) {
     UserInfo::userLogout();
     settle();
     EXPECT_TRUE(manager().searchDBAlltraining().isEmpty());
-    EXPECT_FALSE(manager().syncReaderPlan());
+    EXPECT_TRUE(manager().syncReaderPlan().isCancelled());
 }
 
 TEST_F(Manager, AnOpenBooksRecordOutlastsAnExpiredLogin) {

@@ -200,6 +200,17 @@ TEST_F(Reading, ASampleThatIsStillComingGivesWayToTheWholeBook) {
     EXPECT_GT(content().pageCount(), 40);
 }
 
+TEST_F(Reading, ATrialFromTheStoreOpensTheWholeBookOfThePlan) {
+    joinAndSignIn();
+    openBookPage({.mediaId = QString::number(book())});
+    tap("试读");
+    waitForPages();
+    EXPECT_GT(content().pageCount(), 40);
+    tapOnBars("返回");
+    see("阅读");
+    dontSee("全本下载");
+}
+
 TEST_F(Reading, ASampleOnTheShelfGivesWayToTheWholeBookOfThePlan) {
     const auto sample = ZQEBook::buildEbook();
     sample->bookId = QString::number(book());

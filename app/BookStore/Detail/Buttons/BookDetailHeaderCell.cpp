@@ -125,13 +125,11 @@ StartedBy BookDetailHeaderCell::nameOfButton(const UIView* button) const {
 ButtonMachine BookDetailHeaderCell::machineOfDownload(const ZQEBook& download) const {
     const StartedBy button = startedBy(download);
     if (!buttonRow || button == StartedBy::PaperTrial) return nullptr;
-    const bool isTrial = button == StartedBy::Read || download.type == ZQEBook::Trial;
-    const bool isLoan = button == StartedBy::Borrow || download.type == ZQEBook::Borrowed;
-    if (isTrial && machines.read) return machines.read;
-    if (isLoan && machines.borrow) return machines.borrow;
+    const Holding::Right right = download.holding().right;
+    if ((button == StartedBy::Read || right == Holding::Sample) && machines.read) return machines.read;
+    if ((button == StartedBy::Borrow || right == Holding::Loan) && machines.borrow) return machines.borrow;
     // What is not the book itself must not walk "全本下载" to its end.
-    return download.type == ZQEBook::Trial || download.type == ZQEBook::Borrowed ? nullptr
-                                                                                 : machines.download;
+    return right == Holding::Sample || right == Holding::Loan ? nullptr : machines.download;
 }
 
 void BookDetailHeaderCell::downloadFinished(const ZQEBook& download) {

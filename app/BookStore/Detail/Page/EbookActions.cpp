@@ -8,6 +8,7 @@
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Services/Reading/PlanRight.h"
+#include "app/Services/Reading/ReadingRight.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -67,13 +68,13 @@ void EbookActions::read(StartedBy button) {
 
 void EbookActions::readTrial(StartedBy button) {
     if (isSerial()) return open(shelveSerial());
-    const auto copy = completeCopy();
-    if (copy && !copy->isExpiredLoan()) return open(copy);
+    const auto copy = completeCopy(), sample = business.ebookForDownload(true, false);
+    const bool comesWhole = PlanRight::bringsWhole(copy ? *copy : *sample);
+    if (copy && !copy->isExpiredLoan() && !comesWhole) return open(copy);
     // A whole book whose download has stopped goes on; a trial would take its row.
     const auto begun = copy ? nullptr : ZQShelfInterface::eBookFromShelf(business.viewModel->bookId());
-    const bool isWhole = begun && !begun->isExpiredLoan() && !PlanRight::isLeftBehind(*begun) &&
-                         (begun->type == ZQEBook::Bought || begun->type == ZQEBook::Borrowed);
-    download(isWhole ? begun : business.ebookForDownload(true, false), button);
+    const bool isWhole = begun && begun->holding().isWhole() && ReadingRight::mayRead(*begun);
+    download(isWhole ? begun : comesWhole ? business.ebookForDownload(false, false) : sample, button);
     opensWhenComplete = true;
 }
 
@@ -88,9 +89,8 @@ void EbookActions::fetchOwned(StartedBy button) {
     // The store may know of a purchase before the cloud shelf does.
     ZQReaderPlanManager::sharedReaderPlanManager().grantFullAuthority(business.viewModel->bookId());
     const auto copy = wholeCopy();
-    if (!copy || copy->type == ZQEBook::SerialByChapter)
-        return download(business.ebookForDownload(false, false), button);
-    if (!isSerial() && copy->type != ZQEBook::Bought) ZQShelfInterface::overlayBorrowEBookWithEBook(*copy);
+    if (!copy || !copy->holding().isWhole()) return download(business.ebookForDownload(false, false), button);
+    if (!isSerial() && copy->holding().isLent()) ZQShelfInterface::overlayBorrowEBookWithEBook(*copy);
     emit shelfChanged();
 }
 

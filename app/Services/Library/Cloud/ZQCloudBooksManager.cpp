@@ -43,16 +43,17 @@ bool storeChanges(const ZQCloudBooks& changes, const AsyncTask<>& fetch) {
 // Loans and books of nobody become the user's own when the account has them. A trial stays one: its file
 // holds only the beginning.
 void reconcileShelf(const ZQCloudBooks& changes) {
-    QSet<QString> owned;
+    QHash<QString, Ref<ZQCloudBook>> owned;
     for (const auto& book : changes)
         if (isReadableHere(*book) && book->relationType != BookRelation::NoLongerOwned)
-            owned << book->mediaId;
+            owned[book->mediaId] = book;
     for (const auto& local : ZQDatabaseManager::getAllEBooks()) {
-        if (!owned.contains(local->bookId) || local->isTrial()) continue;
-        if (local->type != ZQEBook::Borrowed && !local->userId.isEmpty()) continue;
+        const Ref<ZQCloudBook> book = owned.value(local->bookId);
+        if (!book || local->isTrial()) continue;
+        if (local->holding().right != Holding::Loan && !local->userId.isEmpty()) continue;
         local->user = UserInfo::sharedInstance().userName;
         local->userId = UserInfo::sharedInstance().userPubId;
-        local->type = ZQEBook::Bought;
+        local->type = ZQEBook::typeWhenOwned(book->mediaType, book->isFull);
         local->borrowCreateTime = local->borrowDuration = 0;
         local->borrowExpired = 0;
         ZQDatabaseManager::updateModelWithModelObject(*local);

@@ -90,8 +90,9 @@ void ZQDownloadHandler::updateProgress(float progress) {
 }
 
 void ZQDownloadHandler::finishedDownload() {
-    if (downloadBook->type == ZQEBook::WholeSerial) return unpack();
-    if (downloadBook->type != ZQEBook::Monthly) return complete();
+    const Holding held = downloadBook->holding();
+    if (held.isSerial && held.isWhole()) return unpack();
+    if (held.right != Holding::Membership) return complete();
     // The download has put the book on the user's list, and its right is checked against the copy of that.
     MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON().continueWith(
         this, [this](const AsyncTask<>&) {

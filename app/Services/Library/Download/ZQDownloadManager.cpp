@@ -39,7 +39,7 @@ QVariantMap wholeBookParameters(const ZQEBook& book) {
 }
 
 QString wholeBookPath(const QString& folder, const ZQEBook& book) {
-    return folder + '/' + book.bookId + (book.type == ZQEBook::WholeSerial ? ".zip" : ".epub");
+    return folder + '/' + book.bookId + (book.isSerial() ? ".zip" : ".epub");
 }
 
 Ref<DownloadOperation> downloadOf(const QString& address, const QVariantMap& parameters, const QString& path,
@@ -86,7 +86,7 @@ void ZQDownloadManager::startDownloadBookWithBook(const Ref<ZQEBook>& book,
     }
     handlerDict[book->bookId] = handler;
     handler->insertEBookWhenStartedDownload(book);
-    if (book->type == ZQEBook::SerialByChapter)
+    if (book->holding().right == Holding::Chapters)
         return handler->finishedDownload(); // the reader fetches those
     downloadEBookWithEBook(*book, handler);
 }

@@ -90,7 +90,7 @@ ZQSyncManager::Permission ZQSyncManager::canAutoSync() const {
 }
 
 bool ZQSyncManager::isOfCloud(const ZQEBook& book) {
-    return !book.imported && book.importType == ZQEBook::Epub && book.isWholeBook();
+    return !book.imported && book.importType == ZQEBook::Epub && book.holding().isWholeFile();
 }
 
 // The shelf has one copy for all who own the book, and notes whose it was first.

@@ -1,6 +1,7 @@
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Services/Library/Cloud/Loans.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/GoldPromotionBusiness.h"
@@ -12,6 +13,7 @@
 #include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINavigationController.h"
@@ -149,7 +151,33 @@ BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Pri
     });
 }
 
+namespace {
+IapManager::Purchase renewed(const QString& bookId, const Ref<PurchaseRequest>& answer, qint64 days) {
+    ZQShelfInterface::updateBorrowBook(bookId, answer->createDate / 1000.0, answer->borrowDuration / 1000.0);
+    NotificationCenter::shared().post(BorrowRenewBookSuccessNotification, nullptr,
+                                      {{"bookIDs", QStringList{bookId}}});
+    return {IapManager::Renewed, answer, days};
+}
+}
+
+// Another phone may have renewed it, or this one, whose answer was lost: nobody pays for the same days twice.
 BellPurchase::Result BellPurchase::renewLoan() const {
+    return askForPrice(loadLoans()).then(nullptr, [*this](const QList<Ref<ZQCloudBorrowBook>>& loans) {
+        const QString id = bookIds().value(0);
+        for (const auto& loan : loans)
+            if (loan->productId == id && !loan->isReturnBook && !loan->isExpired()) {
+                const auto answer = make<PurchaseRequest>();
+                answer->productIds = QStringList{id};
+                answer->serverDate = quint64(serversTime() * 1000);
+                answer->createDate = qint64(loan->creationDate);
+                answer->borrowDuration = qint64(loan->deadline - loan->creationDate);
+                return Result::withValue(renewed(id, answer, 0));
+            }
+        return offerRenewal();
+    });
+}
+
+BellPurchase::Result BellPurchase::offerRenewal() const {
     return askForPrice(ZQ50API::getBorrowRenewOptionsWithMedia(bookIds().value(0)))
         .then(nullptr, [*this](const Ref<GetBorrowRenewOptionsRequest>& offer) {
             const auto question = [offer](const PriceChosen& chosen) {
@@ -163,18 +191,6 @@ BellPurchase::Result BellPurchase::renewLoan() const {
         });
 }
 
-namespace {
-// A renewal whose answer was lost is repeated with its key, by which the server knows that it is paid.
-auto renewOnce(const QString& bookId, qint64 days, qint64 price, const QString& key) {
-    static QHash<QString, QString> unanswered;
-    const QString attempt = QString("%1/%2/%3").arg(ZQNetworkParam::token(), bookId).arg(days);
-    if (!unanswered.contains(attempt)) unanswered[attempt] = key;
-    const auto renewal = ZQ50API::renewLoan(bookId, days, price, unanswered[attempt]);
-    renewal.then(nullptr, [attempt](const auto&) { unanswered.remove(attempt); });
-    return renewal;
-}
-}
-
 BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptionsRequest& offer,
                                                      int choice) const {
     if (choice == offer.options.size()) return payForBooks(*offer.account, Price::commonOf(offer));
@@ -184,14 +200,8 @@ BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptions
     const Price price{qint64(offer.options[choice]->price)};
     if (price.missingIn(*offer.account)) return sendToRecharge(*offer.account, price);
     const QString id = bookIds().value(0);
-    return withLoadingHUD(renewOnce(id, days, price.bells, offer.key))
-        .then(nullptr, [id, days](const Ref<PurchaseRequest>& answer) {
-            ZQShelfInterface::updateBorrowBook(id, answer->createDate / 1000.0,
-                                               answer->borrowDuration / 1000.0);
-            NotificationCenter::shared().post(BorrowRenewBookSuccessNotification, nullptr,
-                                              {{"bookIDs", QStringList{id}}});
-            return IapManager::Purchase{IapManager::Renewed, answer, days};
-        });
+    return withLoadingHUD(ZQ50API::renewLoan(id, days, price.bells, offer.key))
+        .then(nullptr, [=](const Ref<PurchaseRequest>& answer) { return renewed(id, answer, days); });
 }
 
 BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {

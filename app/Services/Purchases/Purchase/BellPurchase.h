@@ -36,6 +36,7 @@ private:
         qint64 missingIn(const Account& account) const;
     };
 
+    Result offerRenewal() const;
     Result offerBooks(const Ref<Account>& account, const Ref<EbookOrderFlowV2Request>& flow) const;
     Result payForBooks(const Account& account, const Price& price) const;
     Result takeRenewalChoice(const GetBorrowRenewOptionsRequest& offer, int choice) const;

@@ -22,13 +22,44 @@ ZQEBook::Type ZQEBook::typeWhenOwned(qint64 mediaType, bool isWhole) {
     return isWhole ? WholeSerial : SerialByChapter;
 }
 
-bool ZQEBook::isExpiredLoan() const { return type == Borrowed && (borrowExpired || isLoanOver()); }
+namespace {
+Holding::Right rightOf(qint64 type) {
+    switch (type) {
+    case ZQEBook::Trial:
+    case ZQEBook::OtherTrial:
+        return Holding::Sample;
+    case ZQEBook::SerialByChapter:
+        return Holding::Chapters;
+    case ZQEBook::Borrowed:
+        return Holding::Loan;
+    case ZQEBook::Monthly:
+        return Holding::Membership;
+    default:
+        return Holding::Own;
+    }
+}
+}
+
+Holding ZQEBook::holding() const {
+    Holding held{.right = rightOf(type),
+                 .isSerial = type == WholeSerial || type == SerialByChapter,
+                 .isHere = downloadState == Downloaded};
+    held.needsMembership = monthlyPaymentType != 0 && type != Bought && type != Borrowed;
+    if (held.right == Holding::Loan) held.until = borrowCreateTime + borrowDuration;
+    if (held.needsMembership) held.until = monthlyPaymentEndTime / 1000;
+    return held;
+}
+
+bool ZQEBook::isExpiredLoan() const {
+    return holding().right == Holding::Loan && (borrowExpired || isLoanOver());
+}
 
 bool ZQEBook::isLoanOver() const { return borrowCreateTime + borrowDuration <= serversTime(); }
 
 int ZQEBook::getBookType() const {
     if (isOriginalComic()) return MediaType::Comic;
-    return type <= OtherTrial ? MediaType::EBook : MediaType::Serial;
+    const Holding held = holding(); // the seller counts a member's book by chapters, too
+    return held.isSerial || held.right == Holding::Membership ? MediaType::Serial : MediaType::EBook;
 }
 
 bool ZQEBook::readingFinished() const { return UserDefaults::standard().boolean(bookId); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQFramework/Store/Records/Holding.h"
 #include "app/ZQFramework/Store/Records/MediaType.h"
 #include "platform/core/Object.h"
 
@@ -15,7 +16,7 @@ class ZQEBook : public Object {
     FIELD(QString, press)
     FIELD(QString, pTime) // when it was published
     FIELD(qint64, rating)
-    FIELD(qint64, type) // a Type
+    FIELD(qint64, type) // a Type; see holding()
     FIELD(double, downloadTime)
     FIELD(qint64, downloadState) // a DownloadState
     FIELD(double, firstReadTime)
@@ -66,11 +67,9 @@ public:
     static Ref<ZQEBook> buildEbook();                          // a new one of the store
     static Type typeWhenOwned(qint64 mediaType, bool isWhole); // a serial may be held by chapter
 
-    bool isTrial() const { return type == Trial || type == OtherTrial; }
-    bool isSerial() const { return type == WholeSerial || type == SerialByChapter; }
-    bool isWholeBook() const { return !isTrial() && !isSerial(); }
-    bool isHeldWhole() const { return type == Bought || type == Borrowed || type == WholeSerial; }
-    bool isLent() const { return type == Borrowed || type == Monthly; } // whole, but not the user's own
+    Holding holding() const;
+    bool isTrial() const { return holding().right == Holding::Sample; }
+    bool isSerial() const { return holding().isSerial; }
     bool isExpiredLoan() const;
     bool isLoanOver() const; // by its dates, whatever it has become since
     bool isComic() const { return cartoonState == Cartoon || isOriginalComic(); }
