@@ -2,6 +2,7 @@
 
 #include "app/Reader/Content/ReadingPosition.h"
 #include "app/Reader/Sync/Absence.h"
+#include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UIAlertView.h"
 
@@ -39,7 +40,7 @@ private:
     void uploadMarks(int round);
     void keepPlace();
     void placeIsKept();
-    std::optional<QHash<qint64, QString>> chapterNames() const;
+    ZQSyncManager::NamesTask chapterNames() const;
 
     void askForMobileData();
     void answerMobileDataAlert(bool isAllowed, bool isLasting);
