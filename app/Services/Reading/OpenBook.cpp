@@ -99,8 +99,6 @@ void slide(UINavigationController& stack, CATransition::Direction direction) {
 
 QPointer<UIAlertView> refusal; // of a file, over whatever was open
 
-constexpr double openingTime = 3; // until a reader's first pages are drawn
-
 // What broke off may have been the drawing of its cover.
 void renewCover(const Ref<ZQEBook>& book) {
     if (!book->imported || book->importType != ZQEBook::Epub) return;
@@ -110,10 +108,11 @@ void renewCover(const Ref<ZQEBook>& book) {
 
 void askWhetherToTryAgain(const Ref<ZQEBook>& book, const Block& open) {
     withdraw(refusal);
+    constexpr double openingTime = 4;
     const auto tryAgain = [book, open] {
         CrashNote::forget(preparedFilePath(*book));
         open();
-        mainQueueAfter(openingTime + 1, nullptr, [book] { renewCover(book); });
+        mainQueueAfter(openingTime, nullptr, [book] { renewCover(book); });
     };
     refusal = askInAlert(nullptr, QString("上次打开《%1》时，应用意外退出").arg(book->name),
                          "仍要打开这本书吗？", {{"取消"}, {"打开", tryAgain}})
@@ -136,7 +135,6 @@ void showReader(const OpenedFile& file, const Ref<ZQEBook>& book,
     readBook->filePath = preparedFilePath(*book);
     readBook->openedKernel = file.kernel;
     if (file.kernel) readBook->cartoonState = file.cartoonState;
-    mainQueueAfter(openingTime, nullptr, [note = std::make_shared<CrashNote>(readBook->filePath)] {});
     Reader::openReaderWithReadBook(readBook, show, hide, from)->show();
     ZQBSUserDefaults::setLastReadBookID(book->bookId);
 }

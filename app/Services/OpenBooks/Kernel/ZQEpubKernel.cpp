@@ -265,6 +265,7 @@ std::optional<ZQClickResult> ZQEpubKernel::clickOnPage(const ZQPageModelProtocol
 }
 
 QImage ZQEpubKernel::imageWithFilePath(const QString& path, QSize most) {
+    const CrashNote note(documentPath());
     std::string data;
     if (!epub().readResourceData(path.toStdString(), data)) return {};
     return PictureReader::imageIn(QByteArray::fromStdString(data), most);
