@@ -1,6 +1,7 @@
 #include "app/Start/Launch.h"
 
 #include "app/Services/Account/ZQLoginBusiness.h"
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
@@ -58,6 +59,7 @@ QVariantMap fitting(QVariantMap parameters, const UIViewController& page) {
 void Launch::start(const QVariantMap& options) {
     // With a heap for each thread, each keeps the freed pages' pictures: hundreds of megabytes after a while.
     mallopt(M_ARENA_MAX, 2);
+    CrashNote::readThoseOfLastRun();
     UIApplication::sharedApplication().setDelegate(delegate);
     UIApplication::sharedApplication().launch(options, [this] {
         const auto window = make<UIWindow>();

@@ -1,5 +1,6 @@
 #include "app/Start/Launch.h"
 #include "engine/files/HeapPages.h"
+#include "platform/core/DeepStacks.h"
 #include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
 #include "tests/app/support/SeenTips.h"
@@ -11,6 +12,7 @@
 
 // The whole application, freshly installed and without a display.
 int main(int count, char** arguments) {
+    useDeepStacks();
     engine::useLargeHeapPages();
     qputenv("QT_QPA_PLATFORM", "offscreen");
     Log::setLevel(Log::Error);

@@ -105,6 +105,13 @@ struct WebServer::Connection {
     // The main thread may itself be waiting for this one, to stop the server.
     MHD_Result answer(MHD_Connection* peer, const WebServer& server) {
         closeForm();
+        const auto prepared = std::make_shared<QSemaphore>();
+        Queue::background().async([prepared, exchange = exchange, isWhole = isFormWhole] {
+            exchange->prepareAnswer(isWhole);
+            prepared->release();
+        });
+        while (!prepared->tryAcquire(1, 20))
+            if (server.isStopping) return MHD_NO;
         AsyncTask<Answer> answer;
         const auto made = std::make_shared<QSemaphore>();
         mainQueue(nullptr, [answer, made, exchange = exchange, isWhole = isFormWhole]() mutable {

@@ -37,7 +37,8 @@ public:
         virtual void didReceive(qint64 /*bytesOfBody*/) {}
         virtual void beginFile(const QString& /*nameAsSent*/) {}
         virtual void writeFile(QByteArrayView /*piece*/) {}
-        virtual Answer answer(bool isFormWhole) = 0; // on the main thread
+        virtual void prepareAnswer(bool /*isFormWhole*/) {} // what takes its time, off the main thread
+        virtual Answer answer(bool isFormWhole) = 0;        // on the main thread
     };
 
     // Both are called on the server's threads.

@@ -16,7 +16,9 @@ ZQBookMarkDatabaseManager::Marks bookmarksOnPage(const QString& bookId, const ZQ
 }
 
 ZQSyncManager::ChapterNames namesIn(ZQKernel& kernel) {
-    return [known = ZQSyncManager::chapterNamesIn(kernel)] { return std::optional(known); };
+    return [known = ZQSyncManager::chapterNamesIn(kernel)] {
+        return ZQSyncManager::NamesTask::withValue(known);
+    };
 }
 }
 
@@ -32,7 +34,11 @@ void ZQCartoonContentViewController::viewDidLoad() {
     grid->delegate = this;
     grid->dataSource = this;
     view()->addSubview(grid);
-    kernel->loadDocumentWithFilePath(book->filePath);
+    const Ref<ZQKernel> opened = std::exchange(book->openedKernel, nullptr);
+    if (auto* comic = qobject_cast<ZQCartoonKernel*>(opened.get()))
+        kernel = comic;
+    else
+        kernel->loadDocumentWithFilePath(book->filePath);
     loadKernelData();
     connect(absence.get(), &Absence::hasBegun, this, &ZQCartoonContentViewController::sendBookmarks);
     connect(absence.get(), &Absence::hasEnded, this, &ZQCartoonContentViewController::fetchBookmarks);

@@ -31,7 +31,7 @@ public:
     Ref<ZQReadBook> book;
     Weak<ZQCartoonContentDelegate> delegate;
 
-    const Ref<ZQCartoonKernel> kernel = make<ZQCartoonKernel>();
+    Ref<ZQCartoonKernel> kernel = make<ZQCartoonKernel>();
     ZQGridView* gridView() const { return grid.get(); }
     const QList<ZQImageInfo>& imageInfos() const { return pages; } // one for each cell
     virtual void stopUsingKernel();                                // when the reader closes

@@ -77,6 +77,7 @@ ZQReaderContentViewDelegate& ZQEpubContentViewController::delegate() const {
 
 void ZQEpubContentViewController::loadKernel() {
     if (isClosed) return;
+    if (!engineKernel()) kernel_ = std::exchange(readBook->openedKernel, nullptr);
     if (!engineKernel()) kernel_ = ZQKernel::kernelByLoadingDocumentPath(readBook->filePath);
     ZQEpubKernel* epub = epubKernel();
     if (epub) epub->isTrial = readBook->isTrial();

@@ -38,7 +38,8 @@ void ZQPDFContentController::viewDidLayoutSubviews() {
 
 void ZQPDFContentController::loadPageViews() {
     if (pdfKernel()) return;
-    kernel = ZQKernel::kernelByLoadingDocumentPath(readBook->filePath);
+    kernel = std::exchange(readBook->openedKernel, nullptr);
+    if (!pdfKernel()) kernel = ZQKernel::kernelByLoadingDocumentPath(readBook->filePath);
     if (pdfKernel()) kernel->outlines(); // read now; later that would wait until a page is drawn
 }
 

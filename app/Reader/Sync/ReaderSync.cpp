@@ -146,7 +146,9 @@ void ReaderSync::download() {
 }
 
 void ReaderSync::exchangeMarks(int round) {
-    const auto names = [self = QPointer(this)] { return self ? self->chapterNames() : std::nullopt; };
+    const auto names = [self = QPointer(this)] {
+        return self ? self->chapterNames() : ZQSyncManager::NamesTask::cancelled();
+    };
     manager().downloadBookMarks(book->bookId, names).then(this, [this, round](Nothing) {
         if (isClosed) return;
         emit didReceiveMarks();
@@ -162,9 +164,9 @@ void ReaderSync::uploadMarks(int round) {
     });
 }
 
-std::optional<QHash<qint64, QString>> ReaderSync::chapterNames() const {
-    if (isClosed || !content.kernel()) return {};
-    return ZQSyncManager::chapterNamesIn(*content.kernel());
+ZQSyncManager::NamesTask ReaderSync::chapterNames() const {
+    if (isClosed || !content.kernel()) return ZQSyncManager::NamesTask::cancelled();
+    return ZQSyncManager::NamesTask::withValue(ZQSyncManager::chapterNamesIn(*content.kernel()));
 }
 
 void ReaderSync::askForMobileData() {

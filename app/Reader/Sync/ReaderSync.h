@@ -2,6 +2,7 @@
 
 #include "app/Reader/Content/ReadingPosition.h"
 #include "app/Reader/Sync/Absence.h"
+#include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UIAlertView.h"
 
@@ -42,7 +43,7 @@ private:
     void uploadMarks(int round);
     void keepPlace(const Ref<ZQBookMark>& origin); // of a look, if the page in sight is one
     void placeIsKept(const Ref<ZQBookMark>& place);
-    std::optional<QHash<qint64, QString>> chapterNames() const;
+    ZQSyncManager::NamesTask chapterNames() const;
 
     void askForMobileData();
     void answerMobileDataAlert(bool isAllowed, bool isLasting);

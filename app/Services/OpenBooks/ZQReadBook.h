@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 
 // The reader's own copy of a book on the shelf. It shares the shelf's row; what it adds is no column.
@@ -12,6 +13,8 @@ class ZQReadBook : public ZQEBook {
     FIELD(bool, isReadPlanTraining)
     FIELD(qint64, mhType) // the kind of comic
 public:
+    Ref<ZQKernel> openedKernel; // of its file, for the reader, which takes it
+
     static Ref<ZQReadBook> readBookWithEBook(const ZQEBook& book);
 
     // Writes what this copy has changed into the row, if there is one. What others have changed there stays,

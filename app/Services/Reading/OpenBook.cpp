@@ -2,18 +2,24 @@
 
 #include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/OpenBooks/DamagedFile.h"
+#include "app/Services/OpenBooks/CrashNote.h"
+#include "app/Services/OpenBooks/OpenedFile.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/PlanRight.h"
 #include "app/Services/Reading/ReadingRight.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Log.h"
@@ -76,8 +82,28 @@ void slide(UINavigationController& stack, CATransition::Direction direction) {
 
 QPointer<UIAlertView> refusal; // of a file, over whatever was open
 
-void showReader(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack, const Block& closed,
-                int from) {
+// What broke off may have been the drawing of its cover.
+void renewCover(const Ref<ZQEBook>& book) {
+    if (!book->imported || book->importType != ZQEBook::Epub) return;
+    ZQImportBookCoverCacheManager::removeCachedImagesForBookName(book->importPath);
+    ZQSandboxHelper::writeCoverOfEpub(preparedFilePath(*book));
+}
+
+void askWhetherToTryAgain(const Ref<ZQEBook>& book, const Block& open) {
+    withdraw(refusal);
+    constexpr double openingTime = 4;
+    const auto tryAgain = [book, open] {
+        CrashNote::forget(preparedFilePath(*book));
+        open();
+        mainQueueAfter(openingTime, nullptr, [book] { renewCover(book); });
+    };
+    refusal = askInAlert(nullptr, QString("上次打开《%1》时，应用意外退出").arg(book->name),
+                         "仍要打开这本书吗？", {{"取消"}, {"打开", tryAgain}})
+                  .get();
+}
+
+void showReader(const OpenedFile& file, const Ref<ZQEBook>& book,
+                const QPointer<UINavigationController>& stack, const Block& closed, int from) {
     const auto show = [stack](Reader* reader) {
         if (!stack) return;
         slide(*stack, CATransition::FromTop);
@@ -90,45 +116,81 @@ void showReader(const Ref<ZQEBook>& book, const QPointer<UINavigationController>
     };
     const auto readBook = ZQReadBook::readBookWithEBook(*book);
     readBook->filePath = preparedFilePath(*book);
+    readBook->openedKernel = file.kernel;
+    if (file.kernel) readBook->cartoonState = file.cartoonState;
     Reader::openReaderWithReadBook(readBook, show, hide, from)->show();
     ZQBSUserDefaults::setLastReadBookID(book->bookId);
 }
-}
 
-bool canBeRead(const ZQEBook& book) {
-    withdraw(refusal);
-    if (book.isSerial()) return true;
-    const auto file = ZQKernel::kernelByLoadingDocumentPath(preparedFilePath(book));
-    const QString objection = objectionToFile(file.get(), book);
-    if (objection.isEmpty()) return true;
+void refuse(const ZQEBook& book, const QString& objection) {
     ZQShelfInterface::discardUnreadableFile(book.bookId);
     NotificationCenter::shared().post(BookShelfRefresh);
     refusal = askInAlert(nullptr, objection, {}, {{"确定"}}).get();
-    return false;
 }
 
-namespace {
-void openGrantedBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
+// Most files take no time worth a sign. The page can be used, and left, below it.
+void showLongWait(const QPointer<UINavigationController>& stack, const AsyncTask<OpenedFile>& opening) {
+    constexpr double seconds = 0.4;
+    mainQueueAfter(seconds, nullptr, [=] {
+        if (stack && !opening.isCompleted())
+            showWaitingSign(*stack->topViewController(), opening.withoutValue());
+    });
+}
+
+QString awaitedFile; // the one that was asked for last
+
+// The user is told when it can't be read. Nothing happens when he has gone on meanwhile.
+void openFile(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack,
+              const std::function<void(const OpenedFile&)>& show) {
+    withdraw(refusal);
+    const auto copy = ZQReadBook::readBookWithEBook(*book);
+    const QString path = copy->filePath = preparedFilePath(*book);
+    if (std::exchange(awaitedFile, path) == path) return;
+    ZQReaderPlanManager::sharedReaderPlanManager().existTrainingProgress(*copy);
+    const AsyncTask<OpenedFile> opening = OpenedFile::open(copy);
+    showLongWait(stack, opening);
+    opening.then(nullptr, [=, page = QPointer(stack->topViewController())](const OpenedFile& file) {
+        if (awaitedFile != path) return;
+        awaitedFile.clear();
+        if (!stack || stack->topViewController() != page) return;
+        file.objection.isEmpty() ? show(file) : refuse(*book, file.objection);
+    });
+}
+
+bool isOpenIn(const UINavigationController& stack, const ZQEBook& book) {
+    const Reader* open = readerIn(stack);
+    return open && book._id > 0 && open->book->_id == book._id;
+}
+
+void showInPlaceOfOpenBook(const OpenedFile& file, const Ref<ZQEBook>& book,
+                           const QPointer<UINavigationController>& stack, const Block& closed, int from) {
+    Reader* open = readerIn(*stack);
+    if (!open) return showReader(file, book, stack, closed, from);
+    // Only a reader that closes saves its place, and the book that is asked for may be its own.
+    open->closeReaderWithHideBlock([=, isOpen = isOpenIn(*stack, *book)](Reader* left) {
+        const Ref<ZQEBook> saved = isOpen ? ZQShelfInterface::eBookFromShelf(book->bookId) : nullptr;
+        const Ref<ZQEBook> next = saved ? saved : book;
+        popWithAllAbove(left);
+        if (comesWhole(*next)) return fetchWhole(next);
+        if (stack) showReader(file, next, stack, closed, from);
+    });
+}
+
+void openGrantedBook(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewController* page,
+                     const Block& closed, int from) {
     if (book->monthlyPaymentType != 0) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     const QPointer<UINavigationController> stack =
         stackOf(page) ? stackOf(page) : ZQRoute::route().navigationController();
     if (!stack) return;
     if (page && !stackOf(page)) dismissPopUpViewController(page);
 
-    Reader* open = readerIn(*stack);
-    const bool isOpen = open && book->_id > 0 && open->book->_id == book->_id;
     // The book that is open stays when nothing takes its place.
+    const bool isOpen = isOpenIn(*stack, *book);
     if (!isOpen && comesWhole(*book)) return fetchWhole(book);
-    if (!isOpen && !canBeRead(*book)) return;
-    if (!open) return showReader(book, stack, closed, from);
-    // Only a reader that closes saves its place, and the book that is asked for may be its own.
-    open->closeReaderWithHideBlock([=](Reader* left) {
-        const Ref<ZQEBook> saved = isOpen ? ZQShelfInterface::eBookFromShelf(book->bookId) : nullptr;
-        const Ref<ZQEBook> next = saved ? saved : book;
-        popWithAllAbove(left);
-        if (comesWhole(*next)) return fetchWhole(next);
-        if (stack) showReader(next, stack, closed, from);
-    });
+    if (!isOpen && CrashNote::isLeftFor(preparedFilePath(*book)))
+        return askWhetherToTryAgain(book, [=] { openBook(book, stack, closed, from); });
+    const auto show = [=](const OpenedFile& file) { showInPlaceOfOpenBook(file, book, stack, closed, from); };
+    file.kernel || book->isSerial() ? show(file) : openFile(book, stack, show);
 }
 
 // A loan that had run out before its book was here comes now.
@@ -137,23 +199,42 @@ bool isOnItsWay(const Ref<ZQEBook>& book) {
     ZQShelfInterface::downloadBookWithEbook(book);
     return true;
 }
-}
 
-void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
-    if (ReadingRight::mayRead(*book)) return openGrantedBook(book, page, closed, from);
+void openBookWithFile(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewController* page,
+                      const Block& closed, int from) {
+    if (ReadingRight::mayRead(*book)) return openGrantedBook(file, book, page, closed, from);
     UIViewController* here = page ? page : ZQRoute::route().navigationController();
     if (!here) return;
     const auto answer = coverScreenWhile(here, ReadingRight::askAgain(book->bookId));
     answer.then(here, [=](const Ref<ZQEBook>& onShelf) {
         const Ref<ZQEBook> now = onShelf ? onShelf : book;
         if (!ReadingRight::mayRead(*now)) return ReadingRight::tellWhyNot(now, here);
-        if (!isOnItsWay(now)) openGrantedBook(now, here, closed, from);
+        if (!isOnItsWay(now)) openGrantedBook({}, now, here, closed, from);
     });
+}
+}
+
+void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
+    openBookWithFile({}, book, page, closed, from);
+}
+
+void openHandedOverBook(const Ref<ZQEBook>& book) {
+    constexpr double uncovering = 0.1; // what lay over the page has gone by then
+    const auto show = [=](const OpenedFile& file) {
+        uncoverPages();
+        mainQueueAfter(uncovering, nullptr, [=] {
+            if (const auto row = ZQShelfInterface::eBookFromShelf(book->bookId))
+                openBookWithFile(file, row, ZQRoute::route().navigationController(), {}, Reader::FromShelf);
+        });
+    };
+    const bool isAskedLater = book->isSerial() || CrashNote::isLeftFor(preparedFilePath(*book));
+    isAskedLater ? show({}) : openFile(book, ZQRoute::route().navigationController(), show);
 }
 
 void reopenLastBook() {
     if (ZQBSUserDefaults::currentWhereToGoSetting() != ZQBSUserDefaults::LastReadBook) return;
     if (!ZQGlobal::isReadingWhenLastTerminate() || !ZQGlobal::isBookOpeningNormal()) return;
     const auto book = ZQShelfInterface::lastReadBook();
-    if (book && ReadingRight::mayRead(*book)) openBook(book, ZQRoute::route().navigationController());
+    if (!book || CrashNote::isLeftFor(preparedFilePath(*book))) return;
+    if (ReadingRight::mayRead(*book)) openBook(book, ZQRoute::route().navigationController());
 }

@@ -10,9 +10,8 @@
 void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed = {},
               int from = ZQBaseReaderViewController::FromShelf);
 
-// Whether there is anything to read in the book's file. When there isn't, the user is told so. `openBook`
-// asks this by itself.
-bool canBeRead(const ZQEBook& book);
+// One that comes from outside: whatever lies over the pages closes first, unless the file can't be read.
+void openHandedOverBook(const Ref<ZQEBook>& book);
 
 // At the start: goes on with the book in which the application ended, if the user has chosen so.
 void reopenLastBook();

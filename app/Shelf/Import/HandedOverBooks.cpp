@@ -4,9 +4,7 @@
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/OpenBook.h"
-#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
@@ -14,8 +12,6 @@
 #include <QDir>
 
 namespace {
-constexpr double openingDelay = 0.1; // what lay over the page has gone by then
-
 bool haveSameContent(const QString& path, const QString& otherPath) {
     constexpr qint64 piece = 1 << 16;
     QFile file(path), other(otherPath);
@@ -61,11 +57,6 @@ bool openBookFromThirdApps(const QUrl& file) {
         ZQHUD::alertWithMessage(reasonToRefuse(file.toLocalFile()));
         return false;
     }
-    if (!canBeRead(*book)) return true; // and what is open stays
-    uncoverPages();
-    mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {
-        if (const auto book = ZQShelfInterface::eBookFromShelf(bookId))
-            openBook(book, ZQRoute::route().navigationController());
-    });
+    openHandedOverBook(book);
     return true;
 }

@@ -1,6 +1,7 @@
 #include "app/Shelf/WiFi/ZQHTTPConnection.h"
 
 #include "app/Services/Library/Import/ZQImportBookManager.h"
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/Shelf/Notifications.h"
 #include "app/Shelf/WiFi/ZQHTTPActionHandler.h"
@@ -38,6 +39,7 @@ bool isAddress(const QByteArray& host) {
 // As for all files that come from elsewhere.
 QString objectionTo(const QString& path) {
     if (path.isEmpty()) return "只能传送 EPUB、PDF 和 TXT 格式的图书";
+    if (CrashNote::isLeftFor(path)) return ""; // whoever opens it is asked first
     const auto book = make<ZQEBook>();
     book->imported = 1;
     return objectionToFile(ZQKernel::kernelByLoadingDocumentPath(path).get(), *book);
@@ -91,6 +93,13 @@ void ZQHTTPConnection::writeFile(QByteArrayView piece) {
     if (!isWritten) storeFile.remove();
 }
 
+void ZQHTTPConnection::prepareAnswer(bool isFormWhole) {
+    storeFile.close();
+    if (isRefused() || !isFormWhole || !isWritten || hasTooMany) return;
+    for (ReceivedFile& file : files)
+        file.objection = objectionTo(file.path);
+}
+
 WebServer::Answer ZQHTTPConnection::answer(bool isFormWhole) {
     if (isRefused()) return complaint(403, "请在浏览器中打开手机上显示的地址");
     if (isUpload()) return isFormWhole ? finishUpload() : complaint(400, "文件没有传完，请重试");
@@ -105,13 +114,12 @@ WebServer::Answer ZQHTTPConnection::answer(bool isFormWhole) {
 }
 
 WebServer::Answer ZQHTTPConnection::finishUpload() {
-    storeFile.close();
     if (hasTooMany) return complaint(413, QString("一次最多传送%1个文件").arg(mostFiles));
     WebServer::Answer answer = isWritten ? importPage("/") : complaint(507, "手机无法保存这个文件");
     for (const ReceivedFile& file : std::exchange(files, {})) {
         if (!isWritten) break;
-        if (const QString objection = objectionTo(file.path); !objection.isEmpty()) {
-            answer = complaint(415, objection);
+        if (!file.objection.isEmpty()) {
+            answer = complaint(415, file.objection);
             continue;
         }
         NotificationCenter::shared().post(kWiFiTransferSuccessNotification, nullptr, {{"path", file.path}});

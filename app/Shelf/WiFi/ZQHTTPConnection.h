@@ -17,12 +17,14 @@ public:
     void didReceive(qint64 bytesOfBody) override;
     void beginFile(const QString& nameAsSent) override;
     void writeFile(QByteArrayView piece) override;
+    void prepareAnswer(bool isFormWhole) override;
     WebServer::Answer answer(bool isFormWhole) override;
 
 private:
     struct ReceivedFile {
         QTemporaryDir folder{uploadFolder() + "/XXXXXX"};
-        QString path; // empty: it is no book
+        QString path;      // empty: it is no book
+        QString objection; // to what is in it
     };
 
     bool isRefused() const;

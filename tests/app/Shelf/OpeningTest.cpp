@@ -1,4 +1,6 @@
 #include "app/Common/UserInfo.h"
+#include "app/Services/Library/Covers/ZQImportBookCoverFetchManager.h"
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Services/Reading/PlanRight.h"
@@ -119,6 +121,46 @@ TEST_F(Opening, AFileThatCantBeReadChangesNothing) {
     }
 }
 
+TEST_F(Opening, ABookThatHasEndedTheApplicationOpensOnlyWhenAsked) {
+    const Ref<ZQEBook> book = imported("a.pdf", pdf("1 0 0"));
+    const QString file = ZQSandbox::importedPDFBooksDirectory() + "/a.pdf";
+    const auto ended = std::make_unique<CrashNote>(file); // while something read it
+    CrashNote::readThoseOfLastRun();
+    const auto cover = ZQImportBookCoverFetchManager::fetchPDFCoverImage("a.pdf", {7, 10});
+    ASSERT_TRUE(waitUntil([&] { return cover.isCompleted(); }));
+    EXPECT_FALSE(cover.result());
+
+    openBook(book, navigation());
+    see("仍要打开这本书吗？");
+    tap("取消");
+    EXPECT_FALSE(reader());
+    openBook(book, navigation());
+    tap("打开");
+    EXPECT_TRUE(waitUntil([] { return reader(); }));
+    EXPECT_FALSE(CrashNote::isLeftFor(file));
+
+    // The user may end the application while something reads the book.
+    NotificationCenter::shared().post(UIApplicationWillTerminateNotification);
+    CrashNote::readThoseOfLastRun();
+    EXPECT_FALSE(CrashNote::isLeftFor(file));
+}
+
+TEST_F(Opening, ABookThatTakesItsTimeOpensOnceAndOnlyWhereItWasAskedFor) {
+    const Ref<ZQEBook> book = imported("a.txt", "A story.");
+    openBook(book, &page());
+    openBook(book, &page());
+    ASSERT_TRUE(waitUntil([] { return reader(); }));
+    settle();
+    EXPECT_EQ(navigation()->viewControllers().size(), 2);
+    close();
+
+    openBook(book, &page());
+    const auto next = make<UIViewController>();
+    navigation()->pushViewController(next, false);
+    settle();
+    EXPECT_EQ(navigation()->topViewController(), next.get());
+}
+
 TEST_F(Opening, ABookThatWasReadStaysThoughItsFileBreaks) {
     handOver(written(outside.filePath("a.txt"), "A story."));
     const QString copy = reader()->book->filePath;
@@ -143,7 +185,7 @@ TEST_F(Opening, TheShortcutOpensTheBookReadLast) {
     close();
     imported("b.txt");
     Shortcuts::handleShortcutItem("1");
-    ASSERT_TRUE(reader());
+    ASSERT_TRUE(waitUntil([] { return reader(); }));
     EXPECT_EQ(reader()->book->bookId, "a.txt");
 }
 

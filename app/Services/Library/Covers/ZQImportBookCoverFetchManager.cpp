@@ -3,6 +3,7 @@
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/Library/ZQBSImageNameManager.h"
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
@@ -23,6 +24,8 @@ AsyncTask<bool> writeCover(const QString& bookName, const QSizeF& size, std::fun
 AsyncTask<bool> ZQImportBookCoverFetchManager::fetchPDFCoverImage(const QString& bookName,
                                                                   const QSizeF& size) {
     return writeCover(bookName, size, [book = ZQSandbox::importedPDFBooksDirectory() + '/' + bookName, size] {
+        if (CrashNote::isLeftFor(book)) return QImage();
+        const CrashNote note(book);
         const auto kernel = make<ZQPdfKernel>();
         if (!kernel->loadDocumentWithFilePath(book) || kernel->isNeedPassword()) return QImage();
         const QImage cover = kernel->imageOfPageNumber(0, size * UIImage::screenScale, 1);

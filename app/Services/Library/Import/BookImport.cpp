@@ -65,8 +65,10 @@ QString moveToFreeName(const QString& file, const QString& folder, const QString
     }
 }
 
+}
+
 // Off the main thread: anybody may have made the book.
-void writeCover(const QString& book) {
+void ZQSandboxHelper::writeCoverOfEpub(const QString& book) {
     QImage standard =
         UIImage::imageNamed(ZQBSImageNameManager::bookShelfImportedEpubCoverDefaultImageName).pixels();
     standard.setText(defaultCoverMark, "yes");
@@ -77,7 +79,6 @@ void writeCover(const QString& book) {
         if (!QFileInfo::exists(book)) QFile::remove(picture); // it has been deleted meanwhile
         mainQueue(nullptr, [] { NotificationCenter::shared().post(BookShelfRefresh); });
     });
-}
 }
 
 QString ZQSandboxHelper::coverPathOfEpub(const QString& book) { return book + ".png"; }
@@ -97,6 +98,6 @@ QString ZQSandboxHelper::moveImportFileToDestinationPath(const QString& pathOrFi
     const QFileInfo name(source);
     const QString book = moveToFreeName(file, folder, name.completeBaseName(), name.suffix().toLower());
     if (book.isEmpty() && file != source) QFile::remove(file);
-    if (!book.isEmpty() && type == Epub) writeCover(book);
+    if (!book.isEmpty() && type == Epub) writeCoverOfEpub(book);
     return book;
 }

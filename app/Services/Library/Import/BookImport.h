@@ -9,6 +9,7 @@ namespace ZQSandboxHelper {
 QString moveImportFileToDestinationPath(const QString& pathOrFileAddress);
 
 // An imported EPUB gets a picture beside it: its own cover, or the default one. Then the shelf is refreshed.
+void writeCoverOfEpub(const QString& book);
 QString coverPathOfEpub(const QString& book);
 bool epubHasOwnCover(const QString& book);
 }

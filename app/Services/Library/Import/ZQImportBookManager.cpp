@@ -3,6 +3,7 @@
 #include "app/Common/ReadingStates.h"
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/Services/Library/Import/BookImport.h"
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Store/BookShelf.h"
@@ -22,6 +23,8 @@ ZQEBook::ImportMode importModeOf(ZQSandboxHelper::ImportWay way) {
 }
 
 QString titleOfEpub(const QString& path) {
+    if (CrashNote::isLeftFor(path)) return "";
+    const CrashNote note(path);
     return QString::fromStdU16String(engine::CEpubBook::readTitle(path.toStdString())).simplified();
 }
 
@@ -83,10 +86,11 @@ Ref<ZQEBook> ZQImportBookManager::importFile(const QString& path, ImportWay way)
 }
 
 Ref<ZQEBook> ZQImportBookManager::importBookSaveToDatabaseWithFilePath(const QString& path, ImportWay way) {
-    const auto book = ebookWithImportPath(path, way);
-    if (!book) return nullptr;
+    if (fileTypeWithPath(path) == NoBook) return nullptr;
     // A row that has lost its file gets this one.
-    if (const auto known = ZQDatabaseManager::getModelWithProductId<ZQEBook>(book->bookId)) return known;
+    if (const auto known = ZQDatabaseManager::getModelWithProductId<ZQEBook>(fullFileName(path)))
+        return known;
+    const auto book = ebookWithImportPath(path, way);
     forgetOtherFileOfThatName(*book, path);
     return ZQDatabaseManager::insertModelWithObject(*book) ? book : nullptr;
 }

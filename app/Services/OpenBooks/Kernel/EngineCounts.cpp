@@ -1,3 +1,4 @@
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Kernel/ZQEngineKernel.h"
 
 #include <QFileInfo>
@@ -21,7 +22,10 @@ void ZQEngineKernel::startCounting(const Counting& counting, const CountCompleti
                                    Cancelled cancelled, std::function<void()> atEnd) {
     auto work = [self = Ref(this), counting, completion, cancelled, atEnd,
                  started = int(cancels)](ZQParserOperation& operation) mutable {
-        const Count outcome = counting(operation);
+        const Count outcome = [&] {
+            const CrashNote note(self->documentPath());
+            return counting(operation);
+        }();
         operation.setIsFinishUsingKernel(true);
         // The kernel goes along, so that it doesn't end on this thread.
         mainQueue(nullptr, [kernel = std::move(self), operation = Ref(&operation), outcome, completion,

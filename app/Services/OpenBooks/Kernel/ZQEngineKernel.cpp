@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/Kernel/ZQEngineKernel.h"
 
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Kernel/FailedPage.h"
 #include "app/Services/OpenBooks/Kernel/FontNameWithFile.h"
 #include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
@@ -191,6 +192,7 @@ QImage ZQEngineKernel::imageOfPageNumber(int pageNumber, int galleryImage, int c
                                          const QImage& background) {
     const Ref<ZQOutline> outline = outlines().value(chapter);
     if (!outline) return {};
+    const CrashNote note(documentPath());
     const ZQParserOperation::Precedence beforeCounts;
     while (true) {
         const int before = interruptions;

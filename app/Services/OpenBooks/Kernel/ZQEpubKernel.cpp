@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Kernel/ImageScaling.h"
 #include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
 #include "engine/entry/CEpubInterface.h"
@@ -180,6 +181,8 @@ QString ZQEpubKernel::getBookName() {
 }
 
 QImage ZQEpubKernel::coverOfBook(const QString& path, QSizeF size) {
+    if (CrashNote::isLeftFor(path)) return {};
+    const CrashNote note(path);
     engine::CEpubBook book;
     if (!book.open(path.toStdString())) return {};
     const engine::FileContent file = engine::readFileContent(book.coverImage());
@@ -262,6 +265,7 @@ std::optional<ZQClickResult> ZQEpubKernel::clickOnPage(const ZQPageModelProtocol
 }
 
 QImage ZQEpubKernel::imageWithFilePath(const QString& path, QSize most) {
+    const CrashNote note(documentPath());
     std::string data;
     if (!epub().readResourceData(path.toStdString(), data)) return {};
     return PictureReader::imageIn(QByteArray::fromStdString(data), most);

@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 
+#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
 #include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
@@ -64,6 +65,11 @@ Ref<ZQKernel> ZQKernel::kernelByLoadingDocumentPath(const QString& path) {
     }
     const QFileInfo file(path);
     if (!file.exists()) return nullptr;
+    if (CrashNote::isLeftFor(path)) {
+        LogWarning("not opened again, since it has ended the application: %1", path);
+        return nullptr;
+    }
+    const CrashNote note(path);
     const Ref<ZQKernel> kernel = kernelFor(file);
     if (kernel)
         kernel->loadDocumentWithFilePath(path);

@@ -54,12 +54,15 @@ CloudMarks::Marks marksInAnswer(const QVariantMap& data, const QString& bookId, 
     return marks;
 }
 
-std::optional<QHash<qint64, QString>> chapterNamesInFile(const QString& path) {
-    const auto kernel = ZQKernel::kernelByLoadingDocumentPath(path);
-    if (!kernel) return {};
-    const auto names = ZQSyncManager::chapterNamesIn(*kernel);
-    kernel->unloadDocument();
-    return names;
+ZQSyncManager::NamesTask chapterNamesInFile(const QString& path) {
+    const auto read = [path] {
+        const auto kernel = ZQKernel::kernelByLoadingDocumentPath(path);
+        if (!kernel) return ZQSyncManager::NamesTask::cancelled();
+        const auto names = ZQSyncManager::chapterNamesIn(*kernel);
+        kernel->unloadDocument();
+        return ZQSyncManager::NamesTask::withValue(names);
+    };
+    return ZQSyncManager::NamesTask::on(Queue::background(), read).onMainThread();
 }
 
 bool isBehind(const QVariantMap& inCloud, const Ref<ZQBookMark>& here) {
@@ -176,16 +179,18 @@ void ZQSyncManager::sendWhatIsUnsent(QString (*fileOf)(const ZQEBook&)) {
 }
 
 AsyncTask<> ZQSyncManager::downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames) {
+    const auto merge = [=, this, user = Owner::current(), resets = resetCount(bookId)](
+                           const QVariantMap& data, const QHash<qint64, QString>& names) {
+        if (user != Owner::current()) return AsyncTask<>::cancelled();
+        const auto unanswered = unansweredTimes(bookId);
+        return store(bookId, resets, data["versionTime"].toLongLong(),
+                     [=] { return CloudMarks::merge(marksInAnswer(data, bookId, user, names), unanswered); });
+    };
     return ZQ50API::getBookCloudSyncReadInfo(bookId, syncVersionTimeForBook(bookId))
-        .then(nullptr,
-              [=, this, user = Owner::current(), resets = resetCount(bookId)](const QVariantMap& data) {
-                  const auto names = chapterNames();
-                  if (!names || user != Owner::current()) return AsyncTask<>::cancelled();
-                  const auto unanswered = unansweredTimes(bookId);
-                  return store(bookId, resets, data["versionTime"].toLongLong(), [=] {
-                      return CloudMarks::merge(marksInAnswer(data, bookId, user, *names), unanswered);
-                  });
-              });
+        .then(nullptr, [=](const QVariantMap& data) {
+            return chapterNames().then(
+                nullptr, [=](const QHash<qint64, QString>& names) { return merge(data, names); });
+        });
 }
 
 AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {

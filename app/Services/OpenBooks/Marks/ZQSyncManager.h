@@ -6,7 +6,6 @@
 #include <QVariantMap>
 
 #include <mutex>
-#include <optional>
 
 class ZQBookMark;
 class ZQEBook;
@@ -19,8 +18,9 @@ class ZQSyncManager {
 public:
     enum Permission { Allowed = 0, NoAccount = -1, SwitchedOffOrOffline = -2, OnlyInWifi = -3 };
 
-    // The titles of a book's chapters by their outlineIndex; nothing once the book is no longer open.
-    using ChapterNames = std::function<std::optional<QHash<qint64, QString>>()>;
+    // The titles of a book's chapters by their outlineIndex; cancelled once the book is no longer open.
+    using NamesTask = AsyncTask<QHash<qint64, QString>>;
+    using ChapterNames = std::function<NamesTask()>;
 
     static ZQSyncManager& sharedManager();
 

@@ -427,7 +427,7 @@ TEST_F(CloudSync, AnAnswerForABookThatIsClosedStoresNothing) {
     closeBook();
     ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(shelved->bookId, false);
     ZQSyncManager& manager = ZQSyncManager::sharedManager();
-    ended(manager.downloadBookMarks(shelved->bookId, [] { return std::nullopt; }));
+    ended(manager.downloadBookMarks(shelved->bookId, [] { return ZQSyncManager::NamesTask::cancelled(); }));
     EXPECT_EQ(manager.syncVersionTimeForBook(shelved->bookId), 0);
     readAsLin();
     EXPECT_EQ(noteTexts(), QStringList{"月亮|"});
