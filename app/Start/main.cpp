@@ -2,6 +2,7 @@
 
 #include "app/Common/Welcome.h"
 #include "engine/files/HeapPages.h"
+#include "platform/core/DeepStacks.h"
 #include "platform/core/EndSignals.h"
 #include "platform/core/HomeOwner.h"
 #include "platform/core/Keychain.h"
@@ -143,6 +144,7 @@ int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& re
 }
 
 int main(int count, char** arguments) {
+    useDeepStacks();
     engine::useLargeHeapPages();
     QCommandLineParser options;
     describe(options);

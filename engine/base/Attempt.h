@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Cancelling.h"
 #include "engine/base/Log.h"
 #include "engine/base/WorkLimit.h"
 
@@ -7,8 +8,8 @@
 
 namespace engine {
 
-// False, with a line in the log, when the job ran out of memory or over its WorkLimit. Neither leaves the
-// engine as an exception.
+// False when the job was cancelled or, with a line in the log, ran out of memory or over its WorkLimit. None
+// of them leaves the engine as an exception.
 template <class Job>
 bool attempt(std::string_view where, Job job) {
     try {
@@ -16,6 +17,8 @@ bool attempt(std::string_view where, Job job) {
         return true;
     } catch (const WorkLimit::Exceeded& reason) {
         logProblem(where, reason.what());
+    } catch (const Cancelling::Cancelled&) {
+        // whoever did so knows
     } catch (const std::bad_alloc&) {
         logProblem(where, "asks for too much memory");
     }

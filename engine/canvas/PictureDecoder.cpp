@@ -35,15 +35,37 @@ const char* decoderNameOf(std::string_view bytes) {
     return nullptr;
 }
 
-// A photograph comes in some ten passes over all its pixels. One of 10 kilobytes may ask for 30,000.
-bool asksForTooMuch(std::string_view bytes) {
-    constexpr int mostPasses = 100;
-    constexpr std::string_view pass = "\xFF\xDA"sv;
-    if (!bytes.starts_with("\xFF\xD8")) return false;
-    int passes = 0;
-    for (size_t at = bytes.find(pass); at != bytes.npos; at = bytes.find(pass, at + pass.size()))
-        if (++passes > mostPasses) return true;
-    return false;
+// To draw it at any size, all of its points are read.
+bool isHuge(QSize size) { return static_cast<double>(size.width()) * size.height() > 200e6; }
+
+struct Passes {
+    int count = 0;
+    bool areKept = false; // the whole picture lies in memory until the last one
+};
+
+// Behind a photograph's end phones may put a film.
+Passes passesOf(std::string_view photograph) {
+    Passes passes;
+    for (size_t at = photograph.find('\xFF', 2); at < photograph.size() - 3;
+         at = photograph.find('\xFF', at)) {
+        const auto byte = [&](size_t place) { return static_cast<unsigned char>(photograph[at + place]); };
+        const int kind = byte(1);
+        if (kind == 0xD9) break;
+        if (kind == 0xC2) passes.areKept = true;
+        if (kind == 0xDA) ++passes.count;
+        const bool isAlone = kind <= 0x01 || (kind >= 0xD0 && kind <= 0xD8);
+        at += kind == 0xFF ? 1 : isAlone ? 2 : 2 + (byte(2) << 8 | byte(3));
+    }
+    return passes;
+}
+
+// Some ten passes are usual. A photograph of 10 kilobytes may ask for 30,000.
+bool asksForTooMuch(std::string_view bytes, QSize size) {
+    if (isHuge(size)) return true;
+    if (!bytes.starts_with("\xFF\xD8\xFF")) return false;
+    const Passes passes = passesOf(bytes);
+    const double points = static_cast<double>(size.width()) * size.height();
+    return passes.count > 100 || passes.count * points > 1e9 || (passes.areKept && points > 50e6);
 }
 
 struct Source {
@@ -136,14 +158,16 @@ QSize pictureSizeOf(std::string_view bytes) {
     if (const std::string_view tag = findDrawingTag(bytes); !tag.empty()) return drawingSizeOf(tag);
     if (!decoderNameOf(bytes)) return {};
     Source source(bytes);
-    QSize size = source.reader.size();
-    return !size.isEmpty() ? size : source.reader.read().size();
+    const QSize size = source.reader.size();
+    if (size.isEmpty()) return source.reader.read().size();
+    return isHuge(size) ? QSize() : size;
 }
 
 QImage decodePicture(std::string_view bytes, int width, int height) {
-    if (!decoderNameOf(bytes) || asksForTooMuch(bytes)) return {};
+    if (!decoderNameOf(bytes)) return {};
     Source source(bytes);
     QSize natural = source.reader.size();
+    if (asksForTooMuch(bytes, natural)) return {};
     QSize wanted = withinReason(width > 0 && height > 0 ? QSize(width, height) : natural);
     if (wanted.isValid() && wanted != natural) source.reader.setScaledSize(wanted);
     QImage image;

@@ -1,5 +1,6 @@
 #include "engine/css/CSSParser.h"
 
+#include "engine/base/Cancelling.h"
 #include "engine/css/CSSParsing.h"
 #include "engine/files/EmbeddedFile.h"
 #include "engine/text/Strings.h"
@@ -271,6 +272,7 @@ void CSSParser::addKeyframeValue(CSSKeyframes& frames, CSSPropertyId& property, 
 }
 
 void CSSParser::finishRuleSet() {
+    Cancelling::check();
     // The last one is only what a final ";" or a name without value has opened.
     if (state == State::Name) declarations.pop_back();
     if (selectors.size() == 1 && selectors.front() == "font-face") {

@@ -1,6 +1,7 @@
 #include "engine/entry/BookCache.h"
 
 #include "engine/base/Attempt.h"
+#include "engine/base/Cancelling.h"
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/FileContent.h"
@@ -75,6 +76,12 @@ std::shared_ptr<BaseReader> BookCache::openReader(const CEBookParams& params, in
     }
     std::shared_ptr<BaseReader> reader = makeReader(params, result);
     return reader && isShared ? keepReader(params.getCacheKey(), std::move(reader)) : reader;
+}
+
+// For those who ask again when their layout was cancelled. Whoever sums up a book would miss the chapter.
+std::shared_ptr<BaseReader> BookCache::openToLayOut(const CEBookParams& params, int& result) {
+    const Cancelling cancelling(cancellations);
+    return openReader(params, result);
 }
 
 std::unique_ptr<BaseReader> BookCache::makeReader(const CEBookParams& params, int& result) {
@@ -168,7 +175,8 @@ void BookCache::setCurrentKey(const std::string& key) {
 }
 
 LaidOutReader BookCache::getLaidOutReader(const CEBookParams& params) {
-    std::shared_ptr<BaseReader> reader = getReader(params);
+    int result = OpenFailed;
+    std::shared_ptr<BaseReader> reader = openToLayOut(params, result);
     if (!reader) return {};
     while (true) {
         LayoutPtr layout = findPages(*reader);
@@ -186,7 +194,7 @@ LaidOutReader BookCache::getLaidOutReader(const CEBookParams& params) {
 int BookCache::getPageCount(const CEBookParams& params, int layoutFlag) {
     if (auto layout = getLayout(params)) return layout->getPageCount();
     int result = OpenFailed;
-    std::shared_ptr<BaseReader> reader = openReader(params, result);
+    std::shared_ptr<BaseReader> reader = openToLayOut(params, result);
     if (!reader) return result;
     std::lock_guard pagination(paginationMutex);
     if (auto layout = getLayout(params)) return layout->getPageCount();
@@ -239,11 +247,13 @@ bool BookCache::startLayout(DocumentLayout& layout) {
 }
 
 void BookCache::cancelLayout() {
+    ++cancellations;
     std::lock_guard lock(runningMutex);
     if (runningLayout) runningLayout->cancel();
 }
 
 void BookCache::close() {
+    ++cancellations;
     std::lock_guard lock(runningMutex);
     closed = true;
     if (runningLayout) runningLayout->cancel();

@@ -44,7 +44,7 @@ public:
 
     // When the page style has changed.
     void forgetLayouts();
-    // Ends the layout that runs, if there is one; its caller gets no pages.
+    // Ends the layout that runs, if there is one, and the reading for others; their callers get no pages.
     void cancelLayout();
     // When the book is closed: for those who still hold the cache, nothing more is laid out.
     void close();
@@ -72,6 +72,7 @@ private:
     std::shared_ptr<BaseReader> findReader(const std::string& key);
     std::vector<FormValue> findFormValues(const std::string& key);
     std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
+    std::shared_ptr<BaseReader> openToLayOut(const CEBookParams& params, int& result);
     std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result);
     std::unique_ptr<BaseReader> readDocument(const CEBookParams& params, int& result);
     using LayoutPtr = std::shared_ptr<const DocumentLayout>;
@@ -92,6 +93,8 @@ private:
 
     // Held by whoever lays a document out. Taken before its type sizes, never after them.
     std::mutex paginationMutex;
+
+    std::atomic<int> cancellations = 0; // see Cancelling
 
     std::mutex runningMutex; // guards the next two
     DocumentLayout* runningLayout = nullptr;

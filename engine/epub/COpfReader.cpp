@@ -6,10 +6,14 @@
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 
+#include <algorithm>
+
 namespace engine {
 
 namespace {
 
+// Nobody has more files or a longer title; each takes time and memory.
+constexpr std::size_t mostEntries = 50'000, longestTitle = 200, longestText = 64 << 10;
 constexpr std::string_view navigationType = "application/x-dtbncx+xml";
 constexpr std::string_view sectionNames[] = {"", "manifest", "spine", "guide", "tour", "metadata"};
 
@@ -132,6 +136,7 @@ void COpfReader::chooseCover() {
 }
 
 void COpfReader::readItem(const char** attributes) {
+    if (++items > mostEntries) return;
     const char* link = attributeValue(attributes, "href");
     const std::string file = link ? resolved(link) : std::string();
     if (file.empty()) return;
@@ -156,7 +161,7 @@ void COpfReader::readItem(const char** attributes) {
 void COpfReader::readItemReference(const char** attributes) {
     const char* id = attributeValue(attributes, "idref");
     const char* properties = attributeValue(attributes, "properties");
-    if (id) spineItems.push_back({id, properties ? properties : ""});
+    if (id && spineItems.size() < mostEntries) spineItems.push_back({id, properties ? properties : ""});
 }
 
 void COpfReader::addPage(const ItemReference& item) {
@@ -172,6 +177,7 @@ void COpfReader::addPage(const ItemReference& item) {
 }
 
 void COpfReader::readGuideReference(const char** attributes) {
+    if (++references > mostEntries) return;
     const char* link = attributeValue(attributes, "href");
     const std::string file = link ? resolved(link) : std::string();
     if (file.empty()) return;
@@ -189,7 +195,8 @@ void COpfReader::readGuideReference(const char** attributes) {
 void COpfReader::readSite(const char** attributes) {
     const char* title = attributeValue(attributes, "title");
     const char* link = attributeValue(attributes, "href");
-    if (title && link) package.tourSites.emplace_back(title, percentDecode(link));
+    if (title && link && package.tourSites.size() < mostEntries)
+        package.tourSites.emplace_back(title, percentDecode(link));
 }
 
 void COpfReader::readMetadata(std::string_view name, const char** attributes) {
@@ -224,7 +231,8 @@ void COpfReader::readMeta(std::string_view name, std::string_view content) {
 }
 
 void COpfReader::onText(const char* piece, std::size_t length) {
-    if (collecting != Collecting::Nothing) text.append(piece, length);
+    if (collecting == Collecting::Nothing) return;
+    text.append(piece, std::min(length, longestText - std::min(longestText, text.size())));
 }
 
 void COpfReader::onEndTag(const char* tag) {
@@ -242,6 +250,7 @@ void COpfReader::finishText() {
     case Collecting::Title:
         if (!package.title.empty()) package.title += u' '; // a subtitle
         utf8ToUtf16Array(text, package.title);
+        cutText(package.title, longestTitle);
         break;
     case Collecting::Identifier:
         package.identifierText += text;

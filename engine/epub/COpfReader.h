@@ -53,7 +53,8 @@ private:
 
     /// Of the spine, which may stand before the files that it names.
     std::vector<ItemReference> spineItems;
-    std::string descriptionPrefix; // of the tags that tell title and identifier, if it isn't "dc"
+    std::size_t items = 0, references = 0; // so far, of the manifest and the guide
+    std::string descriptionPrefix;         // of the tags that tell title and identifier, if it isn't "dc"
     std::string navigationId;
     std::string coverId;
 

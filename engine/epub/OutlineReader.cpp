@@ -9,6 +9,8 @@ namespace engine {
 
 namespace {
 
+constexpr std::size_t mostLines = 50'000, longestLabel = 1000;
+
 /// A file's line ends and indents are no part of its labels.
 std::u16string withSingleSpaces(std::u16string_view text) {
     std::u16string result;
@@ -31,6 +33,7 @@ void OutlineReader::startEntry() {
     entry.depth = static_cast<int>(openEntries.size());
     openEntries.push_back(outline.size());
     outline.push_back(std::move(entry));
+    if (outline.size() == mostLines) cutShort();
 }
 
 void OutlineReader::setTarget(const char** attributes, const char* name) {
@@ -38,12 +41,18 @@ void OutlineReader::setTarget(const char** attributes, const char* name) {
 }
 
 void OutlineReader::appendLabel(const char* text, std::size_t length) {
-    utf8ToUtf16Array({text, length}, outline[openEntries.back()].label);
+    std::u16string& label = outline[openEntries.back()].label;
+    if (label.size() >= longestLabel) return;
+    utf8ToUtf16Array({text, length}, label);
+    cutText(label, longestLabel);
 }
 
 void OutlineReader::setPictureText(const char** attributes) {
     const char* text = attributeValue(attributes, "alt");
-    if (text) utf8ToUtf16Array(text, pictureTexts[openEntries.back()]);
+    if (!text) return;
+    std::u16string& label = pictureTexts[openEntries.back()];
+    utf8ToUtf16Array(text, label);
+    cutText(label, longestLabel);
 }
 
 Outline OutlineReader::takeOutline() {

@@ -1,5 +1,6 @@
 #include "engine/readers/XHTMLReader.h"
 
+#include "engine/base/Log.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BookReader.h"
@@ -15,6 +16,9 @@
 namespace engine {
 
 namespace {
+
+// The longest novels in one file have half as much. More would only take memory, and end the program.
+constexpr size_t mostLabels = 500'000, mostText = 16 << 20;
 
 void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
     for (size_t index = first; index < elements.size() && label.hasWesternQuotes(); ++index) {
@@ -82,6 +86,11 @@ bool XHTMLReader::startDrawnLine(std::string height) {
     return true;
 }
 
+void XHTMLReader::endEarly() {
+    cutShort();
+    logProblem(path(), "is longer than any chapter; its end is left out");
+}
+
 void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     tagName = toLowerCase(tag);
     if (openTags.empty() && tagName.ends_with(":html")) tagPrefix = tagName.substr(0, tagName.size() - 4);
@@ -123,6 +132,7 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     const bool isElement = kind == TagKind::Img || kind == TagKind::Br || kind == TagKind::Hr;
     if (mode == Mode::Substitute && isElement) addCharacter(U' ');
     if (!isBlank) trimLeading = !isInline;
+    if (owner.getLabelCount() >= mostLabels) endEarly();
 }
 
 // Of the tag that begins, when its label is of a kind that has another one.
@@ -177,6 +187,9 @@ void XHTMLReader::endPicture() {
 
 void XHTMLReader::onText(const char* text, size_t length) {
     endPicture();
+    length = std::min(length, mostText - textSize);
+    textSize += length;
+    if (textSize == mostText) endEarly();
     if (mode == Mode::Script)
         scriptText.append(text, length);
     else if (mode == Mode::Style)

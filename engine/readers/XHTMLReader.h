@@ -63,6 +63,7 @@ private:
     };
 
     int finish(int result);
+    void endEarly();
     const XHTMLTagAction* findAction(std::string_view name) const;
     std::string_view findOwnName(TagKind kind) const;
     bool hidesText() const { return mode >= Mode::Definitions; }
@@ -81,6 +82,7 @@ private:
     std::vector<OpenTag> openTags;
     std::string tagName;
     std::string tagPrefix;   // of all tags of the page, with its colon
+    size_t textSize = 0;     // so far
     std::string pendingText; // of the body, since the last tag
     std::string styleText;   // of the style tag that is open in the head
     std::string scriptText;

@@ -94,6 +94,12 @@ std::string utf16ToUtf8(std::u16string_view text) {
     return result;
 }
 
+void cutText(std::u16string& text, std::size_t longest) {
+    if (text.size() <= longest) return;
+    const bool isInPair = longest > 0 && (text[longest] & 0xFC00) == 0xDC00;
+    text.resize(longest - (isInPair ? 1 : 0));
+}
+
 void appendUtf8(char32_t character, std::string& text) {
     if (character < 0x80) {
         text += static_cast<char>(character);

@@ -40,6 +40,9 @@ void utf8ToUtf16Array(std::string_view text, DynamicArray<char16_t>& array);
 [[nodiscard]] std::u16string utf8ToUtf16(std::string_view text);
 [[nodiscard]] std::string utf16ToUtf8(std::u16string_view text);
 
+/// Never leaves half of a surrogate pair.
+void cutText(std::u16string& text, std::size_t longest);
+
 void appendUtf8(char32_t character, std::string& text);
 void appendUtf16(char32_t character, std::u16string& text);
 

@@ -1,5 +1,6 @@
 #include "engine/xml/XMLReader.h"
 
+#include "engine/base/Cancelling.h"
 #include "engine/base/Log.h"
 #include "engine/files/ZLFile.h"
 #include "engine/xml/DocumentEncoding.h"
@@ -31,15 +32,20 @@ struct XMLReader::Callbacks {
     static void startTag(void* user, const char* tag, const char** attributes) {
         static_cast<XMLReader*>(user)->startTag(tag, attributes);
     }
-    static void endTag(void* user, const char*) { static_cast<XMLReader*>(user)->endTag(); }
+    static void endTag(void* user, const char*) {
+        auto* reader = static_cast<XMLReader*>(user);
+        if (!reader->isCutShort) reader->endTag();
+    }
     static void text(void* user, const char* text, int length) {
         auto* reader = static_cast<XMLReader*>(user);
-        if (!reader->interrupted) reader->onText(text, static_cast<std::size_t>(length));
+        if (!reader->interrupted && !reader->isCutShort)
+            reader->onText(text, static_cast<std::size_t>(length));
     }
 };
 
 void XMLReader::startTag(const char* tag, const char** attributes) {
-    if (interrupted) return;
+    if (interrupted || isCutShort) return;
+    Cancelling::check();
     const std::size_t outer = depth++;
     if (outer >= deepestElement) return;
     if (outer == openElements.size()) openElements.emplace_back();
@@ -66,7 +72,7 @@ int XMLReader::readStream(ZLInputStream* stream) {
 }
 
 int XMLReader::parseBuffer(std::string_view document) {
-    interrupted = false;
+    interrupted = isCutShort = false;
     depth = 0;
 
     std::string converted;
@@ -85,7 +91,7 @@ int XMLReader::parseBuffer(std::string_view document) {
     XML_SetCharacterDataHandler(parser, Callbacks::text);
     const bool parsed =
         XML_Parse(parser, markup.data(), static_cast<int>(markup.size()), XML_TRUE) == XML_STATUS_OK;
-    const XML_Error error = parsed || interrupted ? XML_ERROR_NONE : XML_GetErrorCode(parser);
+    const XML_Error error = parsed || interrupted || isCutShort ? XML_ERROR_NONE : XML_GetErrorCode(parser);
     const bool isExpected = error == XML_ERROR_NONE || (htmlMode && error == XML_ERROR_NO_ELEMENTS);
     // Asked for only when it is told: the parser goes through the whole document for it.
     const std::size_t line = isExpected ? 0 : XML_GetCurrentLineNumber(parser);
@@ -98,7 +104,7 @@ int XMLReader::parseBuffer(std::string_view document) {
 
 int XMLReader::readPage(std::string_view markup) {
     SoundMarkup page(markup);
-    while (!interrupted) {
+    while (!interrupted && !isCutShort) {
         switch (page.next()) {
         case SoundMarkup::StartTag:
             startTag(page.name(), page.attributes());
@@ -114,6 +120,7 @@ int XMLReader::readPage(std::string_view markup) {
             return documentRead;
         }
     }
+    endOpenElements();
     return documentRead;
 }
 
@@ -139,4 +146,8 @@ void XMLReader::interrupt() {
     if (parser) XML_StopParser(parser, XML_FALSE);
 }
 
+void XMLReader::cutShort() {
+    isCutShort = true;
+    if (parser) XML_StopParser(parser, XML_FALSE);
+}
 }

@@ -54,6 +54,8 @@ protected:
 
     /// No more is reported of this document.
     void interrupt();
+    /// The document ends here; what is open in it ends as usual.
+    void cutShort();
     bool isInterrupted() const { return interrupted; }
 
     /// The file last read, which links in the document start from.
@@ -74,6 +76,7 @@ private:
     XML_ParserStruct* parser = nullptr;
     bool htmlMode = false;
     bool interrupted = false;
+    bool isCutShort = false;
 };
 
 }

@@ -2,28 +2,74 @@
 
 #include <QBuffer>
 
+#include <cmath>
+
 namespace {
-// A photograph comes in some ten passes over all its pixels. One of 10 kilobytes may ask for 30,000.
-bool hasEndlessPasses(QIODevice& photograph) {
-    constexpr int mostPasses = 100;
-    return photograph.peek(photograph.size()).count("\xFF\xDA") > mostPasses;
+double pointsIn(QSize size) { return double(size.width()) * size.height(); }
+
+struct Passes {
+    int count = 0;
+    bool areKept = false; // the whole picture lies in memory until the last one
+};
+
+// Behind a photograph's end phones may put a film.
+Passes passesOf(const QByteArray& photograph) {
+    Passes passes;
+    for (qsizetype at = photograph.indexOf('\xFF', 2); at >= 0 && at < photograph.size() - 3;
+         at = photograph.indexOf('\xFF', at)) {
+        const auto byte = [&](int place) { return uchar(photograph[at + place]); };
+        const int kind = byte(1);
+        if (kind == 0xD9) break;
+        if (kind == 0xC2) passes.areKept = true;
+        if (kind == 0xDA) ++passes.count;
+        const bool isAlone = kind <= 0x01 || (kind >= 0xD0 && kind <= 0xD8);
+        at += kind == 0xFF ? 1 : isAlone ? 2 : 2 + (byte(2) << 8 | byte(3));
+    }
+    return passes;
+}
+
+// Some ten passes are usual. A photograph of 10 kilobytes may ask for 30,000.
+bool asksForTooMuch(double points, const Passes& passes) {
+    return points > 200e6 || passes.count > 100 || passes.count * points > 1e9 ||
+           (passes.areKept && points > 50e6);
+}
+
+// Several screens, or a long strip as wide as one.
+QSize largestShown(QSize size) {
+    constexpr double mostPoints = 8e6, mostInStrip = 40e6, screenWidth = 1200;
+    const double narrowest = std::min(size.width(), size.height());
+    const double part = std::max(std::sqrt(mostPoints / pointsIn(size)),
+                                 std::min(screenWidth / narrowest, std::sqrt(mostInStrip / pointsIn(size))));
+    return part < 1 ? (size * part).expandedTo({1, 1}) : size;
 }
 }
 
-PictureReader::PictureReader(QIODevice* device) : QImageReader(device) { refuseWhatTakesHours(); }
-PictureReader::PictureReader(const QString& file) : QImageReader(file) { refuseWhatTakesHours(); }
+PictureReader::PictureReader(QIODevice* device) : QImageReader(device) { keepWithinReason(); }
+PictureReader::PictureReader(const QString& file) : QImageReader(file) { keepWithinReason(); }
 
-void PictureReader::refuseWhatTakesHours() {
+void PictureReader::keepWithinReason() {
     static const QByteArrayList pixels{"png", "jpeg", "gif", "bmp", "ico", "webp"};
     setDecideFormatFromContent(true);
     const QByteArray kind = format();
-    if (!pixels.contains(kind) || (kind == "jpeg" && hasEndlessPasses(*device()))) setDevice(nullptr);
+    if (!pixels.contains(kind)) return setDevice(nullptr);
+    const QSize natural = size();
+    const Passes passes = kind == "jpeg" ? passesOf(device()->peek(device()->size())) : Passes();
+    if (asksForTooMuch(pointsIn(natural), passes)) return setDevice(nullptr);
+    if (const QSize shown = largestShown(natural); shown != natural) setScaledSize(shown);
 }
 
-QImage PictureReader::imageIn(const QByteArray& data) {
+void PictureReader::fitInto(QSize most) {
+    const QSize fitted = size().scaled(most, Qt::KeepAspectRatio).expandedTo({1, 1});
+    const QSize current = scaledSize().isValid() ? scaledSize() : size();
+    if (fitted.width() < current.width() || fitted.height() < current.height()) setScaledSize(fitted);
+}
+
+QImage PictureReader::imageIn(const QByteArray& data, QSize most) {
     QBuffer buffer;
     buffer.setData(data);
-    return PictureReader(&buffer).read();
+    PictureReader reader(&buffer);
+    if (!most.isEmpty()) reader.fitInto(most);
+    return reader.read();
 }
 
 bool PictureReader::isCutOff(const QByteArray& data) {

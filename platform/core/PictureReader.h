@@ -3,15 +3,19 @@
 #include <QImageReader>
 
 // Reads pictures that others have made: by what is in them, whatever their names say, and only pictures of
-// pixels. A drawing (SVG) may take hours, and may show files of this machine.
+// pixels. A drawing (SVG) may take hours, and may show files of this machine. What claims to be huge is no
+// picture either, and large ones are read smaller, as a phone shows them.
 class PictureReader : public QImageReader {
 public:
     explicit PictureReader(QIODevice* device);
     explicit PictureReader(const QString& file);
 
-    static QImage imageIn(const QByteArray& data); // null when it is no picture
-    static bool isCutOff(const QByteArray& data);  // it lacks its end; imageIn may be grey from there on
+    void fitInto(QSize most); // never larger than it is
+
+    // Null when it is no picture.
+    static QImage imageIn(const QByteArray& data, QSize most = {});
+    static bool isCutOff(const QByteArray& data); // it lacks its end; imageIn may be grey from there on
 
 private:
-    void refuseWhatTakesHours();
+    void keepWithinReason();
 };

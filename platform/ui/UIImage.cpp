@@ -73,7 +73,8 @@ UIImage read(PictureReader& reader, double scale) {
         return UIImage(image, scale);
     QList<UIImage> images;
     int milliseconds = 0;
-    for (; !image.isNull(); image = reader.read()) {
+    constexpr int mostImages = 300;
+    for (; !image.isNull() && images.size() < mostImages; image = reader.read()) {
         images.append(UIImage(image, scale));
         milliseconds += reader.nextImageDelay() > 10 ? reader.nextImageDelay() : 100;
     }

@@ -11,6 +11,11 @@
 
 namespace {
 
+QString serverOf(const QUrl& address) {
+    return address.toString(QUrl::RemoveUserInfo | QUrl::RemovePath | QUrl::RemoveQuery |
+                            QUrl::RemoveFragment);
+}
+
 // Strict, so that nothing that a page has changed can find these functions, or say where it is not.
 const QString reporter = R"((function () {
     'use strict';
@@ -116,6 +121,7 @@ Document::Document(QWebEngineProfile* profile, QObject* parent) : QWebEnginePage
     setBackgroundColor(Qt::transparent);
     addScript(reporter.arg(agentsPassword, agent), QWebEngineScript::ApplicationWorld);
     addScript(reporter.arg(pagesPassword, postBox), QWebEngineScript::MainWorld);
+    connect(this, &Document::urlChanged, this, [this](const QUrl& page) { servers << serverOf(page); });
 }
 
 QString Document::newPassword() { return QUuid::createUuid().toString(QUuid::Id128); }
@@ -134,17 +140,19 @@ void Document::tellAgent(const QString& function, const QJsonArray& arguments) {
 }
 
 bool Document::acceptNavigationRequest(const QUrl& address, NavigationType type, bool isMainFrame) {
-    if (address.isLocalFile() || (isMainFrame && !mayNavigate(address, type))) return false;
+    if (address.isLocalFile()) return false;
+    if (isMainFrame && (address.scheme() == "blob" || !mayNavigate(address, type))) return false;
     const bool isByPage =
         type != NavigationTypeTyped && type != NavigationTypeBackForward && type != NavigationTypeReload;
-    return !isByPage || !isNeighbour(address) || !typeOfFile(address).contains("xml");
+    return !isByPage || isHarmless(address);
 }
 
 // Beside a server's pages may lie what anybody has sent there. A drawing or another XML file runs scripts
-// like a page, and sees the address of the one that leads to it, with its token.
-bool Document::isNeighbour(const QUrl& address) const {
-    return address.scheme().startsWith("http") && address.scheme() == url().scheme() &&
-           address.authority() == url().authority();
+// like a page, and could learn the addresses of those that were shown before it, with their token: also when
+// the way to it leads through other servers.
+bool Document::isHarmless(const QUrl& address) const {
+    const bool isBesidePages = address.scheme().startsWith("http") && servers.contains(serverOf(address));
+    return !isBesidePages || !typeOfFile(address).contains("xml");
 }
 
 void Document::javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& line, int,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QJsonArray>
+#include <QSet>
 #include <QWebEnginePage>
 
 #include <functional>
@@ -13,6 +14,7 @@ public:
     std::function<bool(const QUrl&, NavigationType)> mayNavigate; // asked for the main frame
     std::function<void(const QString& origin, const QString& what, const QVariantList& values)> reported;
 
+    bool isHarmless(const QUrl& address) const; // where a page leads; may ask its server
     void addScript(const QString& source, quint32 world);
     void tellAgent(const QString& function, const QJsonArray& arguments = {});
 
@@ -26,9 +28,9 @@ protected:
     QStringList chooseFiles(FileSelectionMode, const QStringList&, const QStringList&) override { return {}; }
 
 private:
-    bool isNeighbour(const QUrl& address) const; // of the page in sight
-
     static QString newPassword();
+
+    QSet<QString> servers; // of all pages so far
 
     // They mark the console lines that are reports; frames inside the page don't know them. In a drawing or
     // another XML file scripts run before ours and could learn theirs, so only pages are heard.

@@ -80,7 +80,8 @@ void HostedPage::watchDocument() {
         const QUrl address = request.requestedUrl();
         if (!request.isUserInitiated() || !address.scheme().startsWith("http")) return;
         QTimer::singleShot(0, this, [this, address] { // a link like any other
-            if (!mayNavigate(address, Document::NavigationTypeLinkClicked)) return;
+            if (!mayNavigate(address, Document::NavigationTypeLinkClicked) || !document->isHarmless(address))
+                return;
             isOwnNavigation = true;
             document->load(address);
         });

@@ -371,6 +371,37 @@ TEST_F(WebView, NoFileBesideAPageRunsScripts) {
     EXPECT_TRUE(lead("/page", 30000));
 }
 
+// Also when another host's page leads there: the script would still find the first address in the history.
+TEST_F(WebView, NoFileBesideAnEarlierPageRunsScripts) {
+    QStringList actors;
+    HTTPServer server([&](const ServerRequest& request) {
+        if (request.path == "/acted") actors << request.query;
+        const QString script = "<script>new Image().src = '/acted?' + typeof navigation</script>";
+        const bool isDrawing = request.path == "/drawing";
+        const QString file =
+            isDrawing ? "<svg xmlns='http://www.w3.org/2000/svg'>" + script + "</svg>" : script;
+        return standin::answerWithBytes(file.toUtf8(), isDrawing ? "image/svg+xml" : "text/html", request);
+    });
+    server.start();
+    const QString host = QString("127.0.0.1:%1").arg(server.port());
+    const auto lead = [&](const QString& way, const QString& file, int patience) {
+        site.pages["/way"] = "<script>" + QString(way).replace("FILE", host + file) + "</script>";
+        site.detours["/detour"] = "http://" + host + file;
+        show("<title>one</title>", "http://" + host + "/?token=secret");
+        view->evaluateJavaScript("location = '" + site.address("/way") + "'");
+        const bool hasActed = QTest::qWaitFor([&] { return !actors.isEmpty(); }, patience);
+        EXPECT_TRUE(soon([&] { return !view->isLoading(); }));
+        listener.outcomes.clear();
+        return hasActed;
+    };
+    for (const QString way : {"location.replace('http://FILE')", "location = 'http://somebody@FILE'",
+                              "location.replace('/detour')"}) {
+        EXPECT_FALSE(lead(way, "/drawing", 500)) << qPrintable(way);
+        EXPECT_TRUE(lead(way, "/page", 30000)) << qPrintable(way);
+        EXPECT_EQ(actors.takeFirst(), "undefined"); // whose entries are the addresses of earlier pages
+    }
+}
+
 TEST_F(WebView, NoPageTakesAllMemory) {
     show("<script>var pieces = [];"
          "try { while (pieces.length < 40) pieces.push(new Uint8Array(100 << 20)); } catch {}</script>");

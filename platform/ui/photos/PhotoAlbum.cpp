@@ -47,9 +47,7 @@ QStringList PhotoAlbum::photoPaths() {
 UIImage PhotoAlbum::imageAt(const QString& path, int longestSide) {
     PictureReader reader(path);
     reader.setAutoTransform(true);
-    const QSize size = reader.size();
-    if (std::max(size.width(), size.height()) > longestSide)
-        reader.setScaledSize(size.scaled(longestSide, longestSide, Qt::KeepAspectRatio).expandedTo({1, 1}));
+    reader.fitInto({longestSide, longestSide});
     const QImage pixels = reader.read();
     return pixels.isNull() ? UIImage() : UIImage(pixels);
 }

@@ -1,5 +1,6 @@
 #include "platform/ui/web/WebHost.h"
 
+#include "platform/core/DeepStacks.h"
 #include "platform/core/Log.h"
 
 #include <QCoreApplication>
@@ -43,6 +44,7 @@ WebHost::WebHost() : memory_(memfd_create("web frames", MFD_CLOEXEC | MFD_ALLOW_
     process.setChildProcessModifier([socket = ends[1], memory = memory_] {
         fcntl(socket, F_SETFD, 0);
         fcntl(memory, F_SETFD, 0);
+        useUsualStacks(); // they count against its memory
     });
     process.start(QCoreApplication::applicationDirPath() + "/webhost",
                   {QString::number(ends[1]), QString::number(memory_)});

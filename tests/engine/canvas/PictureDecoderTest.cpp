@@ -4,6 +4,7 @@
 
 #include <QBuffer>
 #include <QImageWriter>
+#include <QtEndian>
 
 namespace engine {
 
@@ -31,6 +32,32 @@ TEST(PictureDecoder, APhotographOfThousandsOfPassesIsNone) {
         usual.first(end) + usual.sliced(lastPass, end - lastPass).repeated(5000) + usual.last(2);
     EXPECT_EQ(pictureSizeOf(viewOf(endless)), QSize(64, 64));
     EXPECT_TRUE(decodePicture(viewOf(endless), 0, 0).isNull());
+    const QByteArray withFilm = usual + endless;
+    EXPECT_EQ(decodePicture(viewOf(withFilm), 0, 0).size(), QSize(64, 64)) << "as phones write them";
+}
+
+// Only its start is read for that.
+TEST(PictureDecoder, APictureThatClaimsAHugeSizeIsNone) {
+    const auto bitmapOf = [](qint32 width, qint32 height) {
+        QImage image(1, 1, QImage::Format_RGB32);
+        image.fill(Qt::red);
+        QBuffer file;
+        file.open(QIODevice::WriteOnly);
+        EXPECT_TRUE(image.save(&file, "bmp"));
+        QByteArray data = file.data();
+        qToLittleEndian(width, data.data() + 18);
+        qToLittleEndian(height, data.data() + 22);
+        return data;
+    };
+    EXPECT_EQ(pictureSizeOf(viewOf(bitmapOf(12000, 12000))), QSize(12000, 12000));
+    EXPECT_TRUE(pictureSizeOf(viewOf(bitmapOf(20000, 20000))).isEmpty());
+    EXPECT_TRUE(decodePicture(viewOf(bitmapOf(20000, 20000)), 10, 10).isNull());
+
+    QByteArray photograph = progressivePhotograph();
+    const qsizetype frame = photograph.indexOf("\xFF\xC2");
+    qToBigEndian(quint16(8000), photograph.data() + frame + 5);
+    qToBigEndian(quint16(8000), photograph.data() + frame + 7);
+    EXPECT_TRUE(decodePicture(viewOf(photograph), 10, 10).isNull()) << "all of it would lie in memory";
 }
 
 TEST(PictureDecoder, ReadsWebP) {

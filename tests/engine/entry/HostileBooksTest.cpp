@@ -44,6 +44,7 @@ std::vector<HostileCase> hostileCases() {
         {"HugePicture", styled("transform:scale(9999,9999)", "<img src='a.png'/>")},
         {"EndlessAnimation", styled("animation:a 9999999s ease 9999999s 9999999 alternate")},
         {"NestedBlocks", times(5000, "<div>") + times(20, "<p>" + text + "</p>")},
+        {"MillionsOfBreaks", times(800'000, "<br/>")},
         {"ManyStyleTags",
          "<head>" + times(3000, "<style>p { color: red }</style>") + "</head><body>a</body>"},
         {"LongRow", "<table><tr>" + times(5000, "<td>a</td>"), LayoutRefused},

@@ -3,6 +3,7 @@
 #include "tests/engine/entry/OpenBook.h"
 
 #include "engine/draw/IBookRender.h"
+#include "engine/entry/BookCache.h"
 
 #include <atomic>
 #include <thread>
@@ -50,6 +51,25 @@ protected:
 
     static constexpr int fileCount = 6;
 };
+
+// Who needs the engine for another book doesn't wait for a long chapter.
+TEST_F(OpenBook, ReadingAChapterCanBeCancelled) {
+    std::string body;
+    for (int i = 0; i < 200'000; ++i)
+        body += "<b>a</b>";
+    openPage(body);
+    std::atomic<bool> isDone = false;
+    int count = 0;
+    std::thread reader([&] {
+        count = engine.getPageCount(page(0), 0);
+        isDone = true;
+    });
+    while (!isDone)
+        engine.cancelLayout();
+    reader.join();
+    EXPECT_LT(count, 0);
+    EXPECT_FALSE(Application::getInstance().getBookCache()->hasReaders());
+}
 
 TEST_F(BusyBook, ChangesWhileItIsUsed) {
     std::atomic<bool> isDone = false;

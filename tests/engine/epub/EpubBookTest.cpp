@@ -52,6 +52,21 @@ TEST_F(EpubBookTest, ReadsPackagesWhoseDescriptionHasNoEndTags) {
     EXPECT_THAT(spine(), ElementsAre("oebps/a.xhtml"));
 }
 
+TEST_F(EpubBookTest, TitlesContentsAndPackagesEndSomewhere) {
+    std::string title, items, points;
+    for (int i = 0; i < 60'000; ++i) {
+        title += "\xF0\x9F\x90\x8B";
+        items += "<itemref idref='none'/>";
+        points += "<navPoint><navLabel><text>a</text></navLabel><content src='a.xhtml'/></navPoint>";
+    }
+    EpubBuilder builder;
+    builder.metadata("<dc:title>a" + title + "</dc:title>").page("a.xhtml", "").spineItem(items);
+    ASSERT_TRUE(open(builder.navigation(points)));
+    EXPECT_EQ(book.title().size(), 199u); // no half of a character
+    EXPECT_THAT(spine(), ElementsAre("oebps/a.xhtml"));
+    EXPECT_EQ(book.outline().size(), 50'000u);
+}
+
 TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
     EpubBuilder builder;
     builder.metadata("<meta property=\"rendition:layout\">pre-paginated</meta>")

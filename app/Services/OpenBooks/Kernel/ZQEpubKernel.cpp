@@ -184,7 +184,7 @@ QImage ZQEpubKernel::coverOfBook(const QString& path, QSizeF size) {
     if (!book.open(path.toStdString())) return {};
     const engine::FileContent file = engine::readFileContent(book.coverImage());
     const std::string_view bytes = file.bytes();
-    const QImage cover = PictureReader::imageIn({bytes.data(), qsizetype(bytes.size())});
+    const QImage cover = PictureReader::imageIn({bytes.data(), qsizetype(bytes.size())}, (2 * size).toSize());
     return cover.isNull() ? cover : scaleTo(cover, size);
 }
 
@@ -261,10 +261,10 @@ std::optional<ZQClickResult> ZQEpubKernel::clickOnPage(const ZQPageModelProtocol
     return result;
 }
 
-QImage ZQEpubKernel::imageWithFilePath(const QString& path) {
+QImage ZQEpubKernel::imageWithFilePath(const QString& path, QSize most) {
     std::string data;
     if (!epub().readResourceData(path.toStdString(), data)) return {};
-    return PictureReader::imageIn(QByteArray::fromStdString(data));
+    return PictureReader::imageIn(QByteArray::fromStdString(data), most);
 }
 
 bool ZQEpubKernel::saveFile(const QString& path, const QString& destination) {

@@ -37,7 +37,7 @@ public:
     void changeCoverRectState(const Ref<ZQOutline>& outline, int pageIndex, int coverIndex);
 
     // Files inside the book.
-    QImage imageWithFilePath(const QString& path);
+    QImage imageWithFilePath(const QString& path, QSize most = {});
     bool saveFile(const QString& path, const QString& destination);
 
     // Reading plans measure progress in text, pictures counting by their area times a weight. Files are named

@@ -10,10 +10,7 @@ constexpr double longestSide = 110; // in points
 UIImage thumbnailOf(const QString& path) {
     PictureReader reader(path);
     reader.setAutoTransform(true);
-    const QSize limit = QSize(1, 1) * longestSide * UIImage::screenScale;
-    const QSize size = reader.size();
-    if (size.width() > limit.width() || size.height() > limit.height())
-        reader.setScaledSize(size.scaled(limit, Qt::KeepAspectRatio));
+    reader.fitInto(QSize(1, 1) * longestSide * UIImage::screenScale);
     const QImage image = reader.read();
     if (!image.isNull()) return UIImage(image, UIImage::screenScale);
     LogWarning("no thumbnail of %1: %2", path, reader.errorString());

@@ -1,0 +1,41 @@
+#include "platform/core/PictureReader.h"
+
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QtEndian>
+
+namespace {
+// All of one colour, so that large ones are small files.
+QByteArray pictureOf(QSize size, const char* format) {
+    QImage image(size, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    EXPECT_TRUE(image.save(&file, format));
+    return file.data();
+}
+
+TEST(PictureReader, ReadsLargePicturesNoLargerThanAPhoneShowsThem) {
+    for (const char* format : {"png", "jpeg"}) {
+        const QByteArray large = pictureOf({6000, 3000}, format);
+        const QSize size = PictureReader::imageIn(large).size();
+        EXPECT_LE(size.width() * size.height(), 8'000'000) << format;
+        EXPECT_NEAR(size.width(), 2 * size.height(), 2) << format;
+        EXPECT_EQ(PictureReader::imageIn(large, {300, 900}).size(), QSize(300, 150)) << format;
+        EXPECT_EQ(PictureReader::imageIn(pictureOf({60, 30}, format), {300, 900}).size(), QSize(60, 30));
+    }
+}
+
+TEST(PictureReader, KeepsTheWordsOnALongStripReadable) {
+    EXPECT_EQ(PictureReader::imageIn(pictureOf({1080, 16000}, "png")).width(), 1080);
+    EXPECT_EQ(PictureReader::imageIn(pictureOf({2400, 16000}, "png")).width(), 1200);
+}
+
+TEST(PictureReader, TakesNoPictureThatClaimsAHugeSize) {
+    QByteArray bitmap = pictureOf({1, 1}, "bmp");
+    for (const int field : {18, 22})
+        qToLittleEndian(qint32(20000), bitmap.data() + field);
+    EXPECT_TRUE(PictureReader::imageIn(bitmap, {10, 10}).isNull());
+}
+}
