@@ -3,7 +3,9 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Controller/SilentLoad.h"
+#include "app/ZQFramework/Controller/ZQPromptView.h"
 #include "platform/ui/UIViewController.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 int countWaits(Object& waiter, int change) {
@@ -28,6 +30,15 @@ bool showsLoading(const UIView& view) {
            std::ranges::any_of(view.subviews(), [](const auto& subview) { return showsLoading(*subview); });
 }
 
+// Below the prompt of a failure a page asks again by itself. A server that stays silent would have the sign
+// turn over its words for minutes.
+bool triesAgainUnseen(UIViewController& page) {
+    return !ByHand::isSo() && std::ranges::any_of(page.view()->subviews(), [](const auto& subview) {
+        const auto* prompt = qobject_cast<const ZQPromptView*>(subview.get());
+        return prompt && prompt->metadata().button.triesAgain;
+    });
+}
+
 [[maybe_unused]] const bool showsForBusinesses = [] {
     showWaitingSign = [](UIViewController& page, const AsyncTask<>& task) {
         const UIWindow* window = ZQHUD::topWindow();
@@ -44,7 +55,7 @@ void Waiting::showLoading(UIViewController& page, bool coversScreen, const Async
     if (SilentLoad::isSo()) return;
     task.tellUnlessTaken(tellFailure);
     UIView* host = coversScreen ? ZQHUD::topWindow() : page.view();
-    if (!host || task.isCompleted()) return;
+    if (!host || task.isCompleted() || triesAgainUnseen(page)) return;
     const Ref<ZQHUD> hud = loadingHUDOf(page, host);
     hud->setUserInteractionEnabled(true);
     countWaits(*hud, 1);

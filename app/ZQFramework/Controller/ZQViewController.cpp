@@ -133,7 +133,6 @@ void ZQViewController::buildAccessbility() { view()->accessibilityLabel = "root"
 void ZQViewController::followTheWorld() {
     auto& center = NotificationCenter::shared();
     center.addObserver(this, NetworkDidReturnNotification, [this](const Notification&) {
-        const SilentLoad silently;
         mayPass(error()) ? loadWhatFailed() : loadSilently();
         loadFailedRows(tableOf(*this));
         loadFailedRows(gridOf(*this));
@@ -193,7 +192,7 @@ void ZQViewController::showPromptViewForPromptType(int code) {
     prompt->pinEdges(view(), promptEdgeInsets);
 
     ZQPromptMetadata metadata = promptFor(code);
-    if (mayPass(error()) && !isPromptInServersWords(error())) awaitNetwork();
+    if (error().domain == URLError::domain && mayPass(error())) awaitNetwork();
     if (metadata.button.action)
         metadata.button.action = [page = QPointer(this), action = metadata.button.action] {
             if (page) action();
