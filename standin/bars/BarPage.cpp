@@ -43,11 +43,11 @@ STANDIN_ACTION(barMember) {
     const int standing = standingIn(world, bar, user);
     switch (call.numberIn("actionType", Join, Apply)) {
     case Join:
-        if (standing != Standing::Stranger) refuse(Status::BadParameter, "你已经是这个吧的成员了");
+        if (standing != Standing::Stranger) refuse(Status::Forbidden, "你已经是这个吧的成员了");
         world.insert("barMembers", {{"barId", bar}, {"userId", user}, {"status", Standing::Member}});
         break;
     case Quit:
-        if (standing == Standing::Stranger) refuse(Status::BadParameter, "你还没有加入这个吧");
+        if (standing == Standing::Stranger) refuse(Status::Forbidden, "你还没有加入这个吧");
         if (standing == Standing::Master) refuse(Status::Forbidden, "吧主不能退出");
         world.run("DELETE FROM barMembers WHERE barId = ? AND userId = ?", {bar, user});
         break;

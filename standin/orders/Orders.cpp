@@ -225,8 +225,7 @@ STANDIN_ACTION(getOrderExpress) {
 
 STANDIN_ACTION(cancelOrder) {
     const Row order = call.ownRow("orders", "orderId");
-    if (stateOfOrder(world, order) != OrderState::Unpaid)
-        refuse(Status::BadParameter, "这个订单已经不能取消");
+    if (stateOfOrder(world, order) != OrderState::Unpaid) refuse(Status::Forbidden, "这个订单已经不能取消");
     cancel(world, order);
     return {};
 }

@@ -27,7 +27,7 @@ QString renewalKey(const Row& loan) { return loan.text("id") + '-' + loan.text("
 STANDIN_ACTION(addAuthorizeEbook) {
     const Row book = bookOnSale(world, call.user(), call.number("mediaId"));
     if (!book.flag("canBorrow")) refuse(Status::BadParameter, "本书不支持借阅");
-    if (latestLoan(world, call.user(), book)) refuse(Status::BadParameter, "您已经借阅过此书");
+    if (latestLoan(world, call.user(), book)) refuse(Status::Forbidden, "您已经借阅过此书");
     const qint64 start = world.now();
     world.insert("loans", {{"userId", call.user()},
                            {"bookId", book.number("id")},

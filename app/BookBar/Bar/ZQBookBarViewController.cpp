@@ -41,6 +41,7 @@ Schemes ZQBookBarViewController::schemes() const {
 void ZQBookBarViewController::buildData() {
     business = postsBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->delegate = this;
     dropDeleted(*this);
     headerView = UINib::view<BarHeaderView>("BarHeaderView");
@@ -142,8 +143,12 @@ AsyncTask<> ZQBookBarViewController::loadBarPost() {
     return postsBusiness->loadDataWithBarId(barID, objectID, {}).then(this, [this](Nothing) {
         const bool hasPosts = !postsBusiness->model().value<CellViewModels>().isEmpty();
         tableView->setTableFooterView(hasPosts ? make<UIView>() : UINib::view("BarFirstPostFooter"));
-        if (tableView->contentOffset().y() > headerView->height() - barAreaHeight) scrollToFirstRow();
+        if (isReadOn()) scrollToFirstRow();
     });
+}
+
+bool ZQBookBarViewController::isReadOn() {
+    return tableView->contentOffset().y() > headerView->height() - barAreaHeight;
 }
 
 void ZQBookBarViewController::scrollToFirstRow() {

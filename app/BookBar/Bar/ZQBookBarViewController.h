@@ -55,6 +55,7 @@ private:
     void showHeader();
     void enableBarButtons(bool isEnabled);
     void scrollToFirstRow();
+    bool isReadOn() override;
     QString shownName() const { return barName.isEmpty() ? detailInfoModel->barName : barName; }
 
     void handleHeaderEvent(BarHeaderView::Event event);

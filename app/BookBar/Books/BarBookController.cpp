@@ -9,6 +9,7 @@ REGISTER_CLASS(BarBookController)
 void BarBookController::buildData() {
     business = bookBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 136;
 }
 

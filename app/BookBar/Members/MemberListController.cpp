@@ -11,6 +11,7 @@ REGISTER_CLASS(MemberListController)
 void MemberListController::buildData() {
     business = memberBusiness;
     ZQTableContentViewController::buildData();
+    mayLoadSilently = true;
     proxy = make<ZQ50TableViewWithSectionProxy>(
         tableView.get(), cellViewModelsOf(business.get()), 60,
         CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); }));

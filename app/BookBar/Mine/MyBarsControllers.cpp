@@ -16,6 +16,7 @@ void MyBarsController::buildData() {
     business = myBarBusiness;
     connect(business.get(), &ZQBusiness::modelChanged, this, [this] { totalCountChanged(); });
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 84;
     proxy->showsWholeLists = true; // the business hands out the rows of all pages each time
     for (const QString& change :

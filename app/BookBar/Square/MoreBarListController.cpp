@@ -15,6 +15,7 @@ Schemes MoreBarListController::schemes() const {
 void MoreBarListController::buildData() {
     business = moreBarListBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 80;
 }
 

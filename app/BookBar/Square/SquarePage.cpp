@@ -6,6 +6,7 @@ void SquarePage::buildData() {
     noCareAD = true;
     business = squareBusiness;
     ZQTableContentViewController::buildData();
+    mayLoadSilently = true;
 }
 
 void SquarePage::buildUI() {

@@ -28,6 +28,7 @@ Schemes BookListController::schemes() const {
 void BookListController::buildData() {
     business = list;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 124;
 }
 

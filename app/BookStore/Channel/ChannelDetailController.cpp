@@ -18,6 +18,7 @@ REGISTER_CLASS(ChannelDetailController)
 void ChannelDetailController::buildData() {
     business = channel;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 100;
     observeNews();
 }

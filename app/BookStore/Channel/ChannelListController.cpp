@@ -26,6 +26,7 @@ AsyncTask<> ChannelListBusiness::loadColumnWithCode(const QString& code, const Q
 void ChannelListController::buildData() {
     business = column;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 104;
     connect(column.get(), &ChannelListBusiness::columnNameChanged, this,
             [this] { setTitle(column->columnName()); });

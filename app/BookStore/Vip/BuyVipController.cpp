@@ -21,6 +21,7 @@ REGISTER_CLASS(BuyVipController)
 void BuyVipController::buildData() {
     business = vip;
     ZQViewController::buildData();
+    mayLoadSilently = true;
     BuryPoint::modelWrap().referer = referer;
     for (const QString& name : {UserDidLoginNotification, refreshBellsNotification}) // or a late membership
         NotificationCenter::shared().addObserver(this, name, [this](const Notification&) { loadData({}); });

@@ -10,6 +10,7 @@ REGISTER_CLASS(MyMonthlyChannelController)
 void MyMonthlyChannelController::buildData() {
     business = vip;
     ZQViewController::buildData();
+    mayLoadSilently = true;
 }
 
 void MyMonthlyChannelController::viewWillAppear(bool animated) {

@@ -22,6 +22,7 @@ Schemes AddressManagerController::schemes() const {
 void AddressManagerController::buildData() {
     business = addressManagerBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 110;
 }
 

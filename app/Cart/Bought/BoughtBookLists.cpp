@@ -30,6 +30,7 @@ void MyBoughtBookController::loadView() {
 void BoughtBookListController::buildData() {
     business = bought;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 140;
     connect(bought.get(), &ZQMyBoughtBookBusiness::totalCountChanged, this, [this] { totalCountChanged(); });
 }
@@ -82,6 +83,7 @@ void ZQMyBoughtPaperBookController::viewWillAppear(bool animated) {
 void ZQMyEBookOrderDetailController::buildData() {
     business = bought;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 107;
 }
 

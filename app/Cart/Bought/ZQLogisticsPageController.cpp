@@ -7,6 +7,7 @@ REGISTER_CLASS(ZQLogisticsPageController)
 void ZQLogisticsPageController::buildData() {
     business = track;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 50;
     tableView->allowsSelection = false; // the rows only tell
 }

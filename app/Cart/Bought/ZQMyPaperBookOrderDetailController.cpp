@@ -21,6 +21,7 @@ REGISTER_CLASS(ZQMyPaperBookOrderDetailController)
 void ZQMyPaperBookOrderDetailController::buildData() {
     business = bought;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 60;
     NotificationCenter::shared().addObserver(this, OrderPaidNotification,
                                              [this](const Notification&) { loadData({}); });

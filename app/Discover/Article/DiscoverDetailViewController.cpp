@@ -8,6 +8,7 @@
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -42,6 +43,9 @@ void DiscoverDetailViewController::buildData() {
                                              [this](const Notification&) { loadForNewUser(); });
     NotificationCenter::shared().addObserver(this, NewDayNotification, [this](const Notification&) {
         if (detail->article()) header->showTime();
+    });
+    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification, [this](const Notification&) {
+        if (detail->article() && bodyShown.error()) bodyShown = showBody();
     });
     for (const QString& change : {FollowChannelNotification, UnfollowChannelNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification& note) {

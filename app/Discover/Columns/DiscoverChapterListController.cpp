@@ -13,6 +13,7 @@ REGISTER_CLASS(DiscoverChapterListController)
 void DiscoverChapterListController::buildData() {
     business = column;
     ZQTableContentViewController::buildData();
+    mayLoadSilently = true;
     const auto events =
         CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); });
     proxy = make<ZQ50TableViewWithSectionProxy>(tableView.get(), cellViewModelsOf(column.get()), 250, events);

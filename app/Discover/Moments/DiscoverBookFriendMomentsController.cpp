@@ -37,6 +37,7 @@ void openSourceOfArticle(TargetSource::Kind source, const QString& channelId) {
 void DiscoverBookFriendMomentsController::buildData() {
     business = bookFriendMomentsBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 250;
     dropDeleted(*this);
 }

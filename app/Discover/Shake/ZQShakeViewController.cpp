@@ -10,6 +10,7 @@
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "app/ZQFramework/Controller/SilentLoad.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -42,13 +43,12 @@ void ZQShakeViewController::buildUI() {
     rockPhone();
     showMarks();
     showSoundButton();
-    const auto askAgain = [this] {
-        if (!canShakeNum) requestSurplusShakeNumber();
-    };
-    tapGestureSignal(view()).subscribe(this, [=](auto*) { askAgain(); });
-    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification,
-                                             [=](const Notification&) { askAgain(); });
-    if (Reachability::shared().isReachable()) return void(requestSurplusShakeNumber());
+    mayLoadSilently = true;
+    tapGestureSignal(view()).subscribe(this, [this](auto*) {
+        if (!canShakeNum) loadData({});
+    });
+    if (Reachability::shared().isReachable()) return loadData({});
+    awaitNetwork();
     ZQHUD::alertWithMessage("世界上最远的距离是我在这里,但网络不在!", view());
 }
 
@@ -112,7 +112,7 @@ AsyncTask<> ZQShakeViewController::requestSurplusShakeNumber() {
         const bool isExplained = !count.takeError() && !answer.isAccepted() && !answer.message.isEmpty();
         const QString reason =
             isExplained ? answer.message : "没能取得今天的摇奖次数，点一下屏幕或再摇一次试试";
-        if (!count.isCancelled()) ZQHUD::alertWithMessage(reason, view());
+        if (!count.isCancelled() && !SilentLoad::isSo()) ZQHUD::alertWithMessage(reason, view());
         return AsyncTask<>::cancelled();
     });
 }

@@ -18,6 +18,7 @@ public:
     ~ZQShakeViewController() override;
 
     void buildUI() override;
+    void loadData(const QVariant&) override { requestSurplusShakeNumber(); }
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;

@@ -9,10 +9,15 @@ REGISTER_CLASS(ZQHomeNotificationDetailViewController)
 void ZQHomeNotificationDetailViewController::buildUI() {
     ZQViewController::buildUI();
     view()->setBackgroundColor(Qt::white);
+    mayLoadSilently = true;
     const Params notice = params(*this);
     titleLabel->setText(notice["title"].toString());
-    timeLabel->setText(HomeBusiness::homeTimeProcess(notice["time"].toString()));
     contentTextview->setText(notice["content"].toString());
+    loadData({});
+}
+
+void ZQHomeNotificationDetailViewController::loadData(const QVariant&) {
+    timeLabel->setText(HomeBusiness::homeTimeProcess(params(*this)["time"].toString()));
 }
 
 #include "moc_ZQHomeNotificationDetailViewController.cpp"

@@ -12,4 +12,5 @@ class ZQHomeNotificationDetailViewController : public ZQViewController {
     FIELD(Ref<UITextView>, contentTextview)
 public:
     void buildUI() override;
+    void loadData(const QVariant&) override; // "今天" is another day tomorrow
 };

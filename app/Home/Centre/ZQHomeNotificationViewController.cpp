@@ -19,6 +19,7 @@ REGISTER_CLASS(ZQHomeNotificationViewController)
 void ZQHomeNotificationViewController::buildData() {
     business = businessNoti;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 64;
     proxy->showsWholeLists = true;
     for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification})

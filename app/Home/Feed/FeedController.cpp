@@ -5,6 +5,7 @@
 
 void FeedController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 260;
     proxy->delegate = this;
     dropDeleted(*this);

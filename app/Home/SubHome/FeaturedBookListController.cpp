@@ -14,6 +14,7 @@ Schemes FeaturedBookListController::schemes() const {
 void FeaturedBookListController::buildData() {
     business = featuredBooklistBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 140;
     connect(featuredBooklistBusiness.get(), &FeaturedBookListBusiness::titleChanged, this, [this] {
         if (vcTitle.isEmpty()) setTitle(featuredBooklistBusiness->title());

@@ -27,6 +27,7 @@ void openSubHomeRow(const QVariant& model) {
 void SubHomeController::buildData() {
     business = subHomeBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->showsWholeLists = true;
     dropDeleted(*this);
 }

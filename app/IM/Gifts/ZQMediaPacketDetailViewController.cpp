@@ -10,6 +10,7 @@ REGISTER_CLASS(ZQMediaPacketDetailViewController)
 void ZQMediaPacketDetailViewController::buildData() {
     business = make<ZQBusiness>();
     GiftGridViewController::buildData();
+    mayLoadSilently = true;
 }
 
 void ZQMediaPacketDetailViewController::buildUI() {

@@ -40,6 +40,7 @@ Ref<Activitylist> ReadingActivityDetailController::planActivityInfo() const {
 
 void ReadingActivityDetailController::buildData() {
     BasePostController::buildData();
+    mayLoadSilently = true;
     connect(membership.get(), &ActivityMembership::changed, this, [this] { loadData({}); });
     for (const QString& name :
          {UserDidLoginNotification, ExitReadPlanSuccessNotification, CreateOrJoinReadPlanNotiification,
@@ -147,13 +148,24 @@ void ReadingActivityDetailController::overviewCellEvent(const CellEvent& event) 
         if (isSignedInOrLogIn()) openResults(make<ReadActivityFinishViewController>());
         return;
     case ActivityDetailOverviewCell::CountdownRanOut:
-        // Once: the phone's clock may be ahead of the server's, which then tells the same again.
-        if (std::exchange(runOutStatus, planActivityInfo()->status) != planActivityInfo()->status)
-            loadData({});
-        return;
+        return loadAfterCountdown();
     case ActivityDetailOverviewCell::CountdownStarted:
         timer = refIn<Timer>(event.sender);
     }
+}
+
+// The phone may be a moment ahead of the server, which then tells the same again.
+void ReadingActivityDetailController::loadAfterCountdown() {
+    constexpr double longestPause = 60;
+    const qint64 status = planActivityInfo()->status;
+    const bool isRepeated = std::exchange(runOutStatus, status) == status;
+    pauseAfterCountdown = isRepeated ? std::min(2 * pauseAfterCountdown + 1, longestPause) : 0;
+    comingLoad = mainQueueAfter(pauseAfterCountdown, this, [this] { loadSilently(); });
+}
+
+// The comments that he reads would go with the first load.
+bool ReadingActivityDetailController::isReadOn() {
+    return tableView->contentOffset().y() > tableView->height();
 }
 
 void ReadingActivityDetailController::introduceCellEvent(ActivityDetailIntroduceCell& cell,

@@ -34,6 +34,8 @@ private:
 
     void handleTableCellEvent(const CellEvent& event) override;
     void overviewCellEvent(const CellEvent& event);
+    void loadAfterCountdown();
+    bool isReadOn() override;
     void introduceCellEvent(ActivityDetailIntroduceCell& cell, const CellEvent& event);
     void memberListCellEvent(const CellEvent& event);
     void openPlan();
@@ -46,5 +48,7 @@ private:
     Ref<ZDAlertView> rewardAlertView;
     Ref<Timer> timer; // of the countdown
     double introduceCellH = 0;
-    std::optional<qint64> runOutStatus; // in which a countdown has caused a reload
+    std::optional<qint64> runOutStatus; // in which the last countdown has ended
+    double pauseAfterCountdown = 0;     // seconds
+    Subscription comingLoad;
 };

@@ -16,6 +16,7 @@ REGISTER_CLASS(MyReadingActivityListVC)
 void MyReadingActivityListVC::buildData() {
     business = activityBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     connect(activityBusiness.get(), &MyActivityListBusiness::vcTitleChanged, this,
             [this] { setTitle(activityBusiness->vcTitle()); });
     NotificationCenter& center = NotificationCenter::shared();

@@ -28,6 +28,7 @@ ReadPlanDetailController::~ReadPlanDetailController() { LogVerbose("计划详情
 void ReadPlanDetailController::buildData() {
     business = planDetailBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 160;
     proxy->showsWholeLists = true;
     connect(business.get(), &ZQBusiness::modelChanged, this, &ReadPlanDetailController::showPlan);
@@ -75,7 +76,6 @@ void ReadPlanDetailController::observeNotifications() {
     });
     center.addObserver(this, NewDayNotification, [this](const Notification&) {
         trainingUpdate.clear(); // it was about yesterday
-        loadData({});
     });
     center.addObserver(this, BuyBookSuccessNotification,
                        [](const Notification&) { ZQHUD::alertWithMessage("购买成功"); });

@@ -18,6 +18,7 @@ Schemes MyReadingPlanListViewController::schemes() const {
 void MyReadingPlanListViewController::buildData() {
     business = pages;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
 }
 
 void MyReadingPlanListViewController::buildUI() {

@@ -20,6 +20,7 @@ Ref<UserBaseInfo> readerOfRow(const QVariant& model) {
 void TrainingListController::buildData() {
     business = listBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 90;
 }
 

@@ -9,6 +9,7 @@
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Network/ZQNetworking.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Classes.h"
@@ -122,7 +123,7 @@ void ZQ50InteractiveWebViewController::fetch(const QUrl& address) {
     ZQNetworking::dataWithParam(request).continueWith(this, [this, ticket, address](const Answer& answer) {
         if (ticket->canceled) {
             LogInfo("canceled %1", pageURL);
-            if (token.lock() == ticket) state_ = Failed;
+            if (token.lock() == ticket && state_ == Loading) state_ = Failed;
             return;
         }
         if (const Error failure = answer.takeError())
@@ -148,10 +149,11 @@ void ZQ50InteractiveWebViewController::show(const QString& html, const QUrl& bas
 }
 
 void ZQ50InteractiveWebViewController::fail(const Error& failure) {
-    state_ = Failed;
+    const bool keepsPage = state_ == Loaded && failure != pageIsGone;
+    if (!keepsPage) state_ = Failed;
     ZQHUD::hideHUDInView(view(), true);
     refreshFinished();
-    setError(failure);
+    keepsPage ? tellFailure(failure) : setError(failure);
 }
 
 void ZQ50InteractiveWebViewController::cancelFetch() {
@@ -208,11 +210,11 @@ void ZQ50InteractiveWebViewController::setEnableRefreshAccessory(bool enabled) {
 
 void ZQ50InteractiveWebViewController::refresh() {
     if (refreshByCallJSFunction) return bridge->callFunction("refresh");
-    if (plainAddress.isNull() || WebAddress::withCommonParameters(plainAddress) == originURL)
-        return webView->reload();
-    // Somebody else has signed in since.
-    state_ = Idle;
-    loadData({});
+    const QUrl address = WebAddress::withCommonParameters(plainAddress); // another one after a login
+    const bool isElsewhere = webView->request().url != (redirectURL.isEmpty() ? originURL : redirectURL);
+    if (plainAddress.isNull() || (isElsewhere && address == originURL)) return webView->reload();
+    originURL = address;
+    fetch(address); // until the answer is there, the page stays
 }
 
 void ZQ50InteractiveWebViewController::refreshFinished() {

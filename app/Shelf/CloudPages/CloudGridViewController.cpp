@@ -6,7 +6,9 @@
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Shelf/CloudPages/ZQCloudShelfGroupCell.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
+#include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
 
 Ref<ZQEBook> CloudGridViewController::getValidateEbookFromBookShelf(const QString& bookId) {
     const Ref<ZQEBook> row = ZQShelfInterface::eBookFromShelf(bookId);
@@ -19,6 +21,8 @@ void CloudGridViewController::buildUI() {
         collectionView->registerNib(cell, cell);
     collectionView->setDataSource(this);
     collectionView->setDelegate(this);
+    NotificationCenter::shared().addObserver(
+        this, NewDayNotification, [this](const Notification&) { collectionView->reloadData(); }); // "剩余3天"
 }
 
 void CloudGridViewController::viewWillAppear(bool animated) {

@@ -41,6 +41,7 @@ UIScrollView* TheirsChannelListController::scrollView() {
 void TheirsChannelListController::buildData() {
     business = channelListBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 95;
 }
 

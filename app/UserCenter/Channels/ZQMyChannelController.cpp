@@ -38,6 +38,7 @@ void ZQMyChannelCell::setModel(const QVariant& model) {
 void ZQMyChannelController::buildData() {
     business = channelBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 95;
     connect(channelBusiness.get(), &ZQMyChannelBusiness::totalChanged, this, [this] { totalCountChanged(); });
     for (const QString& change : {FollowChannelNotification, UnfollowChannelNotification})

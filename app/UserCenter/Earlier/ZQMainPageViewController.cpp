@@ -27,6 +27,7 @@ UIScrollView* ZQMainPageViewController::scrollView() {
 
 void ZQMainPageViewController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 100;
     dropDeleted(*this);
     follow(KindMenu::Publications, articleAndPostListBusiness.get());

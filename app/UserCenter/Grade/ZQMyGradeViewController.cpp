@@ -9,6 +9,7 @@ REGISTER_CLASS(ZQMyGradeViewController)
 void ZQMyGradeViewController::buildData() {
     business = experienceBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 60;
     connect(experienceBusiness.get(), &ExperienceBusiness::headerModelChanged, this, [this] { showLevel(); });
 }

@@ -3,6 +3,7 @@
 void MyListController::buildData() {
     business = list();
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     connect(list().get(), &MyListBusiness::totalCountChanged, this, [this] { totalCountChanged(); });
 }
 

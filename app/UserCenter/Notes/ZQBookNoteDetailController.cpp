@@ -26,6 +26,7 @@ Schemes ZQBookNoteDetailController::schemes() const {
 void ZQBookNoteDetailController::buildData() {
     business = bookNoteDetailBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     connect(bookNoteDetailBusiness.get(), &ZQBookNoteDetailBusiness::requestChanged, this,
             &ZQBookNoteDetailController::showAnswer);
 }

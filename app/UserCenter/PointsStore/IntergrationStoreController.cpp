@@ -21,6 +21,7 @@ REGISTER_CLASS(IntergrationStoreController)
 void IntergrationStoreController::buildData() {
     business = intergrationStoreBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->showsWholeLists = true;
     NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
                                              [this](const Notification&) { loadData({}); });

@@ -4,7 +4,9 @@
 #include "app/Services/Posting/Deletions.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 
 REGISTER_CLASS(PostPublishController)
 REGISTER_CLASS(ArticlePublishController)
@@ -16,6 +18,8 @@ void PublishedListController::buildData() {
         if (const auto total = published->totalCount()) published->setTotalCount(*total - 1);
     });
     dropDeleted(*this);
+    for (const QString& news : {PublishPostSuccessNotification, PublishVotePostSuccessNotification})
+        NotificationCenter::shared().addObserver(this, news, [this](const Notification&) { loadSilently(); });
 }
 
 void PublishedListController::loadData(const QVariant& cursor) {

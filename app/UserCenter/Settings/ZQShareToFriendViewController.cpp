@@ -14,12 +14,17 @@
 
 REGISTER_CLASS(ZQShareToFriendViewController)
 
+ZQShareToFriendViewController::~ZQShareToFriendViewController() {
+    if (webView) webView->setDelegate(nullptr);
+}
+
 void ZQShareToFriendViewController::buildData() {
     ZQViewController::buildData();
+    webView->setDelegate(this);
     registJavascriptHandler();
-    loadRequest();
+    loadData({});
     NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
-                                             [this](const Notification&) { loadRequest(); });
+                                             [this](const Notification&) { loadData({}); });
 }
 
 void ZQShareToFriendViewController::registJavascriptHandler() {
@@ -32,11 +37,15 @@ void ZQShareToFriendViewController::registJavascriptHandler() {
         "toastTip", this, [this](Data data) { ZQHUD::alertWithMessage(data["title"].toString(), view()); });
 }
 
-void ZQShareToFriendViewController::loadRequest() {
+void ZQShareToFriendViewController::loadData(const QVariant&) {
     const UserInfo& user = UserInfo::sharedInstance();
     const QString query = "?token=" + CFURLEncodeString(user.isTourist ? user.token : QString()) +
                           "&devId=" + CFURLEncodeString(UIDevice::safe_identifier());
     webView->loadRequest(HTTPRequest::get(WebAddress::recommendPage() + query));
+}
+
+void ZQShareToFriendViewController::webViewDidFailLoad(UIWebView*, const Error& failure) {
+    if (failure.code != URLError::Cancelled) setError(failure);
 }
 
 void ZQShareToFriendViewController::recommendToFriends(const QVariantMap& data) {

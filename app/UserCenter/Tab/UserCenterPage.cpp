@@ -16,6 +16,7 @@
 
 void UserCenterPage::buildData() {
     ZQTabBarViewController::buildData();
+    mayLoadSilently = true;
     for (const QString& change : {TouristLoginFinish, UserDidLoginNotification, UserDidLogoutNotification,
                                   MergeAuthorityComplete, refreshBellsNotification})
         NotificationCenter::shared().addObserver(this, change,

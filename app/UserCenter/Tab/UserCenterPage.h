@@ -15,6 +15,7 @@ public:
     Q_SLOT void openBigDataController();
 
     void buildData() override;
+    void loadData(const QVariant&) override { refreshPersonalInfo(); }
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
 

@@ -44,6 +44,7 @@ UIScrollView* TheirsShelfViewController::scrollView() {
 }
 
 void TheirsShelfViewController::buildData() {
+    mayLoadSilently = true;
     business = shelf;
     connect(shelf.get(), &TheirsShelfBusiness::booksChanged, this, [this] { reloadData(); });
 }

@@ -19,6 +19,7 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/SilentLoad.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -30,6 +31,7 @@ REGISTER_CLASS(TheirsUserCenterController)
 void TheirsUserCenterController::buildData() {
     business = articleAndPostListBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 100;
     dropDeleted(*this);
     for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
@@ -62,7 +64,7 @@ void TheirsUserCenterController::viewDidAppear(bool animated) {
 }
 
 void TheirsUserCenterController::loadData(const QVariant& cursor) {
-    if (error()) retryProfile();
+    if (error() || SilentLoad::isSo()) retryProfile();
     showLoading(articleAndPostListBusiness->loadCenterOf(userPubID, cursor));
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/NSDate/Compare.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Log.h"
 
 BookBaseModel::~BookBaseModel() { LogVerbose("%1(%2)", className(), static_cast<const void*>(this)); }
@@ -14,7 +15,8 @@ PublishEBookModel* EBookModel::pubEbook() { return qobject_cast<PublishEBookMode
 bool EBookModel::isBorrowExpired() const { return NSDate::isExpired(borrowEndTime); }
 
 quint64 EBookModel::durationForBorrowRemain() const {
-    return borrowEndTime > systemDate ? borrowEndTime - systemDate : 0;
+    const quint64 now = std::max(systemDate, quint64(serversTime() * 1000));
+    return borrowEndTime > now ? borrowEndTime - now : 0;
 }
 
 double PaperBookModel::bs_price() const {

@@ -40,6 +40,7 @@ public:
 
     bool isStill = false; // a tap on it does nothing
     double height = unknownHeight;
+    double likelyHeight = unknownHeight; // until it has been measured
     void setDirty() { height = unknownHeight; }
 
     ZQ50TableViewProxy* proxy() const; // that last made a cell for the row

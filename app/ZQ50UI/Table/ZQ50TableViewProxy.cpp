@@ -9,6 +9,10 @@ std::optional<double> fixedHeight(const UITableView& table, const ZQ50TableViewC
     return cell->cellHeight + table.separatorThickness();
 }
 
+double estimateOf(const ZQ50TableViewCellViewModel& row) {
+    return row.height >= 0 ? row.height : row.likelyHeight;
+}
+
 void send(const Ref<Command>& command, int number, const Ref<UITableViewCell>& cell,
           const NSIndexPath& path) {
     if (command) command->execute(QVariant::fromValue(Tuple::of(cell, number, cell, path)));
@@ -32,9 +36,14 @@ void ZQ50TableViewProxy::follow(const Source& sourceSignal) {
 }
 
 void ZQ50TableViewProxy::deliver(const CellViewModels& rows) {
+    const CellViewModels before = cellViewModels;
     if (std::exchange(needResetData, false) || showsWholeLists) resetData();
     cellViewModels.append(rows);
     cellViewModels.removeAll(nullptr);
+    // So that a list which comes again stays where it is.
+    for (qsizetype index = 0; index < std::min(before.size(), cellViewModels.size()); ++index)
+        if (before[index]->reuseIdentifier == cellViewModels[index]->reuseIdentifier)
+            cellViewModels[index]->likelyHeight = estimateOf(*before[index]);
     calculateSections();
     registerNibForTableView(rows);
     if (tableView) tableView->reloadData();
@@ -101,7 +110,8 @@ double ZQ50TableViewProxy::measure(UITableView& table, const ZQ50TableViewCellVi
 
 double ZQ50TableViewProxy::estimatedHeightForRow(UITableView*, const NSIndexPath& path) {
     const Row row = viewModelAtIndexPath(path);
-    return row && row->height >= 0 ? row->height : estimatedHeight;
+    const double height = row ? estimateOf(*row) : -1;
+    return height >= 0 ? height : estimatedHeight;
 }
 
 bool ZQ50TableViewProxy::shouldHighlightRow(UITableView*, const NSIndexPath& path) {

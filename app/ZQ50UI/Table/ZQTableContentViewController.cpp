@@ -57,6 +57,8 @@ void ZQTableContentViewController::buildUI() {
         if (tableView && !isWrittenIn) tableView->reloadData(); // "今天" is another day
     });
     observe(this, "hasMoreData", this, [this](const QVariant&) { followHasMoreData(); });
+    if (tableView)
+        connect(tableView.get(), &UIScrollView::contentOffsetChanged, this, [this] { loadIfOutdated(); });
 }
 
 void ZQTableContentViewController::buildAccessbility() {
@@ -79,6 +81,10 @@ void ZQTableContentViewController::endRefreshing() {
     if (!tableView) return;
     if (RefreshHeader* header = RefreshHeader::of(tableView.get())) header->endRefreshing();
     if (LoadMoreFooter* footer = LoadMoreFooter::of(tableView.get())) footer->endRefreshing();
+}
+
+bool ZQTableContentViewController::isReadOn() {
+    return hasLaterPages && tableView && tableView->contentOffset().y() > tableView->height();
 }
 
 void ZQTableContentViewController::followHasMoreData() {
@@ -115,7 +121,9 @@ void ZQTableContentViewController::setEnableLoadMoreAccessory(bool enabled) {
         return enabled ? footer->endRefreshing() : footer->removeFromSuperview();
     if (!enabled) return;
     const auto footer = make<LoadMoreFooter>([page = QPointer(this)] {
-        if (page) page->loadData(QVariant(page->begin()));
+        if (!page) return;
+        page->hasLaterPages = true;
+        page->loadData(QVariant(page->begin()));
     });
     footer->setFont(UIFont::fontWithName("FZLTHK--GBK1-0", 14));
     tableView->addSubview(footer);

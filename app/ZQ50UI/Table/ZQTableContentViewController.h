@@ -30,6 +30,7 @@ public:
     void buildAccessbility() override;
 
 protected:
+    bool isReadOn() override;
     virtual void buildUI_AddRefreshAccessory();
     void configRefreshHeader(); // gives the table's header its look
 
@@ -39,4 +40,5 @@ private:
     AsyncTask<> lastLoad;
     bool refreshes = false;
     bool loadsMore = false;
+    bool hasLaterPages = false;
 };

@@ -2,6 +2,7 @@
 
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Controller/SilentLoad.h"
 #include "app/ZQFramework/Controller/ZQPromptView.h"
 #include "platform/ui/UIViewController.h"
 #include "platform/ui/input/ByHand.h"
@@ -51,6 +52,7 @@ bool triesAgainUnseen(UIViewController& page) {
 }
 
 void Waiting::showLoading(UIViewController& page, bool coversScreen, const AsyncTask<>& task) {
+    if (SilentLoad::isSo()) return;
     task.tellUnlessTaken(tellFailure);
     UIView* host = coversScreen ? ZQHUD::topWindow() : page.view();
     if (!host || task.isCompleted() || triesAgainUnseen(page)) return;

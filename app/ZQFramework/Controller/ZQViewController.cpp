@@ -3,9 +3,11 @@
 #include "app/ZQFramework/Controller/AdvertCaption.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Controller/ServersWords.h"
+#include "app/ZQFramework/Controller/SilentLoad.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
+#include "app/ZQFramework/NewDay.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
@@ -16,6 +18,8 @@
 #include "platform/ui/Look.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UITableView.h"
+#include "platform/ui/components/LoadMoreFooter.h"
+#include "platform/ui/input/ByHand.h"
 
 REGISTER_CLASS(ZQViewController)
 
@@ -23,24 +27,38 @@ namespace {
 enum ErrorCode { NoNetwork = 3, WeakNetwork = 4, ServerFault = 200, NotFound = 404, LoginRefused = -1003 };
 
 bool needsLogin(int code) { return code == Refusal::LoginExpired || code == LoginRefused; }
-bool mayPass(int code) {
-    return code != ZQViewController::emptyResult && code != NotFound && !needsLogin(code);
+// Another try may mend it.
+bool mayPass(const Error& error) {
+    return error && error.code != ZQViewController::emptyResult && error.code != NotFound &&
+           !needsLogin(error.code);
 }
 
 void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
 
+template <typename List>
+List* listOf(const ZQViewController& page, const char* name) {
+    return hasProperty(page, name) ? qobject_cast<List*>(refIn<UIView>(page.valueForKey(name)).get())
+                                   : nullptr;
+}
+UITableView* tableOf(const ZQViewController& page) { return listOf<UITableView>(page, "tableView"); }
+UICollectionView* gridOf(const ZQViewController& page) {
+    return listOf<UICollectionView>(page, "collectionView");
+}
+
 // Whether the page's list has something to read.
 bool hasRows(const ZQViewController& page) {
-    const auto list = [&page](const char* name) {
-        return hasProperty(page, name) ? refIn<UIView>(page.valueForKey(name)) : nullptr;
-    };
-    if (auto* table = qobject_cast<UITableView*>(list("tableView").get()))
+    if (UITableView* table = tableOf(page))
         for (int section = 0; section < table->numberOfSections(); ++section)
             if (table->numberOfRowsInSection(section) > 0) return true;
-    if (auto* grid = qobject_cast<UICollectionView*>(list("collectionView").get()))
+    if (UICollectionView* grid = gridOf(page))
         for (int section = 0; section < grid->numberOfSections(); ++section)
             if (grid->numberOfItemsInSection(section) > 0) return true;
     return false;
+}
+
+void loadFailedRows(UIScrollView* list) {
+    LoadMoreFooter* footer = list ? LoadMoreFooter::of(list) : nullptr;
+    if (footer && footer->hasFailed()) footer->beginRefreshing();
 }
 }
 
@@ -55,7 +73,7 @@ constinit PassingMessage showPassingMessage = [](const QString&) {};
 constinit WaitingSign showWaitingSign = [](UIViewController&, const AsyncTask<>&) {};
 
 void tellFailure(const Error& error) {
-    if (error.code == URLError::Cancelled || error.message.isEmpty()) return;
+    if (error.code == URLError::Cancelled || error.message.isEmpty() || SilentLoad::isSo()) return;
     LogInfo("Told: %1", error);
     showPassingMessage(error.message);
 }
@@ -71,11 +89,17 @@ void ZQViewController::viewDidLoad() {
     buildUI();
     buildErrorHandler();
     buildAccessbility();
+    followTheWorld();
 }
 
 void ZQViewController::viewWillAppear(bool animated) {
     UIViewController::viewWillAppear(animated);
     showAdvertImageViewWithOffestY();
+}
+
+void ZQViewController::viewDidAppear(bool animated) {
+    UIViewController::viewDidAppear(animated);
+    loadIfOutdated();
 }
 
 void ZQViewController::viewWillDisappear(bool animated) {
@@ -104,6 +128,32 @@ void ZQViewController::buildErrorHandler() {
 
 void ZQViewController::buildAccessbility() { view()->accessibilityLabel = "root"; }
 
+// Loading without being asked
+
+void ZQViewController::followTheWorld() {
+    auto& center = NotificationCenter::shared();
+    center.addObserver(this, NetworkDidReturnNotification, [this](const Notification&) {
+        mayPass(error()) ? loadWhatFailed() : loadSilently();
+        loadFailedRows(tableOf(*this));
+        loadFailedRows(gridOf(*this));
+    });
+    for (const QString& news : {NewDayNotification, ContentIsOutdatedNotification})
+        center.addObserver(this, news, [this](const Notification&) { loadSilently(); });
+}
+
+void ZQViewController::loadSilently() {
+    isOutdated = mayLoadSilently;
+    loadIfOutdated();
+}
+
+void ZQViewController::loadIfOutdated() {
+    if (!isOutdated || !isOnScreen() || isReadOn()) return;
+    isOutdated = false;
+    const ByHand byHand(false);
+    const SilentLoad silently;
+    loadData({});
+}
+
 // Prompts
 
 // A failure that another try may mend doesn't cover what somebody is reading.
@@ -115,13 +165,15 @@ QString ZQViewController::passingMessage(const Error& error) {
 }
 
 void ZQViewController::showError(const Error& error) {
+    const auto forget = [this] { business && business->error() ? business->setError({}) : setError({}); };
+    const bool isPrompted = prompt && prompt->superview();
+    if (SilentLoad::isSo() && mayPass(error) && !isPrompted) return forget();
     if (const QString message = passingMessage(error); !message.isNull()) {
         showPassingMessage(message);
-        return business && business->error() ? business->setError({}) : setError({});
+        return forget();
     }
     if (error) return showPromptViewForPromptType(error.code);
     awaitedLogin.cancel();
-    awaitedNetwork.cancel();
     if (prompt) prompt->removeFromSuperview();
 }
 
@@ -140,10 +192,7 @@ void ZQViewController::showPromptViewForPromptType(int code) {
     prompt->pinEdges(view(), promptEdgeInsets);
 
     ZQPromptMetadata metadata = promptFor(code);
-    awaitedNetwork.cancel();
-    if (mayPass(code))
-        awaitedNetwork = NotificationCenter::shared().addObserver(
-            this, NetworkDidReturnNotification, [this](const Notification&) { loadWhatFailed(); });
+    if (error().domain == URLError::domain && mayPass(error())) awaitNetwork();
     if (metadata.button.action)
         metadata.button.action = [page = QPointer(this), action = metadata.button.action] {
             if (page) action();

@@ -39,6 +39,10 @@ public:
     virtual void tokenAfterLoginresetData();
     ZQPromptView* promptView(); // in the page's view; hidden until it has something to say
 
+    // Loads anew without a sign: at once, or else when the page is seen again and nobody has read on in it.
+    // For pages that say mayLoadSilently; the others stay as they are.
+    void loadSilently();
+
     // Lies behind the navigation bar, which has no background of its own. Null for a page without such a bar.
     virtual UIView* navigationBarBackground();
     UIView* shadowView(); // the hairline at its lower edge, clear until it is given a colour
@@ -48,12 +52,20 @@ public:
 
     void viewDidLoad() override;
     void viewWillAppear(bool animated) override;
+    void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
     void viewWillLayoutSubviews() override;
     UIStatusBarStyle preferredStatusBarStyle() override { return UIStatusBarStyle::LightContent; }
     UIInterfaceOrientationMask supportedInterfaceOrientations() override { return MaskPortrait; }
 
 protected:
+    // Set in the build hooks of a page whose loadData({}) loses nothing that somebody has chosen, written,
+    // searched or read on to, and sends nothing. It loads silently when the network returns, on a new day,
+    // and when the server has refused a deed because it was done or has ended: an open page is true.
+    bool mayLoadSilently = false;
+    virtual bool isReadOn() { return false; } // so far that a load from the start would lose the place
+    void loadIfOutdated();
+
     // About the advert caption; set in the build hooks.
     bool noCareAD = false;  // the page neither shows it nor hides it when leaving
     bool allHideAD = false; // the page hides it
@@ -66,8 +78,11 @@ private:
     ZQPromptMetadata commonPrompt(int code);
     ZQPromptMetadata loginPrompt();
 
+    void followTheWorld();
+
+    bool isOutdated = false;
     Ref<UIView> barBackground;
     Ref<UIView> barShadow;
     Ref<ZQPromptView> prompt;
-    Subscription awaitedLogin, awaitedNetwork;
+    Subscription awaitedLogin;
 };

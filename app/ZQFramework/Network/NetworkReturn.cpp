@@ -20,7 +20,7 @@ struct Network {
     double lastReturn = -pauseBetweenReturns;
     QList<std::function<AsyncTask<>()>> missed;
 
-    QUrl silent; // whose server has not answered
+    QUrl server; // of the last request, or else of one that has not answered
     double untilCall = firstCall, nextCall = 0;
     bool isCalling = false;
 
@@ -73,7 +73,7 @@ struct Network {
         QObject::connect(line, &QTcpSocket::connected, line, [hangUp] { hangUp(true); });
         QObject::connect(line, &QTcpSocket::errorOccurred, line, [hangUp] { hangUp(false); });
         mainQueueAfter(longestConnecting, line, [hangUp] { hangUp(false); });
-        line->connectToHost(silent.host(), quint16(portOf(silent)));
+        line->connectToHost(server.host(), quint16(portOf(server)));
     }
 };
 
@@ -84,9 +84,12 @@ Network& network() {
 }
 
 void noteRequest(bool hasAnswer, const QUrl& address) {
-    if (hasAnswer) return network().announceReturn();
+    if (!hasAnswer || !network().hasFailed) network().server = address;
+    hasAnswer ? network().announceReturn() : awaitNetwork();
+}
+
+void awaitNetwork() {
     network().hasFailed = true;
-    network().silent = address;
     network().callLater();
 }
 

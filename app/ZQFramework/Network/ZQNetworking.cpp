@@ -1,10 +1,15 @@
 #include "app/ZQFramework/Network/ZQNetworking.h"
 
 #include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Controller/SilentLoad.h"
 #include "app/ZQFramework/Network/FormData.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
+#include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/RequestIds.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/input/ByHand.h"
 
 namespace {
@@ -16,6 +21,13 @@ QHash<QString, QPointer<ZQNetworkParam>>& operations() {
     return requests;
 }
 
+// What the user has sent was done elsewhere, or has ended: so the page that offered it is out of date.
+void announceIfOutdated(const Result& answer) {
+    const int code = RawAnswer(answer).code.value_or(0);
+    if (code != Refusal::NotAllowed && code != Refusal::Gone) return;
+    mainQueue(nullptr, [] { NotificationCenter::shared().post(ContentIsOutdatedNotification); });
+}
+
 AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest& request) {
     const QString identifier = param->identifier();
     ZQNetworking::cancelTaskWithIdentifier(identifier);
@@ -23,19 +35,22 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
     param->operation = transfer.get();
     operations()[identifier] = param.get();
     LogVerbose("operation.request--%1", request.text());
-    AsyncTask<HTTPResponse> task = transfer->task();
-    task.onStop([request = QPointer(param.get())] {
+    AsyncTask<HTTPResponse> answer;
+    answer.onStop([request = QPointer(param.get())] {
         if (request) request->cancel();
     });
-    if (ByHand::isSo()) task.tellUnlessTaken(tellFailure);
-    task.continueWith(nullptr, [=, address = request.url](const AsyncTask<HTTPResponse>& ended) {
+    const bool isByHand = ByHand::isSo();
+    if (isByHand) answer.tellUnlessTaken(tellFailure);
+    transfer->task().continueWith(nullptr, [=, address = request.url, isSilent = SilentLoad::isSo()](
+                                               const AsyncTask<HTTPResponse>& ended) mutable {
+        const SilentLoad silently(isSilent);
         if (operations().value(identifier) == param.get()) operations().remove(identifier);
         if (!param->isCanceled()) noteRequest(ended.succeeded(), address);
+        if (ended.succeeded()) RequestIds::takeAnswer(param->parameters, ended.result().body);
+        answer.follow(ended);
+        if (isByHand && ended.succeeded()) announceIfOutdated(make<ZQNetworkingResult>(ended.result()));
     });
-    task.then(nullptr, [parameters = param->parameters](const HTTPResponse& response) {
-        RequestIds::takeAnswer(parameters, response.body);
-    });
-    return task;
+    return answer;
 }
 }
 

@@ -22,6 +22,7 @@ public:
     void endRefreshing();
     bool isRefreshing() const { return refreshing; }
     void setFailed(bool hasFailed); // says so, until it asks again
+    bool hasFailed() const { return failed; }
 
     void willMoveToSuperview(UIView* view) override;
     void didMoveToSuperview() override;

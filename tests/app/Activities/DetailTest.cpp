@@ -87,7 +87,7 @@ TEST_F(ActivityPage, TheCountdownReadsTheClockAlsoWhileTheTableScrolls) {
     finger.lift();
 }
 
-TEST_F(ActivityPage, ACountdownThatRunsOutReloadsOnce) {
+TEST_F(ActivityPage, ACountdownThatRunsOutLoadsUntilTheServerAgrees) {
     const qint64 coming = standin::Activities::coming, start = timeOf(coming, "startTime");
     openActivity(coming);
     EXPECT_TRUE(countdown().startsWith("开始 03"));
@@ -97,10 +97,11 @@ TEST_F(ActivityPage, ACountdownThatRunsOutReloadsOnce) {
     for (int second = 0; second < 5; ++second)
         pass(1);
     EXPECT_EQ(countdown(), "开始 00 00 00 00");
-    EXPECT_EQ(loads(), before + 1);
+    EXPECT_GT(loads(), before);
+    EXPECT_LT(loads(), before + 4);
 
     world.setNow(start + 5000);
-    pullToRefresh();
+    pass(60);
     EXPECT_TRUE(countdown().startsWith("结束"));
     world.setNow(timeOf(coming, "endTime"));
     setClock(world.now());

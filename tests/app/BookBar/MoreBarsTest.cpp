@@ -39,6 +39,24 @@ TEST_F(MoreBars, ListsEachBarOnceAlsoWhenPageTwoFailsAtFirst) {
     EXPECT_EQ(top<ZQBookBarViewController>().barID, bars.last());
 }
 
+TEST_F(MoreBars, TheNextPageComesWithTheNetworkAndWhoeverHasReadOnKeepsHisPlace) {
+    openBars();
+    stopServer();
+    scrollToEnd();
+    see("加载失败，点击重试");
+    startServer();
+    pass(60);
+    EXPECT_EQ(listedBars().size(), 100);
+
+    auto& page = top<MoreBarListController>();
+    page.loadSilently();
+    settle();
+    EXPECT_EQ(listedBars().size(), 100);
+    page.tableView->setContentOffset({}, false);
+    settle();
+    EXPECT_EQ(listedBars().size(), 50);
+}
+
 TEST_F(MoreBars, AnEmptyListAndNonsenseGiveAPromptWhoseButtonRecovers) {
     for (const auto& [list, prompt] :
          {std::pair<QJsonValue, QString>(QJsonArray(), "相关吧不存在"), {"nonsense", "连接失败"}}) {

@@ -130,6 +130,34 @@ TEST_F(WebPages, AStoppedServerGivesThePromptAndRefreshRecovers) {
     dontSee("刷新");
 }
 
+TEST_F(WebPages, APullWithoutANetworkChangesNothing) {
+    Web& page = show(featured);
+    inPage::see("主编推荐");
+    stopServer();
+    drag({180, 300}, down);
+    EXPECT_NE(hud(), "");
+    inPage::see("主编推荐");
+    dontSee("刷新");
+    EXPECT_FALSE(RefreshHeader::of(page.webView->scrollView())->isRefreshing());
+
+    startServer();
+    seller.world().run("UPDATE books SET title = '新到的书', sales = 1e9 WHERE id = ?",
+                       {standin::Books::journeyWest});
+    drag({180, 300}, down);
+    inPage::see("新到的书");
+}
+
+TEST_F(WebPages, TheRecommendPageComesWithTheNetwork) {
+    launch();
+    stopServer();
+    open("sb://Web/ZQShareToFriendViewController");
+    see("刷新");
+    startServer();
+    pass(60);
+    inPage::see("推荐给好友");
+    dontSee("刷新");
+}
+
 TEST_F(WebPages, WhatIsNoTextIsGone) {
     launch();
     seller.setRawAnswer({200, {}, "\xff\xfe"});

@@ -24,6 +24,7 @@ void VotedPeopleCell::setModel(const QVariant& model) {
 void VotedPeopleListController::buildData() {
     business = votersBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 50;
 }
 

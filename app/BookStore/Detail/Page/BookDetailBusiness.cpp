@@ -42,6 +42,7 @@ AsyncTask<> BookDetailBusiness::show(const Ref<BookViewModel>& book) {
         setError(emptyError());
         return AsyncTask<>::withError(error());
     }
+    if (viewModel) book->isBriefUnfolded = viewModel->isBriefUnfolded;
     viewModel = book;
     viewModel->setReviewCount(book->book().reviewCount);
     followStar();
@@ -71,7 +72,9 @@ void BookDetailBusiness::loadSideRows() {
     paperBook() ? void(loadStock(UserInfo::sharedInstance().address)) : loadClickCount();
     loadRecommendations();
     loadBar();
+    const auto shown = alsoViewed ? alsoViewed->bookModels() : QList<Ref<AlsoViewBookModel>>();
     alsoViewed = AlsoViewCellDataSource::initWithMediaID(viewModel->bookId());
+    alsoViewed->setBookModels(shown); // until the new ones are there
     connect(alsoViewed.get(), &AlsoViewCellDataSource::bookModelsChanged, this,
             &BookDetailBusiness::publishRows);
 }

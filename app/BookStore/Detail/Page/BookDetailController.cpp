@@ -56,6 +56,7 @@ Schemes BookDetailController::schemes() const {
 void BookDetailController::buildData() {
     business = detail;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 80;
     proxy->showsWholeLists = true;
     connect(detail.get(), &BookDetailBusiness::standingChanged, this, &BookDetailController::showStanding);

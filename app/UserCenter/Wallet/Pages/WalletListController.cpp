@@ -2,6 +2,7 @@
 
 void WalletListController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 110;
     connect(list(), &WalletListBusiness::totalChanged, this, [this] { totalCountChanged(); });
 }

@@ -26,6 +26,7 @@ AsyncTask<> ZQMyScoreBussiness::loadData(const QVariant& lastId) {
 void ZQMyScoreViewController::buildData() {
     business = myScoreBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    mayLoadSilently = true;
     proxy->estimatedHeight = 67;
     connect(myScoreBusiness.get(), &ZQMyScoreBussiness::totalScoreChanged, this,
             [this] { totalCountChanged(); });

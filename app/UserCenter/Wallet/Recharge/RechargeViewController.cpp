@@ -50,6 +50,7 @@ Schemes RechargeViewController::schemes() const {
 void RechargeViewController::buildData() {
     business = rechargeBusiness;
     ZQViewController::buildData();
+    mayLoadSilently = true;
     connect(business.get(), &ZQBusiness::modelChanged, this,
             [this] { showOptions(business->model().value<RechargeBusiness::Options>()); });
     NotificationCenter::shared().addObserver(this, TouristLoginFinish, [this](const Notification& login) {
