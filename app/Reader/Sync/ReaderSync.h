@@ -43,6 +43,7 @@ private:
     void uploadMarks(int round);
     void keepPlace(const Ref<ZQBookMark>& origin); // of a look, if the page in sight is one
     void placeIsKept(const Ref<ZQBookMark>& place);
+    bool isKept(const Ref<ZQBookMark>& origin) const;
     ZQSyncManager::NamesTask chapterNames() const;
 
     void askForMobileData();
@@ -62,6 +63,7 @@ private:
     QPointer<UIAlertView> cloudReadProgressAlert;
     QPointer<UIAlertView> syncUse3GConfirmAlert;
     ReadingPlace keptPlace; // where this reading began, or was when it was last kept
+    std::optional<ReadingPlace> answeredFrom; // of a look during which the question was answered
     bool keptFinished = false;
     bool isCloudEmpty = false;
     bool isUnanswered = false; // what was asked last
