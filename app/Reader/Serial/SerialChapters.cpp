@@ -151,7 +151,8 @@ AsyncTask<bool> SerialChapters::loadFlags(const Ref<ZQReadBook>& book) {
             const QVariantMap flags = RawAnswer(json).data;
             if (flags.isEmpty()) return AsyncTask<bool>::cancelled();
             const bool isFull = flags["isFull"].toBool();
-            if (isFull || wasWhole) // then another user of this phone may have bought it
+            // What is whole here, and no plan has brought, may be another user's of this phone.
+            if (isFull || (wasWhole && !book->isReadPlanTraining))
                 book->type = ZQEBook::typeWhenOwned(MediaType::Serial, isFull);
             book->supportFullBuy = flags["isSupportFullBuy"].toBool();
             return AsyncTask<bool>::withValue(isFull);
