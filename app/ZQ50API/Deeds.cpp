@@ -51,6 +51,7 @@ void Deeds::take(const QVariantMap& answer, const QString& praiseCountKey, const
     };
     count(praiseCountKey, praiseCount(), &Deeds::setPraiseCount);
     count(commentCountKey, commentCount(), &Deeds::setCommentCount);
+    toldComments = answer.value(commentCountKey, toldComments).toLongLong();
     for (const char* key : {"reviewCnt", "clickCnt", "browseCount"}) // in a column, of an article, of a post
         if (key != commentCountKey) count(key, readCount(), &Deeds::setReadCount);
     mark("isPraise", isPraise(), &Deeds::setIsPraise);

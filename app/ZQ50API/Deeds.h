@@ -38,7 +38,8 @@ public:
 
     // What the answer doesn't name stays as it is. The counts have many names.
     void take(const QVariantMap& answer, const QString& praiseCountKey, const QString& commentCountKey);
-    bool isKnown() const { return known; } // an answer has told of them
+    bool isKnown() const { return known; }                   // an answer has told of them
+    qint64 toldCommentCount() const { return toldComments; } // by the last answer, without changes made since
 
     // The user has voted for these options of a post; all records of it count them.
     Q_SIGNAL void voted(const QStringList& options);
@@ -49,6 +50,7 @@ public:
 
 private:
     bool known = false;
+    qint64 toldComments = 0;
 };
 
 // With the Deeds of what has been deleted as its object.

@@ -1,5 +1,6 @@
 #include "app/BookBar/Create/CreateBarNameController.h"
 
+#include "app/BookBar/Create/CompleteController.h"
 #include "app/BookBar/Create/CreateBarBriefController.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
@@ -142,12 +143,14 @@ void CreateBarNameController::creatBarButtonAction() {
     const auto next = make<CreateBarBriefController>();
     next->barName = searchWord;
     next->bookID = bookID;
-    // The further steps were given what this user has written: they go with him.
-    NotificationCenter::shared().addObserver(next.get(), UserDidLogoutNotification,
-                                             [this](const Notification&) {
-                                                 if (UINavigationController* stack = navigationController())
-                                                     stack->popToViewController(this, true);
-                                             });
+    // The further steps were given what this user has written: they go with him, unless the bar is made.
+    const auto isEnd = [](const auto& page) { return qobject_cast<CompleteController*>(page.get()); };
+    NotificationCenter::shared().addObserver(
+        next.get(), UserDidLogoutNotification, [this, isEnd](const Notification&) {
+            UINavigationController* stack = navigationController();
+            if (stack && std::ranges::none_of(stack->viewControllers(), isEnd))
+                stack->popToViewController(this, true);
+        });
     ZQRoute::route().pushView(next);
 }
 

@@ -2,10 +2,8 @@
 
 #include "app/BookBar/Create/CompleteController.h"
 #include "app/Common/SignInFirst.h"
-#include "app/Services/Posting/Draft.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -150,7 +148,7 @@ void SelectImageController::completeAction() {
                             .objectId = bookID,
                             .tags = tags};
     const auto send = [&] { return easyBusiness->createBarRequest(bar); };
-    keepWhile(this, showLoadingWhile(this, isNew ? Draft::of("newBar")->send(send) : send()));
+    isNew ? sendFrom(this, Draft::of("newBar"), send) : keepWhile(this, showLoadingWhile(this, send()));
 }
 
 void SelectImageController::congratulate() {

@@ -83,7 +83,7 @@ void PublishPostController::followKeyboard(double height, const QVariantMap& cha
                     [this] { view()->layoutIfNeeded(); });
 }
 
-void PublishPostController::goBack() { leaveComposingPage(*this, composer->hasContent()); }
+void PublishPostController::goBack() { leaveComposingPage(*this, composer->hasContent(), Leaving::Keeps); }
 
 bool PublishPostController::textViewShouldChangeText(UITextView* input, NSRange, const QString& replacement) {
     if (replacement != "\n") return true;

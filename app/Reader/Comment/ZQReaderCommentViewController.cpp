@@ -39,6 +39,7 @@ void ZQReaderCommentViewController::showInView(UIView* page) {
     view()->setFrame(page->bounds());
     view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
     page->addSubview(view());
+    composer->draft->takeUpEarlier();
     detailView->becomeFirstResponder();
     barLookup = detailInfoBusiness->loadDataWithBarId({}, objectID);
     showLoadingWhile(this, composer->draft->sending()); // it may be on its way from an earlier page

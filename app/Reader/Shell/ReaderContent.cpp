@@ -191,8 +191,8 @@ void ZQReaderViewController::didPageLoadingFinished(ZQPageView* view) { search->
 
 void ZQReaderViewController::didScrollToPageView(UIView* view) {
     progress->showPage(view);
-    sync->didTurnPage();
     wayBack->didShowPage();
+    sync->didTurnPage();
 }
 
 void ZQReaderViewController::willJump() { wayBack->keep(); }

@@ -7,7 +7,6 @@
 #include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -213,8 +212,7 @@ void PublishReadingActivityController::publishAction() {
         return void(ZQHUD::alertWithMessage(missing));
     if (!isSignedInOrLogIn()) return;
     view()->endEditing();
-    const auto publishing = showLoadingWhile(this, draft->send([this] { return send(); }));
-    disableWhile(navigationItem()->rightBarButtonItem(), keepWhile(this, publishing))
+    disableWhile(navigationItem()->rightBarButtonItem(), sendFrom(this, draft, [this] { return send(); }))
         .then(this, [this](const Ref<PostActivityResult>& result) {
             tellSoon(result->sucTip());
             NotificationCenter::shared().post(PostActivitySuccessNotification);

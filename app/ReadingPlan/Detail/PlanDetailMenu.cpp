@@ -44,17 +44,24 @@ void PlanDetailMenu::didSelectMenuIndex(int index) {
 
 void PlanDetailMenu::editIntroductionAction() {
     const auto card = ReadPlanEditView::withTexts(business->plan()->name, business->plan()->desc);
-    connect(card.get(), &ReadPlanEditView::confirmed, this, [this](const QString& name, const QString& desc) {
-        modifyPlanIntroductionWithName(name, desc, {});
-    });
-    const QString draft = QString("planTextsDraft %1 ").arg(business->plan()->planId);
-    keepEdit(Draft::of(draft + "title"), *card->inputTitleTextView);
-    keepEdit(Draft::of(draft + "detail"), *card->inputDetailTextView);
+    const QString key = QString("planTextsDraft %1 ").arg(business->plan()->planId);
+    const QList<Ref<Draft>> texts{Draft::of(key + "title"), Draft::of(key + "detail")};
+    sentTexts.clear(); // they are the card's again, which gives them up when it is cancelled
+    keepEdit(texts[0], *card->inputTitleTextView);
+    keepEdit(texts[1], *card->inputDetailTextView);
+    connect(card.get(), &ReadPlanEditView::confirmed, this,
+            [this, texts](const QString& name, const QString& desc) {
+                const AsyncTask<> saving = modifyPlanIntroductionWithName(name, desc, {});
+                if (name.isEmpty() || desc.isEmpty()) return; // the card stays open
+                sentTexts = texts;
+                for (const Ref<Draft>& text : texts)
+                    text->send([&] { return saving; });
+            });
     card->show();
 }
 
-void PlanDetailMenu::modifyPlanIntroductionWithName(const QString& name, const QString& desc,
-                                                    const QString& bgImageURL) {
+AsyncTask<> PlanDetailMenu::modifyPlanIntroductionWithName(const QString& name, const QString& desc,
+                                                           const QString& bgImageURL) {
     const auto saving =
         TimeSettingBusiness::modifyReadPlanIntroduction(business->plan()->planId, name, desc, bgImageURL);
     showLoadingWhile(&page, saving).then(nullptr, [=, business = business](Nothing) {
@@ -65,6 +72,7 @@ void PlanDetailMenu::modifyPlanIntroductionWithName(const QString& name, const Q
         business->setModel(QVariant::fromValue(plan));
         ZQReaderPlanManager::sharedReaderPlanManager().updateReadPlanByPlanDetail(*plan);
     });
+    return saving;
 }
 
 void PlanDetailMenu::modifyPlanBGImage() {

@@ -3,6 +3,7 @@
 #include "app/ReadingPlan/Detail/ExitPlanPopView.h"
 #include "app/ReadingPlan/Detail/ReadPlanDetailBusiness.h"
 #include "app/Services/Posting/BarUpLoadImageBusiness.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Popup/ZQBookShelfMenuController.h"
 #include "platform/ui/photos/CropViewController.h"
 #include "platform/ui/photos/UIImagePickerController.h"
@@ -26,7 +27,8 @@ public:
 
 private:
     void editIntroductionAction();
-    void modifyPlanIntroductionWithName(const QString& name, const QString& desc, const QString& bgImageURL);
+    AsyncTask<> modifyPlanIntroductionWithName(const QString& name, const QString& desc,
+                                               const QString& bgImageURL);
     void selectImageFrom(UIImagePickerController::SourceType source);
     void upload(const UIImage& picture);
     void shareReadPlanDetail();
@@ -36,6 +38,7 @@ private:
     UIViewController& page;
     const Ref<ReadPlanDetailBusiness> business;
     const Ref<BarUpLoadImageBusiness> uploadBusiness = make<BarUpLoadImageBusiness>();
+    QList<Ref<Draft>> sentTexts; // the next card begins with what has failed
     Ref<PopoverController> popoverController;
     QList<Block> actions; // of its rows
     Ref<ExitPlanPopView> exitPlanView;

@@ -6,10 +6,11 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Queue.h"
 
-void leaveComposingPage(UIViewController& page, bool hasContent) {
+void leaveComposingPage(UIViewController& page, bool hasContent, Leaving leaving) {
     if (!hasContent) return ZQRoute::route().popView(&page);
     page.view()->endEditing();
-    const auto question = askInPopup(&page, "提示", "确定要退出吗？",
+    const QString loss = leaving == Leaving::GivesUp ? "写下的内容不会保留。" : "";
+    const auto question = askInPopup(&page, "提示", "确定要退出吗？" + loss,
                                      {{"取消"}, {"确定", [&page] { ZQRoute::route().popView(&page); }}});
     // What was on its way may arrive first, and the page goes by itself.
     QObject::connect(&page, &QObject::destroyed, question.get(), [question = question.get()] {

@@ -18,8 +18,10 @@ bool cutToLimit(Input& input, int limit, UIView* messageView = nullptr) {
     return true;
 }
 
-// Pops the page; when there is something on it, only after the user has confirmed that.
-void leaveComposingPage(UIViewController& page, bool hasContent);
+// Pops the page; when there is something on it, only after the user has confirmed that, and knows that it is
+// given up unless it is kept.
+enum class Leaving { GivesUp, Keeps };
+void leaveComposingPage(UIViewController& page, bool hasContent, Leaving leaving = Leaving::GivesUp);
 
 void announcePublishedPost(const QString& notification, const QString& barID, const QString& postID,
                            const QString& bookID);

@@ -2,6 +2,7 @@
 
 #include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -9,7 +10,7 @@
 #include "platform/ui/UIView.h"
 
 namespace {
-const QString picturesName = "pictures";
+const QString picturesName = "pictures", earlierName = "earlier";
 
 QHash<QString, Draft*>& openDrafts() { // also while the application ends
     static auto* open = new QHash<QString, Draft*>;
@@ -27,13 +28,13 @@ struct Draft::Text {
     const bool isGuests = !UserInfo::isUserLogin();
     QVariantMap values;
     PictureStore pictures;
-    bool isNew = false; // written since it was opened
+    QVariantMap earlier; // has made way for this one
+    bool isNew = false;  // written since it was opened
     AsyncTask<> sending = AsyncTask<>::withValue({});
 
     explicit Text(const QString& key) : key(key) {
         const QVariant kept = UserDefaults::standard().object(key);
-        values = kept.typeId() == QMetaType::QString ? QVariantMap{{"text", kept}} : kept.toMap();
-        pictures.adopt(PictureStore::unarchive(values.take(picturesName).toList()));
+        take(kept.typeId() == QMetaType::QString ? QVariantMap{{"text", kept}} : kept.toMap());
     }
 
     static std::shared_ptr<Text> of(const QString& key) {
@@ -47,9 +48,20 @@ struct Draft::Text {
 
     bool isEmpty() const { return values.isEmpty() && pictures.pictures().isEmpty(); }
 
-    void keep() const {
+    QVariantMap archive() const {
         QVariantMap all = values;
         if (!pictures.pictures().isEmpty()) all[picturesName] = PictureStore::archive(pictures.pictures());
+        if (!earlier.isEmpty()) all[earlierName] = earlier;
+        return all;
+    }
+    void take(QVariantMap all) {
+        earlier = all.take(earlierName).toMap();
+        pictures.adopt(PictureStore::unarchive(all.take(picturesName).toList()));
+        values = all;
+    }
+
+    void keep() const {
+        const QVariantMap all = archive();
         UserDefaults::standard().set(key, all.isEmpty() ? QVariant() : all);
     }
 
@@ -61,6 +73,7 @@ struct Draft::Text {
     }
 
     void moveTo(Text& other) {
+        if (!other.isEmpty()) other.earlier = other.archive();
         other.values = std::exchange(values, {});
         other.pictures = std::exchange(pictures, {});
         other.isNew = std::exchange(isNew, false);
@@ -72,11 +85,13 @@ struct Draft::Text {
 Ref<Draft> Draft::of(const QString& key) {
     if (const Ref<Draft> open = openDrafts().value(key)) {
         open->showCurrentUsers();
+        open->takeUpEarlier();
         return open;
     }
     watchUser();
     const auto draft = make<Draft>(key);
     openDrafts()[key] = draft.get();
+    draft->takeUpEarlier();
     return draft;
 }
 
@@ -130,6 +145,13 @@ void Draft::clear() {
 
 void Draft::forgetWhenClosed() { isForgottenWhenClosed = true; }
 
+void Draft::takeUpEarlier() {
+    if (!isEmpty() || isOnItsWay() || written->earlier.isEmpty()) return;
+    written->take(written->earlier);
+    written->keep();
+    emit changed();
+}
+
 void Draft::keep() {
     written->isNew = true;
     written->keep();
@@ -138,7 +160,16 @@ void Draft::keep() {
 
 // Its way
 
-AsyncTask<> Draft::sending() const { return written->sending; }
+bool Draft::isOnItsWay() const { return !written->sending.isCompleted(); }
+
+AsyncTask<> Draft::sending() const {
+    if (!isOnItsWay()) return AsyncTask<>::withValue({});
+    AsyncTask<> shown;
+    connect(this, &Draft::changed, this, [this, shown]() mutable {
+        if (!isOnItsWay()) shown.complete();
+    });
+    return shown;
+}
 
 void Draft::waitFor(const AsyncTask<>& task) {
     UserDefaults::standard().synchronize(); // as it was sent, so that it can be repeated after a crash
@@ -186,8 +217,11 @@ void Draft::watchUser() {
 void Draft::showCurrentUsers() {
     const std::shared_ptr<Text> own = Text::of(Owner::key(key)), former = std::exchange(written, own);
     if (own == former) return;
-    const bool goesAlong = former->isGuests && former->isNew && former->sending.isCompleted();
-    if (goesAlong && own->isEmpty()) former->moveTo(*own);
+    const bool rest = former->sending.isCompleted() && own->sending.isCompleted();
+    if (former->isGuests && former->isNew && !former->isEmpty() && rest) {
+        if (!own->isEmpty()) ZQHUD::alertWithMessage("您以前没写完的内容还在，发布这篇后再打开就能看到");
+        former->moveTo(*own);
+    }
     emit changed();
 }
 

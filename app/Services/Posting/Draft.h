@@ -17,7 +17,8 @@ class UIView;
 // - Once it has arrived it is empty, everywhere. What has failed can be written on.
 //
 // It is its writer's. When the user changes, open pages show the text of the new one; a guest who signs in
-// takes along what he has just written.
+// takes along what he has just written. An earlier text of his account then makes way: it is there again when
+// the page is opened after the new one has arrived.
 class Draft : public Object {
     Q_OBJECT
 public:
@@ -39,6 +40,7 @@ public:
     bool isEmpty() const;
     void clear();
     void forgetWhenClosed(); // the way back gives it up; only an application that ends leaves it
+    void takeUpEarlier();    // that had made way; of() does so, and a page that is shown again without it
 
     // It has arrived when the task succeeds, whoever is signed in by then: so the task may not end with its
     // page or business. Nothing is sent, and the task is a cancelled one, while it is on its way already.
@@ -50,8 +52,9 @@ public:
         waitFor(task.withoutValue());
         return task;
     }
-    bool isOnItsWay() const { return !sending().isCompleted(); }
-    AsyncTask<> sending() const; // succeeds when it isn't on its way any more, be it by a failure
+    bool isOnItsWay() const;
+    // Succeeds when what is shown isn't on its way any more, be it by a failure or for another user.
+    AsyncTask<> sending() const;
 
     // Shows it at once and after every change, until the view goes.
     void follow(const Context& view, const std::function<void()>& show);

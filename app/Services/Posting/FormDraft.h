@@ -1,6 +1,9 @@
 #pragma once
 
 #include "app/Services/Posting/Draft.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 
 class UIViewController;
 
@@ -15,6 +18,15 @@ Block keepForm(UIViewController& page, const Ref<Draft>& record, const std::func
 
 // Calls it after each typing on the page, or some seconds later, and when the application is left.
 void whenTextMayBeLost(UIViewController& page, const std::function<void()>& keep, double pause = 0);
+
+// Sends what a page has written, as keepWhile does. The page shows that it waits, but not to the next user.
+template <typename Send>
+auto sendFrom(UIViewController* page, const Ref<Draft>& draft, Send send) {
+    const auto sending = draft->send(send);
+    sending.tellUnlessTaken(tellFailure);
+    showLoadingWhile(page, draft->sending());
+    return keepWhile(page, sending);
+}
 
 // A field that begins with something of its own, such as the present nickname. Its way back gives up what was
 // typed; only an application that ends leaves it.

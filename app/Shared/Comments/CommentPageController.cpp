@@ -225,14 +225,15 @@ void CommentPageController::send() {
             return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
         });
     });
-    keepWhile(this, showLoadingWhile(this, answer))
-        .continueWith(this, [this, sent, name = draft->answeredName()](const Answer& ended) {
-            ended.succeeded() ? takeAnswer(ended.result(), *sent, name) : goOnWriting();
-        });
+    showLoadingWhile(this, draft->sending());
+    const qint64 count = deeds() ? deeds()->commentCount() : std::numeric_limits<qint64>::max();
+    keepWhile(this, answer).continueWith(this, [=, this, name = draft->answeredName()](const Answer& ended) {
+        ended.succeeded() ? takeAnswer(ended.result(), *sent, name, count) : goOnWriting();
+    });
 }
 
 void CommentPageController::takeAnswer(const Ref<AddCommentRequest>& answer, const NewComment& sent,
-                                       const QString& answeredName) {
+                                       const QString& answeredName, qint64 countBefore) {
     if (!isTaken(*answer)) {
         inputView->showSensitiveWord(answer->isIllegalWords);
         ZQHUD::alertWithMessage("评论内容不合法!", view());
@@ -245,7 +246,9 @@ void CommentPageController::takeAnswer(const Ref<AddCommentRequest>& answer, con
         isReply ? showReply(sent, id, answeredName) : showComment(sent, id);
         return true;
     };
-    if (show()) countComments(+1);
+    // A page that was opened meanwhile may have got a count with it.
+    const bool isCounted = deeds() && deeds()->toldCommentCount() > countBefore;
+    if (show()) countComments(isCounted ? 0 : +1);
     sentSinceAsked << show;
     ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
                             isOnScreen() ? view() : nullptr);

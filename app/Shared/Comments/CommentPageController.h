@@ -73,8 +73,8 @@ private:
 
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
     void send();
-    void takeAnswer(const Ref<AddCommentRequest>& answer, const NewComment& sent,
-                    const QString& answeredName);
+    void takeAnswer(const Ref<AddCommentRequest>& answer, const NewComment& sent, const QString& answeredName,
+                    qint64 countBefore);
     void showComment(const NewComment& sent, const QString& commentId);
     void showReply(const NewComment& sent, const QString& commentId, const QString& answeredName);
     void goOnWriting();

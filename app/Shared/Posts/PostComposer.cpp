@@ -2,9 +2,8 @@
 
 #include "app/Common/Owner.h"
 #include "app/Services/Posting/Composing.h"
+#include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
 #include "app/ZQFramework/Category/NSString/Digest.h"
 #include "platform/core/PropertyList.h"
@@ -68,7 +67,7 @@ void PostComposer::rate(const QString& book, int stars) {
 AsyncTask<Ref<BarPublishPostModel>> PostComposer::publish(const AsyncTask<QString>& bar, const QString& book,
                                                           int stars) {
     using Publishing = AsyncTask<Ref<BarPublishPostModel>>;
-    const Publishing publishing = draft->send([&] {
+    return sendFrom(page, draft, [&] {
         return bar.then(nullptr, [=, publish = publishBusiness, upload = uploadImageBusiness,
                                   files = draft->pictureFiles(), text = draft->text(),
                                   title = draft->value("title").toString().trimmed()](const QString& barID) {
@@ -87,7 +86,6 @@ AsyncTask<Ref<BarPublishPostModel>> PostComposer::publish(const AsyncTask<QStrin
             return post;
         });
     });
-    return keepWhile(page, showLoadingWhile(page, publishing));
 }
 
 #include "moc_PostComposer.cpp"

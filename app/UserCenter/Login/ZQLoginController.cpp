@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/Account/ZQLoginBusiness.h"
+#include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/Scheme.h"
@@ -33,7 +34,11 @@ void ZQLoginController::viewWillAppear(bool animated) {
     const auto cancel = make<UIBarButtonItem>();
     cancel->setTitle("取消");
     cancel->setTarget(this, [this](UIBarButtonItem*) {
-        if (UserInfo::isUserTokenInvalid()) UserInfo::userLogout(); // she might have signed in again
+        if (UserInfo::isUserTokenInvalid()) { // she might have signed in again
+            const bool hidesText = UserInfo::isUserLogin() && Draft::isOneBeingWritten();
+            UserInfo::userLogout();
+            if (hidesText) ZQHUD::alertWithMessage("您写的内容已保留，重新登录后可继续编辑");
+        }
         leave();
     });
     navigationItem()->setLeftBarButtonItem(cancel);

@@ -1,12 +1,15 @@
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoController.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Posting/FormDraft.h"
 #include "app/Shared/Pictures/ImagePicker/ImagePicker.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 
 REGISTER_CLASS(ZQPersonalInfoController)
 
@@ -19,6 +22,12 @@ QString ownIntroduction() {
 
 void ZQPersonalInfoController::buildUI() {
     ZQViewController::buildUI();
+    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadUser(); });
+    loadUser();
+}
+
+void ZQPersonalInfoController::loadUser() {
     showUser();
     UserInfo::getPersonalInfoWithPubId(UserInfo::sharedInstance().userPubId).then(this, [this](Nothing) {
         showUser();
@@ -34,6 +43,7 @@ void ZQPersonalInfoController::showUser() {
 }
 
 void ZQPersonalInfoController::changeAvatar() {
+    if (!isSignedInOrLogIn()) return;
     ImagePicker::presentInController(*this, {}, "avatar").subscribe(this, [this](const QString& address) {
         send("custImg", address);
     });
@@ -49,7 +59,9 @@ void ZQPersonalInfoController::changeIntroduction() {
 
 void ZQPersonalInfoController::change(TextPicker::Type type, const QString& field, const QString& name,
                                       const QString& text, int most) {
+    if (!isSignedInOrLogIn()) return; // its user has left
     const Ref<Draft> draft = Draft::of("profileDraft " + name);
+    sent.remove(field); // it is the pop-up's again, which gives it up when it is cancelled
     TextPicker::presentWithType(type,
                                 {{"title", "修改" + name},
                                  {"text", text},

@@ -20,6 +20,7 @@ public:
 
 private:
     void showUser();
+    void loadUser();
     void change(TextPicker::Type type, const QString& field, const QString& name, const QString& text,
                 int most);
     AsyncTask<> send(const QString& field, const QString& value);

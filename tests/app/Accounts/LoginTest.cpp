@@ -211,12 +211,36 @@ TEST_F(Login, WhoIsWritingIsAskedForThePasswordAndMayLeaveAsAGuest) {
     see("欢迎回来");
     EXPECT_EQ(top<ZQLoginController>().accountField->text(), lin.account);
     tap("取消");
+    EXPECT_EQ(hud(), "您写的内容已保留，重新登录后可继续编辑");
     seeGo("欢迎回来");
     EXPECT_FALSE(UserInfo::isUserLogin());
     dontSee(text); // for it is hers
     signInByHand(lin);
     openFeedback();
     see(text);
+}
+
+TEST_F(Login, WhatAGuestHasJustWrittenGoesOutBeforeAnEarlierTextOfTheAccount) {
+    const QString page = "sb://UserCenter/ZQFeedbackViewController";
+    const QString field = "遇到了什么问题，或者有什么建议？", earlier = "去年写了一半", now = "刚刚写的";
+    signInByHand(lin);
+    open(page);
+    type(field, earlier);
+    goBack();
+    UserInfo::userLogout();
+    open(page);
+    type(field, now);
+    open(link);
+    enter(lin);
+    EXPECT_EQ(hud(), "您以前没写完的内容还在，发布这篇后再打开就能看到");
+    see(now);
+    tap("提交");
+    see("已收到，感谢你的反馈");
+    open(page);
+    see(earlier);
+    tap("提交");
+    open(page);
+    dontSee(earlier);
 }
 
 TEST_F(Login, OneRefusalEndsNoGoodSession) {

@@ -279,7 +279,7 @@ TEST_F(Publishing, LeavingAsksOnlyWhenSomethingWouldBeLost) {
     ActivitySteps::openPublishing(*this);
     pickPhotos(1);
     tap("返回");
-    see("确定要退出吗？");
+    see("确定要退出吗？写下的内容不会保留。");
     tap("确定");
     dontSee("发布活动");
     EXPECT_TRUE(waitUntil([] { return storedPictures() == 0; }));

@@ -249,6 +249,16 @@ TEST_F(CreateBar, ItsStepsGoWithTheirUser) {
     see("每周一篇 小品文");
 }
 
+TEST_F(CreateBar, ABarThatIsMadeStaysInSightWhenItsUserLeaves) {
+    beginAs(People::chen);
+    goToThePicture();
+    tap("完成");
+    top<CompleteController>();
+    UserInfo::userLogout();
+    settle();
+    EXPECT_TRUE(isInSight("恭喜你，“晚明小品”吧已经创建成功啦！"));
+}
+
 TEST_F(CreateBar, EveryFailureSaysSoAndAllowsAnotherTry) {
     beginAs(People::chen);
     goToThePicture();

@@ -208,6 +208,27 @@ TEST_F(Detail, TheOwnerEditsTitleAndPicture) {
     EXPECT_FALSE(hasHUD());
 }
 
+TEST_F(Detail, ATitleThatCannotBeSavedIsThereAgain) {
+    world.update("plans", poems, {{"userId", lin}});
+    begin(0);
+    fromMenu("编辑计划");
+    type("每天读一点古诗词", "夜里读诗");
+    seller.setReply("updatePlan", {{}, 500, "服务器忙"});
+    tap("确定");
+    EXPECT_EQ(hud(), "服务器忙");
+    seller.clearReply("updatePlan");
+    pass(4);
+    fromMenu("编辑计划");
+    see("夜里读诗");
+    tap("确定");
+    EXPECT_EQ(world.get("plans", poems).text("name"), "夜里读诗");
+    fromMenu("编辑计划");
+    type("夜里读诗", "不算数");
+    tap("取消");
+    fromMenu("编辑计划");
+    see("夜里读诗");
+}
+
 TEST_F(Detail, QuittingNeedsAReasonAndKeepsItOverAFailure) {
     begin(0);
     fromMenu("退出计划");

@@ -111,6 +111,25 @@ TEST_F(Comments, OnesOwnStaysWhenAnOlderListArrivesLate) {
     EXPECT_EQ(countText(), "评论：1");
 }
 
+TEST_F(Comments, OneWhoseAnswerIsLateIsCountedOnceThoughItsPageIsOpenedAnew) {
+    signInAs(People::zhou);
+    openPost(post);
+    tap(bar().textView);
+    seller.server.delay = 2;
+    withoutWaiting([&] {
+        send("沙发");
+        navigation()->popViewController(false);
+    });
+    seller.server.delay = 0;
+    withoutWaiting([&] {
+        openPost(post);
+        see("评论：1");
+    });
+    pass(3);
+    EXPECT_EQ(rows(), QStringList{"沙发"});
+    EXPECT_EQ(countText(), "评论：1");
+}
+
 TEST_F(Comments, TheFooterStandsWhileThereAreNone) {
     signInAs(People::zhou);
     openPost(post);

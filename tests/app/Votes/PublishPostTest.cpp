@@ -62,6 +62,7 @@ TEST_F(PublishPost, WhatIsOnItsWayIsNotSentAgainAndIsNobodysDraftOnceItHasArrive
         tap("发布");
         UserInfo::userLogout();
         dontSee("慢慢走");
+        EXPECT_FALSE(hasHUD()); // the next one waits for nothing
     });
     settle();
     seller.server.delay = 0;

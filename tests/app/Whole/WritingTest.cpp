@@ -146,7 +146,7 @@ protected:
     // Some pages ask before they give it up.
     static void leave() {
         goBack();
-        if (isInSight("确定要退出吗？")) tap("取消");
+        if (isInSight("提示")) tap("取消");
     }
 
     // While the page is open; the next request finds out.

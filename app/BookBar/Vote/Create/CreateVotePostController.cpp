@@ -8,8 +8,6 @@
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQ50UI/Popup/Asking.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
 
@@ -133,9 +131,8 @@ void CreateVotePostController::publishVotePost() {
     }
     if (!isSignedInOrLogIn()) return;
     view()->endEditing();
-    const auto publishing = draft->send([this] { return voteBusiness->publishVotePost(); });
-    keepWhile(this, showLoadingWhile(this, publishing))
-        .then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
+    const auto publishing = sendFrom(this, draft, [this] { return voteBusiness->publishVotePost(); });
+    publishing.then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
 }
 
 void CreateVotePostController::didPublish(const CreateVotePostRequest& answer) {

@@ -16,9 +16,11 @@ ZQGalleryInfo ZQEpubKernel::getGalleryInfoWithOutline(const Ref<ZQOutline>& outl
     gallery.hasText = mediaEngine().hasTextInGallery(params);
     const QSize closeLook = (2 * screenPixelBounds().size()).toSize(); // a tap shows them larger
     for (const engine::GalleryPicture& picture : mediaEngine().getGalleryPictures(params)) {
-        gallery.imageFiles << QString::fromStdString(picture.source);
+        const QString file = QString::fromStdString(picture.source);
+        const qsizetype same = gallery.imageFiles.indexOf(file);
+        gallery.images << (same < 0 ? imageWithFilePath(file, closeLook) : gallery.images[same]);
+        gallery.imageFiles << file;
         gallery.places << pointRect(picture.place);
-        gallery.images << imageWithFilePath(gallery.imageFiles.last(), closeLook);
     }
     gallery.imageCount = int(gallery.imageFiles.size());
     return gallery;

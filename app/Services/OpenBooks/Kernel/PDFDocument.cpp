@@ -82,6 +82,43 @@ bool isLost(fz_context* context, const KeptPage& page, fz_display_list* drawing,
     return !isWhole && isBlank(context, drawing);
 }
 
+// To decode such a picture takes half a minute and a gigabyte, and nobody can end that.
+bool isHuge(const fz_image* picture) {
+    constexpr double mostPoints = 200e6;
+    return picture && (double(picture->w) * picture->h > mostPoints || isHuge(picture->mask));
+}
+
+thread_local bool hasLeftOut = false; // such a one
+
+bool leavesOut(const fz_image* picture) {
+    const bool is = isHuge(picture);
+    hasLeftOut = hasLeftOut || is;
+    return is;
+}
+
+// Writes down what is on a page, but for huge pictures.
+fz_device* newListDevice(fz_context* context, fz_display_list* list) {
+    fz_device* device = fz_new_list_device(context, list);
+    static const auto fill = device->fill_image; // every such device has the same ones
+    static const auto fillMask = device->fill_image_mask;
+    static const auto clip = device->clip_image_mask;
+    device->fill_image = [](fz_context* context, fz_device* self, fz_image* picture, fz_matrix matrix,
+                            float alpha, fz_color_params params) {
+        if (!leavesOut(picture)) fill(context, self, picture, matrix, alpha, params);
+    };
+    device->fill_image_mask = [](fz_context* context, fz_device* self, fz_image* picture, fz_matrix matrix,
+                                 fz_colorspace* space, const float* color, float alpha,
+                                 fz_color_params params) {
+        if (!leavesOut(picture)) fillMask(context, self, picture, matrix, space, color, alpha, params);
+    };
+    device->clip_image_mask = [](fz_context* context, fz_device* self, fz_image* picture, fz_matrix matrix,
+                                 fz_rect scissor) {
+        if (leavesOut(picture)) fz_throw(context, FZ_ERROR_GENERIC, "the page is cut by a huge picture");
+        clip(context, self, picture, matrix, scissor);
+    };
+    return device;
+}
+
 void reportProblem(void*, const char* message) { LogDebug("%1", message); }
 
 void addEntries(const fz_outline* entry, int depth, int deepest, int parent, int pageCount,
@@ -230,13 +267,15 @@ fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page, fz_cookie& cook
     fz_device* device = nullptr;
     const bool isRead = attempt(context, [&] {
         drawing = fz_new_display_list(context, page.bounds);
-        device = fz_new_list_device(context, drawing);
+        hasLeftOut = false;
+        device = newListDevice(context, drawing);
         fz_run_page(context, page.page, device, fz_identity, &cookie);
         fz_close_device(context, device);
     });
     fz_drop_device(context, device);
     if (isRead && !std::atomic_ref(cookie.abort)) {
-        page.isLost = isLost(context, page, drawing, cookie.errors);
+        page.isLost =
+            isLost(context, page, drawing, cookie.errors) || (hasLeftOut && isBlank(context, drawing));
         return page.drawing = drawing;
     }
     fz_drop_display_list(context, drawing);

@@ -65,6 +65,20 @@ std::string endlessDocument() {
            "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
 }
 
+// A black picture over half of the page; its file has the bytes of a small one.
+std::string documentWithPicture(int side) {
+    const std::string length = std::to_string(side);
+    return "%PDF-1.4\n" + object(1, "<</Type/Catalog/Pages 2 0 R>>") +
+           object(2, "<</Type/Pages/Count 1/Kids[3 0 R]>>") +
+           object(3, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents 4 0 R/Resources<</XObject<</X "
+                     "5 0 R>>>>>>") +
+           object(4, "<</Length 25>>stream\n300 0 0 800 0 0 cm /X Do \nendstream") +
+           object(5, "<</Type/XObject/Subtype/Image/ColorSpace/DeviceGray/BitsPerComponent 8/Width " +
+                         length + "/Height " + length + "/Length 100>>stream\n" + std::string(100, '\0') +
+                         "\nendstream") +
+           "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
+}
+
 struct PdfKernelTest : Books {
     // The same document behind a password.
     QString writeLocked() const {
@@ -169,6 +183,17 @@ TEST_F(PdfKernelTest, SaysSoOnThePagesThatAFileCutShortHasLost) {
     blank.replace(text, blank.find("endstream") - text, blank.find("endstream") - text, ' ');
     const auto empty = open<ZQPdfKernel>("blank.pdf", blank);
     EXPECT_FALSE(hasInk(empty->imageOfPageNumber(0, QSizeF(600, 800), 1, &reader)));
+}
+
+TEST_F(PdfKernelTest, LeavesOutPicturesThatClaimAHugeSize) {
+    const auto drawn = [&](int side, const Operation* reader) {
+        const auto kernel = open<ZQPdfKernel>(std::to_string(side) + ".pdf", documentWithPicture(side));
+        return hasInk(kernel->imageOfPageNumber(0, QSizeF(60, 80), 1, reader));
+    };
+    const Operation reader;
+    EXPECT_TRUE(drawn(10, nullptr));
+    EXPECT_FALSE(drawn(20000, nullptr));
+    EXPECT_TRUE(drawn(20000, &reader)) << "who reads is told so";
 }
 
 TEST_F(PdfKernelTest, AnEndlessPageEndsAfterAWhileOrWithItsBook) {
