@@ -1,13 +1,17 @@
+#include "platform/core/PictureReader.h"
 #include "platform/core/network/MissedPictures.h"
 #include "platform/ui/UIImageView.h"
 
+#include <QBuffer>
+
 namespace {
-// An animation of larger pictures would stand still, and its first one is decoded already.
+// An animation that is too large to be shown as it is stands still.
 UIImage shown(const ImageCache::Picture& picture) {
-    constexpr qint64 largestMoving = 16'000'000; // pixels
-    const bool mayMove = qint64(picture.image.width()) * picture.image.height() <= largestMoving;
-    const bool moves = mayMove && picture.data.startsWith("GIF8");
-    return moves ? UIImage::imageWithData(picture.data) : UIImage(picture.image);
+    if (!picture.data.startsWith("GIF8")) return UIImage(picture.image);
+    QBuffer file;
+    file.setData(picture.data);
+    const bool isWhole = PictureReader(&file).size() == picture.image.size();
+    return isWhole ? UIImage::imageWithData(picture.data) : UIImage(picture.image);
 }
 }
 

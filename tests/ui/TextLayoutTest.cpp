@@ -26,6 +26,15 @@ TEST(TextLayout, SetsLinesOneBelowTheOther) {
     EXPECT_FALSE(text.isTruncated());
 }
 
+TEST(TextLayout, ATextOfAnyLengthEndsAfterAnHoursReading) {
+    const QString endless = QString("字").repeated(2'000'000);
+    const TextLayout text(endless, narrow());
+    EXPECT_TRUE(text.isTruncated());
+    EXPECT_LT(text.size().height(), 100'000);
+    EXPECT_EQ(boundingSize(endless, narrow().font, {150, TextLayout::Unlimited}).height(),
+              text.size().height());
+}
+
 TEST(TextLayout, QuotationMarksAreNarrowInLatinText) {
     const auto widthOfMarks = [](const QString& word) {
         return TextLayout("“" + word + "”", narrow()).size().width() -
@@ -90,7 +99,9 @@ TEST(TextLayout, ShowsEmojiInColourAndAsOne) {
 // Qt alone would take a minute.
 TEST(TextLayout, AnyNumberOfEmojiIsSetInLines) {
     const qsizetype inLine = TextLayout(QString("😀").repeated(20), narrow()).lines()[0].range.length / 2;
-    EXPECT_EQ(TextLayout(QString("😀").repeated(10'000 * inLine), narrow()).lines().size(), 10'000);
+    auto whole = narrow(); // as somebody writes it
+    whole.paragraph.lineBreakMode = NSLineBreakMode::WordWrapping;
+    EXPECT_EQ(TextLayout(QString("😀").repeated(10'000 * inLine), whole).lines().size(), 10'000);
     EXPECT_GT(TextLayout(QString("😀\u200d").repeated(100'000), narrow()).lines().size(), 100) << "joined";
     EXPECT_EQ(TextLayout(QString("😀").repeated(100'000), narrow(1)).size().width(),
               TextLayout(QString("😀").repeated(100), narrow(1)).size().width());

@@ -16,6 +16,7 @@ void ZQOriginalCartoonViewController::showChapter(qint64 outlineIndex, qint64 pa
 void ZQOriginalCartoonViewController::loadBeyondEnd(PageSide side) {
     const Ref<ZQOutline> chapter = chapters.value(chapterAtEnd(side) + int(side));
     if (chapter) return whenReadable(chapter, [=, this] { addToWindow(*chapter); });
+    if (side == NextSide) newestChapters->lookAgain();
     ZQHUD::alertWithMessage(side == PrevSide ? "已到达第一页" : "已到达最后页", view());
 }
 

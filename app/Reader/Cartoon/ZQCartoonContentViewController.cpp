@@ -281,7 +281,7 @@ void ZQCartoonContentViewController::fetchBookmarks() {
             if (isClosed) return;
             for (ZQGridViewCell* cell : grid->visibleCells())
                 setBookMarkStateForPageView(static_cast<ZQCartoonPageView*>(cell));
-            reader().currentPageChanged();
+            reader().marksHaveCome();
         });
 }
 

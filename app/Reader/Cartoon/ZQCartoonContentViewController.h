@@ -13,6 +13,7 @@ public:
     virtual ~ZQCartoonContentDelegate() = default;
     virtual void resetLeftViewChapterInfo() {} // chapters and pages are known
     virtual void currentPageChanged() {}
+    virtual void marksHaveCome() {} // from the cloud
     virtual void hideToolbar() {}
     virtual bool isToolBarHidden() { return false; }
     virtual void closeCartoonView() {}

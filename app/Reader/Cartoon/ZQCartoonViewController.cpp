@@ -110,6 +110,11 @@ void ZQCartoonViewController::currentPageChanged() {
         drawer->panel->categoryView()->setCurChapterIndex(chapter->chapterIndex);
 }
 
+void ZQCartoonViewController::marksHaveCome() {
+    topToolBar->setHasBookmark(content().hasBookmarkForCurPage());
+    drawer->marksHaveCome();
+}
+
 void ZQCartoonViewController::viewDidLayoutSubviews() {
     ZQBaseReaderViewController::viewDidLayoutSubviews();
     if (!drawer) return;

@@ -44,6 +44,7 @@ private:
 
     void resetLeftViewChapterInfo() override;
     void currentPageChanged() override;
+    void marksHaveCome() override;
     void hideToolbar() override { setControlsHidden(true, true); }
     void closeCartoonView() override { close(); }
     void showRechargeView() override { purchase.showRechargeView(); }

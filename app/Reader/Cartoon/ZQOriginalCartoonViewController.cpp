@@ -44,11 +44,11 @@ void ZQOriginalCartoonViewController::loadKernelData() {
 
 void ZQOriginalCartoonViewController::takeNewestChapters(const QList<Ref<ZQOutline>>& newest) {
     if (isClosed) return;
-    const bool isFirst = chapters.isEmpty();
-    const SerialChapters::List rows =
-        isFirst ? newest : SerialChapters::continued(kernel->chapters(), newest);
+    const qsizetype known = chapters.size();
+    const SerialChapters::List rows = known ? SerialChapters::continued(kernel->chapters(), newest) : newest;
     if (!rows.isEmpty()) setChapters(rows);
-    if (isFirst) reloadData();
+    if (!known) return reloadData();
+    if (chapters.size() > known && !pages.isEmpty()) loadNeighbours();
 }
 
 void ZQOriginalCartoonViewController::setChapters(const QList<Ref<ZQOutline>>& rows) {
@@ -121,6 +121,7 @@ void ZQOriginalCartoonViewController::currentPageChanged() {
     const Ref<ZQOutline> shown = currentShowingOutline();
     if (!shown || isClosed) return;
     currentCartoonChapter = shown->outlineIndex;
+    book->setCurrentChapterNo(currentCartoonChapter);
     ZQCartoonContentViewController::currentPageChanged();
 
     if ((slide == SlideUp || slide == SlideLeft) && grid->scrollToMaxOffset())

@@ -2,6 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Notes/NoteStore.h"
+#include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/Services/Posting/FormDraft.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Popup/Asking.h"
@@ -33,18 +34,36 @@ void ZQWriteNoteViewController::viewWillDisappear(bool animated) {
 }
 
 bool ZQWriteNoteViewController::save() {
+    takeWhatHasCome();
     const QString text = noteView->text();
+    const bool hasTwoParts = !text.isEmpty() && !addedElsewhere.isEmpty();
+    const QString note = text + (hasTwoParts ? "\n" : "") + addedElsewhere;
     if (!editNote) {
-        const Ref<ZQBookMark> added = NoteStore::add(passage, *book, text);
+        const Ref<ZQBookMark> added = NoteStore::add(passage, *book, note);
         if (!added) return false;
         editNote = added;
     } else {
         if (std::exchange(isEditClickDue, false)) addReaderClick("editNote");
-        if (!NoteStore::edit(*editNote, text)) return false;
+        if (!NoteStore::edit(*editNote, note)) return false;
     }
     savedText = text;
     emit didSaveNote(editNote);
     return true;
+}
+
+// The passage may have got a note, or the note other words, while this page was open. They stay, behind what
+// is written here.
+void ZQWriteNoteViewController::takeWhatHasCome() {
+    const Ref<ZQBookMark> row = editNote ? editNote->storedRow() : NoteStore::find(passage, *book);
+    if (!row || row->statusForSync == ZQBookMark::Deleted) return;
+    const Ref<ZQBookMark> known = std::exchange(editNote, row);
+    const QString inCloud = row->isInStep() ? textOrEmpty(row->noteText) : row->noteInCloud;
+    const QString sent = known ? textOrEmpty(known->noteText) : "", before = known ? known->noteInCloud : "";
+    if (inCloud == sent || inCloud == before) return;
+    const bool isSent = !sent.isEmpty() && inCloud.contains(sent);
+    const QString news = CloudMarks::newWords(inCloud, isSent ? sent : before);
+    if (noteView->text().contains(news) || addedElsewhere.contains(news)) return;
+    addedElsewhere += (addedElsewhere.isEmpty() ? "" : "\n") + news;
 }
 
 void ZQWriteNoteViewController::saveWhatIsNew() {

@@ -22,9 +22,11 @@ private:
     Q_SLOT void saveAndClose();
     bool save();
     void saveWhatIsNew();
+    void takeWhatHasCome();
 
     Ref<ZQReadBook> book;
     Ref<ZQBookMark> editNote;
     QString savedText;           // or what was given up
+    QString addedElsewhere;      // by another device since then
     bool isEditClickDue = false; // once, however often it is saved
 };

@@ -12,8 +12,9 @@ double marginAround(double length, double room) {
 
 }
 
-PDFPageView::PDFPageView(const QRectF& frame, const Ref<ZQBookPage>& page, ZQPdfKernel* pdfKernel)
-    : ZQPageView(frame, FixedLayout) {
+PDFPageView::PDFPageView(const QRectF& frame, const Ref<ZQBookPage>& page, ZQPdfKernel* pdfKernel,
+                         const std::shared_ptr<OperationQueue>& drawings)
+    : ZQPageView(frame, FixedLayout), drawings(drawings) {
     kernel = pdfKernel;
     setPage(page);
     setBackgroundColor(QColor(85, 85, 85));
@@ -47,7 +48,7 @@ void PDFPageView::renderAtScale(double scale) {
         });
     render = operation;
     renderScale = scale;
-    ZQRenderOperation::addRender(operation);
+    ZQRenderOperation::addRender(operation, *drawings);
 }
 
 void PDFPageView::renderAnew() {

@@ -9,7 +9,8 @@
 class PDFPageView : public ZQPageView {
     Q_OBJECT
 public:
-    PDFPageView(const QRectF& frame, const Ref<ZQBookPage>& page, ZQPdfKernel* kernel);
+    PDFPageView(const QRectF& frame, const Ref<ZQBookPage>& page, ZQPdfKernel* kernel,
+                const std::shared_ptr<OperationQueue>& drawings);
     ~PDFPageView() override;
 
     int number() const { return page()->pageNumber; }
@@ -31,6 +32,7 @@ private:
     void showImage(const QImage& image, double scale);
     void placeImage(double scale);
 
+    const std::shared_ptr<OperationQueue> drawings;
     Ref<Operation> render; // the latest
     double renderScale = 0;
 };

@@ -2,12 +2,21 @@
 
 #include "platform/core/UserDefaults.h"
 
+#include <thread>
+
 namespace {
 
 const QString zoomScaleKey = "LastZoomingScale";
 constexpr double pageGap = 10;
 constexpr double zoomDuration = 0.27;
 
+}
+
+// Each book has its own. A drawing ends only behind the picture that is being read, and a large one takes
+// long: neither the next book nor the main thread waits for that.
+std::shared_ptr<OperationQueue> ZQPDFContentController::newDrawings() {
+    const auto endAside = [](OperationQueue* queue) { std::thread([queue] { delete queue; }).detach(); };
+    return {new OperationQueue("PDF pages"), endAside};
 }
 
 void ZQPDFContentController::viewDidLoad() {
@@ -60,7 +69,7 @@ Ref<PDFPageView> ZQPDFContentController::makePageView(int number) {
     page->readBook = readBook;
     page->pageNumber = number;
 
-    const auto pageView = make<PDFPageView>(view()->bounds(), page, pdfKernel());
+    const auto pageView = make<PDFPageView>(view()->bounds(), page, pdfKernel(), drawings);
     pageView->zoomingDelegate = this;
     pageView->gestureDelegate = gestureDelegate;
     connect(pageView.get(), &PDFPageView::didShowFirstImage, this, [this, shown = pageView.get()] {

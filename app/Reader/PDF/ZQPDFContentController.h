@@ -38,6 +38,7 @@ public:
     void viewDidLayoutSubviews() override;
 
 private:
+    static std::shared_ptr<OperationQueue> newDrawings();
     Ref<PDFPageView> makePageView(int number);
     void turnPage(PageSide side);
     void letOthersWaitFor(const PDFPageView& page);
@@ -51,5 +52,6 @@ private:
     void shouldZoomPageView(ZQPageView* view, int pageNumber, double scale) override;
 
     Ref<ZQKernel> kernel;
+    const std::shared_ptr<OperationQueue> drawings = newDrawings();
     QSizeF pageSize; // that the pages were made for
 };

@@ -1,29 +1,47 @@
 #include "app/Reader/Serial/NewestChapters.h"
 
+#include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "platform/core/Clock.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/input/ByHand.h"
 
 NewestChapters::NewestChapters(const Ref<ZQReadBook>& book) : book(book) {
-    connect(absence.get(), &Absence::hasEnded, this, &NewestChapters::lookAgain);
+    connect(absence.get(), &Absence::hasEnded, this, &NewestChapters::ask);
+    connect(book.get(), &ZQReadBook::currentChapterNoChanged, this, &NewestChapters::noteReading);
     NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification, [this](const Notification&) {
-        if (!newest.succeeded()) lookAgain();
+        if (!newest.succeeded()) ask();
     });
 }
 
 AsyncTask<SerialChapters::List> NewestChapters::load() {
     lastLook = DelayClock::seconds();
-    return newest = SerialChapters::load(book);
+    newest = SerialChapters::load(book);
+    newest.then(this, [this](const SerialChapters::List& chapters) {
+        if (!seen) seen = int(SerialChapters::readable(chapters).size());
+    });
+    return newest;
 }
 
 // Turning to and fro at the end asks but now and then.
 void NewestChapters::lookAgain() {
     constexpr double pause = 60;
-    const bool isNew = newest.succeeded() && DelayClock::seconds() - lastLook < pause;
-    if (isNew || !newest.isCompleted()) return;
+    if (!newest.succeeded() || DelayClock::seconds() - lastLook >= pause) ask();
+}
+
+void NewestChapters::ask() {
+    if (!newest.isCompleted()) return;
     const ByHand byHand(false);
     load().then(this, [this](const SerialChapters::List& chapters) { emit haveCome(chapters); });
+}
+
+// Of what has come since the opening the server doesn't know that it is read, and the shelf would call it
+// new.
+void NewestChapters::noteReading() {
+    if (!seen || book->currentChapterNo() < seen) return;
+    seen = book->currentChapterNo() + 1;
+    const ByHand byHand(false);
+    ZQ50API::saveMediaCustomerSubscription(book->bookId);
 }
 
 #include "moc_NewestChapters.cpp"

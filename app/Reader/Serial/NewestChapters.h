@@ -14,8 +14,12 @@ public:
     Q_SIGNAL void haveCome(const QList<Ref<ZQOutline>>& chapters); // not those of load()
 
 private:
+    void ask();
+    void noteReading();
+
     const Ref<ZQReadBook> book;
     const Ref<Absence> absence = make<Absence>();
     AsyncTask<SerialChapters::List> newest;
     double lastLook = 0;
+    int seen = 0; // chapters, as the server knows; 0 before there is a list
 };

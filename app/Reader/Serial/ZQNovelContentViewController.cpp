@@ -175,6 +175,7 @@ bool ZQNovelContentViewController::buysNextChapter() const {
 void ZQNovelContentViewController::fetchAndTurn(PageSide side) {
     const QPointer<UIView> from = contentView()->curContentPageView();
     if (const Block retry = from ? Block() : firstPlace) return retry();
+    if (side == NextSide && isCurrentEndingPageView()) emit isNearEnd();
     whenPresent(missingChapterBeside(from, side), [=, this] {
         if (from != contentView()->curContentPageView()) return;
         side == PrevSide ? ZQEpubContentViewController::scrollToPreviousPage(true)

@@ -29,6 +29,11 @@ void ReaderDrawer::unhide() {
     isLeftForPage = false;
 }
 
+void ReaderDrawer::marksHaveCome() {
+    auto* list = qobject_cast<ZQBookmarkViewController*>(panel->selectedViewController());
+    if (list && isLeftViewVisible()) list->reloadData();
+}
+
 void ReaderDrawer::showLeftView() {
     if (isLeftViewVisible()) return;
     unhide();

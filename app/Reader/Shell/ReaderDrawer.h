@@ -20,6 +20,7 @@ public:
     void closeLeftView() override { hideLeftView(); }
     void handleDragLeftViewWithGesture(UIPanGestureRecognizer& pan);
     void layOut(); // for the reader's size
+    void marksHaveCome();
 
     Q_SIGNAL void willHide();
     Q_SIGNAL void didSlide(bool isOpen); // all the way

@@ -20,6 +20,9 @@ public:
     void setCovered(bool isCovered); // what is shown meanwhile is one jump
     void showButton();               // unless there is no way, or a voice leads
 
+    // Where he was before the first jump; null without a way.
+    Ref<ZQBookMark> beginning() const { return places.value(0); }
+
 private:
     void goBack();
     void followPage();

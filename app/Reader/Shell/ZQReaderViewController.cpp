@@ -129,11 +129,14 @@ void ZQReaderViewController::connectParts() {
         return view()->window() && !presentedViewController() && !drawer->isLeftViewVisible() &&
                !speech->isPlayingTTS();
     };
-    connect(sync.get(), &ReaderSync::didReceiveMarks, this, [this] {
-        auto* list = qobject_cast<ZQBookmarkViewController*>(drawer->panel->selectedViewController());
-        if (list && drawer->isLeftViewVisible()) list->reloadData();
-    });
+    connect(sync.get(), &ReaderSync::didReceiveMarks, drawer.get(), &ReaderDrawer::marksHaveCome);
+    sync->placeBeforeLook = [this] { return wayBack->beginning(); };
     connect(speech.get(), &ReaderSpeech::didBeginOrEnd, wayBack.get(), &WayBack::showButton);
+    connect(speech.get(), &ReaderSpeech::didBeginOrEnd, this, [this] {
+        mainQueue(this, [this] { // the book may be closed with it
+            if (!isFinished && !speech->isPlayingTTS()) sync->voiceHasEnded();
+        });
+    });
     search->didShowPannel = [this](bool isShown) { wayBack->setCovered(isShown); };
     gestures->isTaken = [this](UIView* touched) {
         return hasModalSubView() || search->closesPannelWithTouchOn(touched);

@@ -10,6 +10,7 @@ public:
     Absence(); // somebody is there
 
     void noteTouches(); // it looks every few seconds by itself
+    bool isOn() const { return isNoted; }
     Q_SIGNAL void hasBegun();
     Q_SIGNAL void hasEnded();
 

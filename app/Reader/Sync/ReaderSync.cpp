@@ -15,6 +15,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/core/network/Reachability.h"
+#include "platform/ui/UIApplication.h"
 #include "platform/ui/input/ByHand.h"
 
 namespace {
@@ -60,8 +61,14 @@ void ReaderSync::didOpenBook() {
 // The application may end without leaving the book.
 void ReaderSync::didTurnPage() {
     absence->noteTouches();
-    if (!keepsPlace() || content.isAt(keptPlace) || manager().isReadProgressUnsent(book->bookId)) return;
-    manager().setReadProgressUnsent(book->bookId, true);
+    if (!keepsPlace() || placeBeforeLook() || content.isAt(keptPlace)) return;
+    if (!manager().isReadProgressUnsent(book->bookId)) manager().setReadProgressUnsent(book->bookId, true);
+}
+
+// Whoever has fallen asleep over it goes on from there, maybe on another device.
+void ReaderSync::voiceHasEnded() {
+    absence->noteTouches();
+    absence->isOn() ? send() : void(offerCloudReadProgress());
 }
 
 void ReaderSync::willDisappear() { withdraw(std::exchange(cloudReadProgressAlert, nullptr)); }
@@ -72,28 +79,32 @@ void ReaderSync::didCloseBook() {
     withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
     withdraw(std::exchange(cloudReadProgressAlert, nullptr));
     const ByHand byHand(false);
-    keepPlace();
+    keepPlace(nullptr); // it opens again at the page in sight
     if (maySync()) manager().sendBookMarks(book->bookId, names);
 }
 
 // A mere look at a book sends nothing: the cloud may have the place where another device has read.
-void ReaderSync::keepPlace() {
+void ReaderSync::keepPlace(const Ref<ZQBookMark>& origin) {
     if (!keepsPlace()) return;
-    if (!content.isAt(keptPlace) || book->readingFinished() != keptFinished) {
-        placeIsKept();
+    if (!isKept(origin) || book->readingFinished() != keptFinished) {
+        placeIsKept(origin ? origin : content.curReadBookmark());
         manager().setReadProgressUnsent(book->bookId, true);
     }
     const bool isOnlyOpened = content.isAt({}); // which is no place yet
     if (!isOnlyOpened && std::exchange(isCloudEmpty, false))
         manager().setReadProgressUnsent(book->bookId, true);
     if (!maySync() || !manager().isReadProgressUnsent(book->bookId)) return;
-    manager().uploadReadProgress(book);
+    manager().uploadReadProgress(book, origin);
     recordSynchronization();
 }
 
-void ReaderSync::placeIsKept() {
-    if (const Ref<ZQBookMark> place = content.curReadBookmark())
-        keptPlace = {place->chapterIndex, int(place->elementStartIndex)};
+bool ReaderSync::isKept(const Ref<ZQBookMark>& origin) const {
+    if (!origin) return content.isAt(keptPlace);
+    return ReadingPlace::of(*origin) == keptPlace || ReadingPlace::of(*origin) == answeredFrom;
+}
+
+void ReaderSync::placeIsKept(const Ref<ZQBookMark>& place) {
+    if (place) keptPlace = ReadingPlace::of(*place);
     keptFinished = book->readingFinished();
 }
 
@@ -110,11 +121,14 @@ void ReaderSync::makeUpForAsking() {
     if (isUnanswered) ask();
 }
 
-// Whoever leaves a book open may go on reading on another device.
+// Whoever leaves a book open may go on reading on another device. With the window it may be closed, and opens
+// again at the page in sight.
 void ReaderSync::send() {
     if (isClosed) return;
     const ByHand byHand(false);
-    keepPlace();
+    const bool isInWindow =
+        UIApplication::sharedApplication().applicationState() != UIApplication::Background;
+    keepPlace(isInWindow ? placeBeforeLook() : nullptr);
     if (maySync()) uploadMarks(1);
 }
 
@@ -213,13 +227,16 @@ bool ReaderSync::showCloudReadProgressAlert() {
     const auto finish = [this](bool isFurtherHere) {
         cloudReadProgressIsKnown();
         cloudReadProgressAlert = nullptr;
+        if (const Ref<ZQBookMark> origin = placeBeforeLook()) answeredFrom = ReadingPlace::of(*origin);
         manager().setReadProgressUnsent(book->bookId, isFurtherHere);
     };
     // The cloud keeps its place until the book is read on, unless it was read further here already.
     const auto stay = [=, this] {
-        const bool wasReadHere = !content.isAt(keptPlace) || manager().isReadProgressUnsent(book->bookId);
-        placeIsKept();
-        finish(wasReadHere && shownPage > page);
+        const Ref<ZQBookMark> origin = placeBeforeLook();
+        const bool wasReadHere = !isKept(origin) || manager().isReadProgressUnsent(book->bookId);
+        const int readPage = origin ? content.pageNumForBookmark(*origin) : shownPage;
+        placeIsKept(content.curReadBookmark());
+        finish(wasReadHere && readPage > page);
     };
     const auto follow = [=, this] {
         gotoCloudPosition();

@@ -16,9 +16,12 @@ public:
     ReaderSync(ZQEpubContentViewController& content, ReaderTraining& training);
 
     std::function<bool()> isReaderFree = [] { return true; }; // for a question
+    // From where something is only looked up, if it is: null when the page in sight is being read.
+    std::function<Ref<ZQBookMark>()> placeBeforeLook = [] { return nullptr; };
 
     void didOpenBook();
     void didTurnPage();
+    void voiceHasEnded();
     void willDisappear(); // what is asked then is asked again when the book is back in sight
     void didCloseBook();
     Q_SIGNAL void didReceiveMarks();
@@ -37,8 +40,9 @@ private:
     void send();
     void exchangeMarks(int round);
     void uploadMarks(int round);
-    void keepPlace();
-    void placeIsKept();
+    void keepPlace(const Ref<ZQBookMark>& origin); // of a look, if the page in sight is one
+    void placeIsKept(const Ref<ZQBookMark>& place);
+    bool isKept(const Ref<ZQBookMark>& origin) const;
     std::optional<QHash<qint64, QString>> chapterNames() const;
 
     void askForMobileData();
@@ -58,6 +62,7 @@ private:
     QPointer<UIAlertView> cloudReadProgressAlert;
     QPointer<UIAlertView> syncUse3GConfirmAlert;
     ReadingPlace keptPlace; // where this reading began, or was when it was last kept
+    std::optional<ReadingPlace> answeredFrom; // of a look during which the question was answered
     bool keptFinished = false;
     bool isCloudEmpty = false;
     bool isUnanswered = false; // what was asked last

@@ -74,10 +74,13 @@ void ZQFollowBooksBusiness::forgetLocalPursueBooks() {
 
 AsyncTask<> ZQFollowBooksBusiness::noteUpdatesOnShelf() {
     return loadDataCustomerBooks().then(this, [this](Nothing) {
-        for (const Ref<ZQFollowBooksMaxChapter>& book : followedBooks())
-            if (book->subscriptionCount)
-                ZQDatabaseManager::updateNovelBookType(book->mediaId, qint64(book->subscriptionCount),
-                                                       book->isFull);
+        for (const Ref<ZQFollowBooksMaxChapter>& book : followedBooks()) {
+            const auto newChapters = qint64(book->subscriptionCount);
+            if (newChapters)
+                ZQDatabaseManager::updateNovelBookType(book->mediaId, newChapters, book->isFull);
+            else
+                ZQDatabaseManager::forgetNewChapters(book->mediaId); // read on another device
+        }
     });
 }
 

@@ -96,6 +96,11 @@ void ZQDatabaseManager::updateNovelBookType(const QString& productId, qint64 new
                                     Where("bookId = ? AND type >= ?", productId, int(ZQEBook::WholeSerial)));
 }
 
+void ZQDatabaseManager::forgetNewChapters(const QString& productId) {
+    database().updateWhere<ZQEBook>({{"chapterNewIndex", 0}},
+                                    Where("bookId = ? AND chapterNewIndex != 0", productId));
+}
+
 bool ZQDatabaseManager::updateMonthlyPamentBookEndTime(const QString& productId, quint64 endTime) {
     return database().updateWhere<ZQEBook>({{"monthlyPaymentEndTime", endTime}},
                                            Where("bookId = ?", productId));

@@ -48,6 +48,7 @@ bool deleteShelfBookWithProductID(const QString& productId);
 void modifyShelfBorrowBookToExpiredState(const QString& productId);
 // A serial has a new chapter, or is whole now. Other books stay as they are.
 void updateNovelBookType(const QString& productId, qint64 newChapterIndex, bool isFull);
+void forgetNewChapters(const QString& productId);
 bool updateMonthlyPamentBookEndTime(const QString& productId, quint64 endTime);
 void updateDownloadProgress(const ZQEBook& book);
 

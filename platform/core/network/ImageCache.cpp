@@ -13,12 +13,15 @@
 #include <QSet>
 #include <QUrl>
 
+#include <cmath>
+
 namespace {
 constexpr int memoryLimit = 64 << 10;           // kilobytes of pixels
 constexpr qint64 diskLimit = qint64(256) << 20; // bytes
 constexpr int fetchesAtOnce = 6;
-constexpr double patience = 10;   // seconds; whoever sends a picture without an end then holds up no others
-constexpr int longestSide = 8192; // pixels; a picture that claims more is no picture for a phone
+constexpr double patience = 10;    // seconds; whoever sends a picture without an end then holds up no others
+constexpr int longestSide = 8192;  // pixels; a picture that claims more is no picture for a phone
+constexpr double mostPixels = 2e6; // two screens; a row may show ten
 
 QImage decoded(const QByteArray& data) {
     QBuffer buffer;
@@ -27,6 +30,8 @@ QImage decoded(const QByteArray& data) {
     reader.setAutoTransform(true);
     const QSize size = reader.size();
     if (size.width() > longestSide || size.height() > longestSide) return {};
+    const double part = std::sqrt(mostPixels / std::max(1.0, double(size.width()) * size.height()));
+    if (part < 1) reader.fitInto(size * part);
     return reader.read();
 }
 

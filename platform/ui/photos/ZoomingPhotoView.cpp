@@ -25,14 +25,31 @@ void ZoomingPhotoView::load(const QString& address, const UIImage& placeholder) 
         spinner->startAnimating();
         const auto options = ImageCache::RetryFailed | ImageCache::HighPriority;
         picture->setImageWithURL(address, placeholder, options,
-                                 [self = QPointer(this)](const UIImage& image, auto&) {
+                                 [self = QPointer(this), address](const UIImage& image, auto&) {
                                      if (!self) return;
                                      self->spinner->stopAnimating();
                                      self->fitPicture();
                                      image ? self->failure->removeFromSuperview() : self->showFailure();
+                                     if (image) self->sharpen(address);
                                  });
     }
     fitPicture();
+}
+
+// The cache reads a picture as large as a list shows it.
+void ZoomingPhotoView::sharpen(const QString& address) {
+    static Queue& reading = *new Queue("photos"); // outlives the program
+    const auto read = [shown = picture->image().size()](const ImageCache::Picture& file) {
+        const UIImage whole = UIImage::imageWithData(file.data);
+        return whole.size().width() > shown.width() ? whole : UIImage();
+    };
+    ImageCache::shared().load(address).then(this, [this, read](const ImageCache::Picture& file) {
+        AsyncTask<UIImage>::on(reading, [read, file] { return read(file); })
+            .onMainThread()
+            .then(this, [this](const UIImage& whole) {
+                if (whole) picture->setImage(whole);
+            });
+    });
 }
 
 void ZoomingPhotoView::fitPicture() {

@@ -18,6 +18,7 @@ public:
 private:
     UIView* viewForZoomingInScrollView(UIScrollView*) override { return picture.get(); }
     void scrollViewDidZoom(UIScrollView*) override { centerPicture(); }
+    void sharpen(const QString& address);
     void fitPicture();
     void centerPicture();
     void showFailure();

@@ -89,6 +89,6 @@ QSizeF boundingSize(const QString& text, const UIFont& font, const QSizeF& limit
     options.width = limit.width() > 0 ? limit.width() : TextLayout::Unlimited;
     options.height = limit.height() > 0 ? limit.height() : TextLayout::Unlimited;
     options.font = font;
-    const QSizeF size = TextLayout(text, options).size();
+    const QSizeF size = TextLayout(text.left(longestText), options).size();
     return {std::ceil(size.width()), std::ceil(size.height())};
 }

@@ -76,15 +76,16 @@ std::shared_ptr<const TextLayout::Setting> TextLayout::Setting::of(const NSAttri
 TextLayout::Setting::Setting(const NSAttributedString& given, const Options& chosen)
     : text(given), options(chosen) {
     if (!options.font) options.font = UIFont::systemFontOfSize(Look::bodySize);
-    leaveOutWhatNoLineHolds();
+    leaveOutWhatNobodyReads();
     setAll();
     truncateWhenTooLong(given.length());
 }
 
-// A message of any length may come into a label of one line.
-void TextLayout::Setting::leaveOutWhatNoLineHolds() {
-    const qsizetype most = qsizetype(options.numberOfLines) * longestLine;
-    if (most > 0 && text.length() > most && styleAt(0).lineBreakMode == NSLineBreakMode::TruncatingTail)
+// Anybody may send a message of any length, also into a label of one line.
+void TextLayout::Setting::leaveOutWhatNobodyReads() {
+    const qsizetype held = qsizetype(options.numberOfLines) * longestLine;
+    const qsizetype most = held > 0 ? std::min(held, longestText) : longestText;
+    if (text.length() > most && styleAt(0).lineBreakMode == NSLineBreakMode::TruncatingTail)
         text = text.attributedSubstring({0, most});
 }
 

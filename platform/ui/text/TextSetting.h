@@ -6,6 +6,8 @@
 
 #include <deque>
 
+constexpr qsizetype longestText = 50'000; // characters; a label shows no more
+
 // A text that is set in lines, for a TextLayout. Places are those of the text as it is shown: one that is cut
 // was given with more characters.
 struct TextLayout::Setting {
@@ -44,7 +46,7 @@ struct TextLayout::Setting {
     qsizetype shown(qsizetype given) const;
 
     // Breaking into lines, and cutting what is too long: TextSetting.cpp.
-    void leaveOutWhatNoLineHolds();
+    void leaveOutWhatNobodyReads();
     void setAll();
     bool isFull(qsizetype count) const { return options.numberOfLines > 0 && count >= options.numberOfLines; }
     bool setParagraph(NSRange range, double& y, double& widest);

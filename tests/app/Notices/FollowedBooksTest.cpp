@@ -35,6 +35,10 @@ TEST_F(FollowedBooks, TwoThatAreGivenUpStayAway) {
         open("sb://BookStore");
         open("sb://BookShelf");
         see("有更新");
+        seller.ask("saveMediaCustomerSubscription", {{"mediaId", standin::Books::mirrorFlowers}}, su);
+        open("sb://BookStore");
+        open("sb://BookShelf");
+        dontSee("有更新"); // it was read on another phone
         openList();
         see("12");
         tap("全选");

@@ -197,22 +197,12 @@ TEST_F(Novel, BehindItsLastChapterLiesTheBoxThatFollowsIt) {
 TEST_F(Novel, ANewChapterThatComesWhileItIsReadTakesThePlaceOfTheEnding) {
     signInWith(100);
     int chapters = 1;
-    seller.distort = [&](QJsonObject& answer) { // the list
-        QJsonObject data = answer["data"].toObject();
-        if (!data.contains("contents")) return;
-        QJsonObject volume = data["contents"].toArray()[0].toObject();
-        QJsonArray list;
-        for (int index = 0; index < chapters; ++index)
-            list << volume["chapterList"].toArray()[index];
-        volume["chapterList"] = list;
-        data["contents"] = QJsonArray{volume};
-        answer["data"] = data;
-    };
+    listOnlyFirst(chapters);
     openFromStore(heroes);
-    const auto leaveOpen = [] {
-        setNow(currentDateTime().addSecs(8 * 3600));
-        pass(100);
-    };
+    // The machine sleeps, and its clocks for delays stand still.
+    const auto leaveOpen = [] { setNow(currentDateTime().addSecs(8 * 3600)); };
+    const auto timesSeen = [&] { return seller.requests("saveMediaCustomerSubscription").size(); };
+    const qsizetype before = timesSeen();
     turnToChapterEnd();
     tap(rightSide);
     see("最新章节已经看完了");
@@ -222,14 +212,17 @@ TEST_F(Novel, ANewChapterThatComesWhileItIsReadTakesThePlaceOfTheEnding) {
     pass(6);
     dontSee("最新章节已经看完了");
     EXPECT_EQ(novelChapter(), 2) << "which is free";
+    EXPECT_EQ(timesSeen(), before + 1) << "the shelf would say that there is something new";
 
     turnToChapterEnd(); // for which it looks again
     leaveOpen();
     chapters = 3;
     press(Qt::Key_Shift);
     pass(6);
+    EXPECT_EQ(timesSeen(), before + 1);
     tap(rightSide);
     EXPECT_EQ(novelChapter(), 3);
+    EXPECT_EQ(timesSeen(), before + 2);
 }
 
 TEST_F(Novel, BoughtWholeFromItsBarItIsDownloadedAsASerial) {

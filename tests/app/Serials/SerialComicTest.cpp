@@ -85,6 +85,20 @@ TEST_F(SerialComic, ScrollsAcrossChaptersAndBuysOneInPlace) {
     });
 }
 
+TEST_F(SerialComic, PullingAtItsVeryEndAsksForANewChapter) {
+    int chapters = 2;
+    listOnlyFirst(chapters);
+    read();
+    growAt(up);
+    pullToEnd(up);
+    EXPECT_EQ(hud(), "已到达最后页");
+    chapters = 3;
+    pass(100);
+    pullToEnd(up);
+    pullToEnd(up);
+    EXPECT_EQ(chaptersInStrip(), std::pair(1, 3));
+}
+
 TEST_F(SerialComic, ALongStripIsTrimmedWithoutAJump) {
     serveChaptersOf(60);
     read();

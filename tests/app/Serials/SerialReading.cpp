@@ -18,6 +18,20 @@ void SerialReading::signInWith(qint64 amount) {
 
 qint64 SerialReading::bells() { return standin::bellsOf(seller.world(), me).total(); }
 
+void SerialReading::listOnlyFirst(const int& chapters) {
+    seller.distort = [&chapters](QJsonObject& answer) {
+        QJsonObject data = answer["data"].toObject();
+        if (!data.contains("contents")) return;
+        QJsonObject volume = data["contents"].toArray()[0].toObject();
+        QJsonArray list;
+        for (int index = 0; index < chapters; ++index)
+            list << volume["chapterList"].toArray()[index];
+        volume["chapterList"] = list;
+        data["contents"] = QJsonArray{volume};
+        answer["data"] = data;
+    };
+}
+
 void SerialReading::openFromStore(qint64 book) {
     const QString title = seller.world().get("books", book).text("title");
     open("sb://BookStore");

@@ -17,6 +17,7 @@ struct SerialReading : AppTest {
 
     void signInWith(qint64 bells);
     qint64 bells();
+    void listOnlyFirst(const int& chapters); // of a serial; more come when the number grows
     void openFromStore(qint64 book); // by the button of its page
     void openFromCloud(const QString& title);
     void openFromShelf(const QString& title);

@@ -9,8 +9,8 @@
 #include <QTemporaryDir>
 
 namespace {
-QByteArray picture(int width, const char* kind) {
-    QImage image(width, 2, QImage::Format_RGB32);
+QByteArray picture(int width, const char* kind, int height = 2) {
+    QImage image(width, height, QImage::Format_RGB32);
     image.fill(Qt::red);
     QByteArray data;
     QBuffer buffer(&data);
@@ -82,6 +82,13 @@ TEST_F(ImageCaches, AskAgainForAPictureThatLacksItsEnd) {
     seller.setRawAnswer({200, {}, picture(300, "JPEG").chopped(2)}); // as some cameras make them
     ended(cache.load(seller.address("/endless")));
     EXPECT_TRUE(ended(cache.load(seller.address("/endless"))).succeeded());
+}
+
+// A stranger's comment may show nine of the largest.
+TEST_F(ImageCaches, KeepPicturesNoLargerThanListsShowThem) {
+    seller.setRawAnswer({200, {}, picture(6000, "PNG", 3000)});
+    const QSize size = ended(cache.load(seller.address("/large.png"))).result().image.size();
+    EXPECT_EQ(size, QSize(2000, 1000));
 }
 
 TEST_F(ImageCaches, TakeNoDrawings) {

@@ -142,6 +142,7 @@ void ZQBookMark::nameChapter(const QString& name) {
 // The row may have reached the cloud since this copy was read, and the cloud's clock may be ahead of ours.
 void ZQBookMark::noteChange() {
     if (const auto row = storedRow()) {
+        noteInCloud = row->isInStep() ? textOrEmpty(row->noteText) : row->noteInCloud;
         cloudModifyTime = std::max(cloudModifyTime, row->cloudModifyTime);
         modifyTime = std::max(modifyTime, row->modifyTime);
     }

@@ -27,6 +27,7 @@ class ZQBookMark : public Object {
     FIELD(double, modifyTime)
     FIELD(qint64, statusForSync)   // a Status
     FIELD(double, cloudModifyTime) // 0: it never reached the cloud
+    FIELD(QString, noteInCloud)    // while it is out of step: the note that the cloud had before
     FIELD(QString, bookmodversion)
     // Whose it is, by the public id, and nothing that the cloud hears of. Empty: nobody's, as with early
     // versions; all see it, and who changes it has it.

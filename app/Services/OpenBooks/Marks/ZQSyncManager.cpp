@@ -62,8 +62,7 @@ std::optional<QHash<qint64, QString>> chapterNamesInFile(const QString& path) {
     return names;
 }
 
-bool isBehind(const QVariantMap& inCloud, const ZQReadBook& book) {
-    const Ref<ZQBookMark> here = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book.bookId);
+bool isBehind(const QVariantMap& inCloud, const Ref<ZQBookMark>& here) {
     const ZQBookMark::Position there(inCloud["chaptersIndex"].toLongLong(),
                                      inCloud["characterIndex"].toLongLong());
     return here && there <= here->position();
@@ -114,14 +113,21 @@ AsyncTask<QVariantMap> ZQSyncManager::downloadReadProgress(const QString& bookId
         });
 }
 
-AsyncTask<> ZQSyncManager::uploadReadProgress(const Ref<ZQReadBook>& book) {
+AsyncTask<> ZQSyncManager::uploadReadProgress(const Ref<ZQReadBook>& book, const Ref<ZQBookMark>& position) {
     return downloadReadProgress(book->bookId)
         .then(nullptr, [=, this, user = Owner::current()](const QVariantMap& inCloud) {
             if (user != Owner::current()) return AsyncTask<>::cancelled();
-            if (isUnseen(inCloud, *book) && !isBehind(inCloud, *book)) return AsyncTask<>::cancelled();
+            const Ref<ZQBookMark> shown = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book->bookId);
+            const Ref<ZQBookMark> read = position ? position : shown;
+            if (isUnseen(inCloud, *book) && !isBehind(inCloud, read)) return AsyncTask<>::cancelled();
             const double time = inCloud["clientOperateTime"].toDouble();
             book->setReadProgressOpTime(std::max(time, book->readProgressOpTime()));
-            return sendReadProgress(book, inCloud["endTime"].toLongLong());
+            return sendReadProgress(book, read, inCloud["endTime"].toLongLong())
+                .then(nullptr, [=, this](Nothing) {
+                    const auto latest = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book->bookId);
+                    const bool hasReadOn = latest && !(shown && latest->position() == shown->position());
+                    if (!hasReadOn) setReadProgressUnsent(book->bookId, false);
+                });
         });
 }
 
@@ -132,9 +138,9 @@ bool ZQSyncManager::isUnseen(const QVariantMap& inCloud, const ZQReadBook& book)
            time != ZQGlobal::stored<qint64>(sentTimeKey(book.bookId));
 }
 
-AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book, qint64 endTimeInCloud) {
+AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book, const Ref<ZQBookMark>& position,
+                                            qint64 endTimeInCloud) {
     const QString id = book->bookId;
-    const Ref<ZQBookMark> position = ZQBookMarkDatabaseManager::curReadBookmarkForBook(id);
     // Another device's clock may be ahead.
     const qint64 time = std::max(qint64(secondsSince1970()), qint64(book->readProgressOpTime()) + 1);
     const QVariantMap progress{{"productId", id},
@@ -146,13 +152,7 @@ AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book, qint64 
     ZQGlobal::store(sentTimeKey(id), time, ZQGlobal::AtOnce);
     return ZQ50API::updateBookCloudSyncReadProgressInfo(id, progress)
         .withoutValue()
-        .then(nullptr, [=, this](Nothing) {
-            book->setReadProgressOpTime(double(time));
-            const Ref<ZQBookMark> latest = ZQBookMarkDatabaseManager::curReadBookmarkForBook(id);
-            const bool hasReadOn = latest && !(position && latest->chapterIndex == position->chapterIndex &&
-                                               latest->elementStartIndex == position->elementStartIndex);
-            if (!hasReadOn) setReadProgressUnsent(id, false);
-        });
+        .then(nullptr, [=](Nothing) { book->setReadProgressOpTime(double(time)); });
 }
 
 bool ZQSyncManager::isReadProgressUnsent(const QString& bookId) const {

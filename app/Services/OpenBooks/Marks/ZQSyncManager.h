@@ -8,6 +8,7 @@
 #include <mutex>
 #include <optional>
 
+class ZQBookMark;
 class ZQEBook;
 class ZQKernel;
 class ZQReadBook;
@@ -28,9 +29,10 @@ public:
     bool canSyncForBook(const ZQEBook& book) const; // one that is the user's, though maybe also another's
 
     AsyncTask<QVariantMap> downloadReadProgress(const QString& bookId); // empty when the cloud has none
-    // A position that couldn't be sent stays unsent, also over restarts. It is cancelled where another device
-    // has left a further one that this device hasn't seen.
-    AsyncTask<> uploadReadProgress(const Ref<ZQReadBook>& book);
+    // The position at which the book opens here, unless it is given. One that couldn't be sent stays unsent,
+    // also over restarts. It is cancelled where another device has left a further one that this device hasn't
+    // seen.
+    AsyncTask<> uploadReadProgress(const Ref<ZQReadBook>& book, const Ref<ZQBookMark>& position = {});
     bool isUnseen(const QVariantMap& progressInCloud, const ZQReadBook& book) const;
     bool isReadProgressUnsent(const QString& bookId) const;
     void setReadProgressUnsent(const QString& bookId, bool isUnsent);
@@ -53,7 +55,8 @@ public:
     void resetSyncVersionTimes(); // of all books: marks were lost here, and the cloud still has them
 
 private:
-    AsyncTask<> sendReadProgress(const Ref<ZQReadBook>& book, qint64 endTimeInCloud);
+    AsyncTask<> sendReadProgress(const Ref<ZQReadBook>& book, const Ref<ZQBookMark>& position,
+                                 qint64 endTimeInCloud);
     int resetCount(const QString& bookId);
     AsyncTask<> store(const QString& bookId, int resets, qint64 versionTime, std::function<bool()> write);
 

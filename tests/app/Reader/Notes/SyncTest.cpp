@@ -34,6 +34,11 @@ struct CloudSync : BookAndPen {
         setNow(currentDateTime().addSecs(6 * 60));
         pass(6);
     }
+    void readOnAnotherPhone(qint64 place) { // which is played by what it would have left in the cloud
+        seller.world().run("UPDATE cloudProgress SET chaptersIndex = ?, characterIndex = ?, "
+                           "clientOperateTime = clientOperateTime + 60",
+                           {place / 10000, place % 10000});
+    }
     static void offline() { Reachability::shared().pretend(Reachability::None); }
     qint64 placeInCloud() {
         return seller.world().number("SELECT chaptersIndex * 10000 + characterIndex FROM cloudProgress");
@@ -51,7 +56,7 @@ struct CloudSync : BookAndPen {
         mark->bookId = shelved->bookId;
         mark->type = ZQBookMark::Note;
         mark->elementStartIndex = mark->elementEndIndex = place;
-        mark->noteText = text;
+        mark->noteText = mark->noteInCloud = text;
         mark->modifyTime = modifyTime;
         mark->addTime = cloudTime > 0 ? std::min(modifyTime, cloudTime) : modifyTime;
         mark->cloudModifyTime = cloudTime;
@@ -257,18 +262,12 @@ TEST_F(CloudSync, WhatAnOutageHeldBackGoesWhenTheServerAnswersAgain) {
     EXPECT_EQ(marksInCloud(), 1);
 }
 
-// Another one is played here by what it would have left in the cloud.
 TEST_F(CloudSync, ABookLeftOpenTellsTheCloudAndAsksItAtTheNextTouch) {
     readAsLin();
     content().gotoPageNumber(11);
     leaveOpen();
     const qint64 twelfth = placeInCloud();
     EXPECT_GT(twelfth, 0);
-    const auto readThere = [&] {
-        seller.world().run("UPDATE cloudProgress SET chaptersIndex = ?, characterIndex = ?, "
-                           "clientOperateTime = clientOperateTime + 60",
-                           {twelfth / 10000, twelfth % 10000});
-    };
     content().gotoPageNumber(0);
     settle();
     underline("月亮");
@@ -276,7 +275,7 @@ TEST_F(CloudSync, ABookLeftOpenTellsTheCloudAndAsksItAtTheNextTouch) {
     EXPECT_LT(placeInCloud(), twelfth);
     EXPECT_EQ(marksInCloud(), 1);
 
-    readThere();
+    readOnAnotherPhone(twelfth);
     leaveOpen();
     dontSee("阅读到的第12页"); // to nobody
     tap(rightSide);
@@ -296,7 +295,7 @@ TEST_F(CloudSync, ABookLeftOpenTellsTheCloudAndAsksItAtTheNextTouch) {
     content().gotoPageNumber(3);
     settle();
     leaveOpen();
-    readThere();
+    readOnAnotherPhone(twelfth);
     stopServer();
     tap(middle);
     pass(6);
@@ -304,6 +303,65 @@ TEST_F(CloudSync, ABookLeftOpenTellsTheCloudAndAsksItAtTheNextTouch) {
     startServer();
     pass(60);
     see("阅读到的第12页");
+}
+
+TEST_F(CloudSync, ThePlaceOfAnotherPhoneWaitsForTheEndOfListening) {
+    readAsLin();
+    content().gotoPageNumber(11);
+    leaveOpen();
+    press(Qt::Key_Shift);
+    const qint64 twelfth = placeInCloud();
+    content().gotoPageNumber(0);
+    settle();
+    leaveOpen();
+    press(Qt::Key_Shift);
+
+    tapBarButton(bottom().ttsButton);
+    readOnAnotherPhone(twelfth);
+    leaveOpen();
+    press(Qt::Key_MediaPause);
+    pass(6);
+    dontSee("阅读到的第12页");
+    press(Qt::Key_MediaStop);
+    see("阅读到的第12页");
+}
+
+TEST_F(CloudSync, APageThatIsOnlyLookedUpIsNoPlace) {
+    readAsLin();
+    content().gotoPageNumber(3);
+    settle();
+    const auto lookUp = [&](int page) {
+        content().keepWayBack();
+        content().gotoPageNumber(page - 1);
+        settle();
+    };
+    lookUp(12);
+    leaveOpen();
+    const qint64 fourth = placeInCloud();
+    EXPECT_GT(fourth, 0);
+    press(Qt::Key_Shift);
+    tap("返回原处");
+    EXPECT_EQ(number(), 4);
+    leaveOpen();
+    EXPECT_EQ(placeInCloud(), fourth);
+
+    press(Qt::Key_Shift);
+    lookUp(12);
+    const qsizetype sent = seller.requests("updateBookCloudSyncReadProgressInfo").size();
+    leaveOpen();
+    EXPECT_EQ(seller.requests("updateBookCloudSyncReadProgressInfo").size(), sent) << "it is there";
+    for (const char* answer : {"取消", "确认"}) {
+        readOnAnotherPhone(fourth + 10000); // a chapter on
+        press(Qt::Key_Shift);
+        pass(6);
+        tap(answer);
+        leaveOpen();
+        EXPECT_EQ(placeInCloud(), fourth + 10000) << "it was further there";
+    }
+    press(Qt::Key_Shift);
+    lookUp(12);
+    closeBook();
+    EXPECT_GT(placeInCloud(), fourth) << "there it opens again";
 }
 
 TEST_F(CloudSync, ClosingTheWindowSendsThePlaceToo) {
@@ -394,13 +452,36 @@ TEST_F(CloudSync, ADownloadSparesNewerUnsentChanges) {
         bool isUnsent;
     } cases[] = {{10, 10, Modified, "cloud", false},
                  {15, 10, Modified, "cloud", false},
-                 {30, 10, Modified, "local", true},
+                 {30, 10, Modified, "cloud", true}, // the colour was changed here
                  {30, 10, Deleted, "local", true},
                  {15, 10, Deleted, "", false}};
     for (const auto& each : cases) {
         ASSERT_TRUE(saveRecord(*noteAt(1, "local", each.localTime, each.localCloudTime, Modified)));
         ASSERT_TRUE(CloudMarks::merge({noteAt(1, "cloud", 20, 40, each.cloudStatus)}));
         EXPECT_EQ(noteTexts().value(0).mid(1), each.left) << &each - cases;
+        EXPECT_EQ(!unsent().isEmpty(), each.isUnsent) << &each - cases;
+    }
+}
+
+TEST_F(CloudSync, ANoteThatBothPhonesHaveChangedHasTheWordsOfBoth) {
+    const struct {
+        const char* local;
+        double localTime;
+        const char* cloud;
+        const char* left;
+        bool isUnsent;
+    } cases[] = {{"known, mine", 30, "known, theirs", "known, mine\n, theirs", true},
+                 {"known, mine", 15, "known, theirs", "known, theirs\n, mine", true},
+                 {"known, mine", 15, "known", "known, mine", true},
+                 {"known", 30, "", "", true},
+                 {"", 30, "known, theirs", ", theirs", true},
+                 {"known, mine", 15, "known, mine, theirs", "known, mine, theirs", false}};
+    for (const auto& each : cases) {
+        const auto local = noteAt(1, each.local, each.localTime, 10, ZQBookMark::Modified);
+        local->noteInCloud = "known";
+        ASSERT_TRUE(saveRecord(*local));
+        ASSERT_TRUE(CloudMarks::merge({noteAt(1, each.cloud, 20, 40, ZQBookMark::Modified)}));
+        EXPECT_EQ(noteTexts(), QStringList{QStringLiteral("|") + each.left}) << &each - cases;
         EXPECT_EQ(!unsent().isEmpty(), each.isUnsent) << &each - cases;
     }
 }
@@ -474,6 +555,35 @@ TEST_F(CloudSync, ANoteOnWhatAnotherPhoneHasWrittenToMeanwhileHasBothTexts) {
     closeBook();
     EXPECT_EQ(noteTexts(), QStringList{"月亮|真圆\n想家了"});
     EXPECT_TRUE(unsent().isEmpty());
+}
+
+TEST_F(CloudSync, WordsThatComeWhileTheirNoteIsBeingWrittenStay) {
+    const auto writeOnAnotherPhone = [&](const QString& text, double secondsLater) {
+        QVariantMap theirs = notes()[0]->toCloudDictionary();
+        theirs["noteInfo"] = text;
+        theirs["clientOperateTime"] = notes()[0]->modifyTime + secondsLater;
+        seller.ask(marksUp,
+                   {{"productId", shelved->bookId},
+                    {"versionTime", seller.world().number("SELECT max(version) FROM cloudMarks")},
+                    {"markInfo", "[]"},
+                    {"noteInfo", QJsonDocument::fromVariant(QVariantList{theirs}).toJson()}},
+                   standin::People::lin);
+        leaveOpen();
+        press(Qt::Key_Shift);
+        pass(6);
+    };
+    readAsLin();
+    longPress(placeOf("月亮"));
+    tap("笔记");
+    type("请输入笔记内容", "真圆");
+    pass(3); // saved by itself
+    leaveOpen();
+    writeOnAnotherPhone("真圆\n想家了", 60);
+    type("啊");
+    pass(3);
+    writeOnAnotherPhone("真圆啊\n想家了\n回去吧", 60);
+    tap("保存");
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|真圆啊\n想家了\n回去吧"});
 }
 
 // Its upload was not answered, and it has changed since.
