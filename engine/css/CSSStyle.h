@@ -246,6 +246,7 @@ private:
 
     void applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value, const CSSStyleSheet* sheet);
     void applyOffset(CSSLength& offset, bool& isSet, const CSSPropertyValue& value);
+    void applyHeight(const CSSPropertyValue& value);
     void applyBackgroundColor(const CSSPropertyValue& value);
     void applyBackgroundImage(const CSSPropertyValue& value);
     void applyBackgroundGradient(const CSSPropertyValue& value);

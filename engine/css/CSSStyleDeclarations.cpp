@@ -98,6 +98,13 @@ void CSSStyle::applyOffset(CSSLength& offset, bool& isSet, const CSSPropertyValu
     isSet = offset.unit != CSSLength::Auto;
 }
 
+void CSSStyle::applyHeight(const CSSPropertyValue& value) {
+    assign(height, value);
+    const bool isShareOfPage = height.unit == CSSLength::PageHeight && height.pixels == 0;
+    height =
+        isShareOfPage && !keepPixelUnits ? CSSLength{CSSLength::Percent, height.value} : normalized(height);
+}
+
 void CSSStyle::applyBackgroundColor(const CSSPropertyValue& value) {
     assign(backgroundColor, value);
     backgroundFlags |= 1;

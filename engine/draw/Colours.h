@@ -43,6 +43,15 @@ inline uint32_t withTurnedBrightness(uint32_t colour) {
     return changeChannels(colour, [=](float channel) { return channel + more; });
 }
 
+// On a dark page the eye parts pale colours less well than on white paper. What is white by day stays unseen.
+inline uint32_t liftedFrom(uint32_t page, uint32_t colour) {
+    constexpr float enough = 128;
+    const float own = brightnessOf(colour), below = brightnessOf(page);
+    if (own >= enough || below >= enough) return colour;
+    const float more = below + (enough - below) * std::pow(own / enough, 0.7f) - own;
+    return changeChannels(colour, [=](float channel) { return channel + more; });
+}
+
 inline uint32_t shadowColour(const CSSShadow& shadow, bool night) {
     return toDrawingColour(CSSStyle::invertColor(shadow.color, night));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/book/PictureStore.h"
 #include "engine/canvas/RenderTarget.h"
+#include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
 #include "engine/draw/Colours.h"
 #include "engine/layout/DocumentLayout.h"
@@ -24,6 +25,13 @@ void PageCanvas::clipToTextColumn() {
 bool PageCanvas::standsOnPicture(const BaseLabel& label) const {
     for (const BaseLabel* outer = pictureBoxes.empty() ? nullptr : &label; outer; outer = outer->getParent())
         if (pictureBoxes.contains(outer)) return true;
+    return false;
+}
+
+bool PageCanvas::standsInColouredBox(const BaseLabel& label) const {
+    for (const BaseLabel* outer = &label; outer && outer->getParent(); outer = outer->getParent())
+        if (const CSSStyle* style = outer->getComputedStyle(); style && style->backgroundFlags != 0)
+            return true;
     return false;
 }
 

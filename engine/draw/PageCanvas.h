@@ -44,6 +44,8 @@ struct PageCanvas {
     // Its own or that of a label around it. Pictures stay as they are on a dark page, and so does what stands
     // on them.
     bool standsOnPicture(const BaseLabel& label) const;
+    // And not on the page itself.
+    bool standsInColouredBox(const BaseLabel& label) const;
     // Whether the label is drawn in inverted colours.
     bool isNight(const BaseLabel& label) const;
     // Of text without a colour of its own.

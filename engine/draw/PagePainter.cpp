@@ -19,6 +19,8 @@ namespace engine {
 
 namespace {
 
+constexpr size_t mostPictures = 100; // each is held against each line
+
 bool meet(const Rect& a, const Rect& b) {
     return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 }
@@ -46,6 +48,7 @@ void PagePainter::draw(const Rect& clip) {
     const bool isFixed = canvas.reader.isPrePaginated();
     const Rect content = canvas.reader.getContentBox();
     if (canvas.colours.isInverted) findPictureBoxes(isFixed ? content : screen, !isFixed);
+    if (canvas.colours.isInverted && !isFixed) findWordsOnPictures();
     if (root) boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, !isFixed);
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
@@ -74,10 +77,40 @@ void PagePainter::findPictureBoxes(const Rect& page, bool isRoot) {
         }
 }
 
+// Such as a caption that a negative margin draws onto its picture. What reaches below it stays as it is.
+void PagePainter::findWordsOnPictures() {
+    std::vector<Rect> pictures;
+    std::vector<const PageLine*> texts;
+    for (const auto& line : canvas.page.getLines()) {
+        const size_t before = pictures.size();
+        for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+            const BaseElement* element = canvas.reader.getElement(i);
+            if (element && element->getType() == ElementType::Image) pictures.push_back(line->getPlace(i));
+        }
+        if (pictures.size() == before) texts.push_back(line.get());
+    }
+    if (pictures.empty() || pictures.size() > mostPictures) return;
+    const auto standsOnOne = [&](const PageLine* line) {
+        const Rect& rect = line->getRect();
+        const float middle = (rect.top + rect.bottom) / 2;
+        const Point start{line->getPlace(line->getStartElementIndex()).left + 1, middle};
+        const Point end{line->getPlace(line->getEndElementIndex()).right - 1, middle};
+        return std::ranges::any_of(
+            pictures, [&](const Rect& picture) { return picture.contains(start) && picture.contains(end); });
+    };
+    for (const PageLine* line : texts) {
+        const PageNode* block = line->getBlockNode();
+        if (!block || block->lines.front() != line || block->label->getKind() == TagKind::Body) continue;
+        const bool holdsBlocks = std::ranges::any_of(
+            block->children, [](const PageNode* child) { return child->label->isSpecialBlock(); });
+        if (!holdsBlocks && std::ranges::all_of(block->lines, standsOnOne))
+            canvas.pictureBoxes.insert(block->label);
+    }
+}
+
 // On a fixed page anything may stand on a picture, and pictures stay as they are at night. Text, shapes and
 // their paper then do so too.
 bool PagePainter::hasInkOnPicture() const {
-    constexpr size_t mostPictures = 100; // each is held against each line
     if (!canvas.pictureBoxes.empty()) return true;
     std::vector<Rect> pictures, inks;
     for (const auto& line : canvas.page.getLines()) {
@@ -205,7 +238,7 @@ void PagePainter::drawPart(const LinePart& part) {
         if (!element) continue;
         canvas.drawn = element;
         if (!element->isText())
-            elements.drawElement(*element, part.getPlace(i));
+            drawObject(*element, part.getPlace(i), part.line->getPicturePart());
         else if (part.line->isInDrawing() || part.line->getScale() != 1)
             text.drawZoomed(i, part.getPlace(i), *part.line);
         else
@@ -217,6 +250,14 @@ void PagePainter::drawPart(const LinePart& part) {
     const Rect end = part.getPlace(part.last);
     const ZoomScope zoomed(canvas, part.line->getScale(), {end.right, end.bottom});
     text.drawHyphen(*element, end);
+}
+
+void PagePainter::drawObject(const BaseElement& element, const Rect& place, const PicturePart& part) {
+    if (part.isWhole()) return elements.drawElement(element, place);
+    const float height = place.height() / (part.until - part.above), top = place.top - part.above * height;
+    ClipScope scope(canvas.output);
+    canvas.output.clipRect(ClipOperation::Intersect, place);
+    elements.drawElement(element, {place.left, top, place.right, top + height});
 }
 
 void PagePainter::drawBox(const PageNode& node) {

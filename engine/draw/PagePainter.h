@@ -20,6 +20,7 @@ private:
     enum class Pass { Backgrounds, Contents };
 
     void findPictureBoxes(const Rect& page, bool isRoot);
+    void findWordsOnPictures();
     bool hasInkOnPicture() const;
     void drawGallery();
     void describeGallery();
@@ -29,6 +30,7 @@ private:
     void drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow);
     void drawContents(const PageNode& node);
     void drawPart(const LinePart& part);
+    void drawObject(const BaseElement& element, const Rect& place, const PicturePart& part);
     void drawBox(const PageNode& node);
     void drawBoxRecords(const PageNode& node);
     void clipToShape(const PageNode& node);

@@ -66,6 +66,8 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     if (style)
         colour = canvas.shownColour(
             style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime), night);
+    if (style && night && style->color != -1 && !canvas.standsInColouredBox(label))
+        colour = liftedFrom(static_cast<uint32_t>(canvas.colours.background), colour);
     if (style && !isInDrawing && style->opacity < 1)
         colour = (colour & 0xFFFFFF) |
                  static_cast<uint32_t>(static_cast<float>(colour >> 24) * style->opacity) << 24;

@@ -24,9 +24,20 @@ constexpr size_t mostReaders = 50, mostElements = 150000, fewestReaders = 4;
 // Pictures too small for a page of their own and the like take a place between two pages.
 int findPageFrom(const PageInfo& info, int elementIndex) {
     const auto& ranges = info.getPageRanges();
-    auto page = std::ranges::lower_bound(ranges, elementIndex, {}, &PageRange::getEndElementIndex);
-    return goOnInRow(ranges, static_cast<int>(std::min(page, ranges.end() - 1) - ranges.begin()),
-                     elementIndex, &PageRange::getStartElementIndex, &PageRange::getEndElementIndex);
+    if (const int page = info.findPage(elementIndex); page >= 0) return page;
+    const auto next = std::ranges::upper_bound(ranges, elementIndex, {}, &PageRange::getStartElementIndex);
+    return static_cast<int>(std::min(next, ranges.end() - 1) - ranges.begin());
+}
+
+PageGaps findGaps(const BasePage& page) {
+    PageGaps gaps;
+    int next = -1;
+    for (const auto& line : page.getLines()) {
+        if (next >= 0 && line->getStartElementIndex() > next)
+            gaps.emplace_back(next, line->getStartElementIndex() - 1);
+        next = line->getEndElementIndex() + 1;
+    }
+    return gaps;
 }
 
 void collectAnchors(const BaseLabel& label, PageInfo& info) {
@@ -43,7 +54,11 @@ std::shared_ptr<const PageInfo> makePageInfo(const DocumentLayout& layout) {
         int first = -1;
         // A page without elements takes no place in their order.
         if (!page->getElementRange(first, last)) first = last + 1;
-        info->addPageRange({first, last});
+        PicturePart pictures;
+        if (!page->getLines().empty())
+            pictures = {page->getLines().front()->getPicturePart().above,
+                        page->getLines().back()->getPicturePart().until};
+        info->addPageRange({first, last, findGaps(*page), pictures});
     }
     collectAnchors(*reader.getRootLabel(), *info);
     for (const auto& [id, element] : reader.getLooseAnchors())

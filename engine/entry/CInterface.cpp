@@ -72,9 +72,9 @@ bool CInterface::getLayoutInfo(const CEBookParams& params, PageInfo& info) {
     return layout != nullptr;
 }
 
-int CInterface::getPageIndexByElementIndex(const CEBookParams& params, int elementIndex) {
+int CInterface::getPageIndexByElementIndex(const CEBookParams& params, int elementIndex, float shareAbove) {
     auto layout = cache()->getLayout(params);
-    return layout ? layout->findPage(elementIndex) : -1;
+    return layout ? layout->findPage(elementIndex, shareAbove) : -1;
 }
 
 int CInterface::drawPage(const CEBookParams& params, BitmapTarget& bitmap, int& pageType, int animationTime) {
@@ -139,7 +139,14 @@ int CInterface::getElementIndexByPoint(const CEBookParams& params, Point point) 
 }
 
 bool CInterface::getPageStartEndIndex(const CEBookParams& params, int& start, int& end) {
-    start = end = -1;
+    PageRange range(-1, -1);
+    const bool isFound = getPageRange(params, range);
+    start = range.getStartElementIndex();
+    end = range.getEndElementIndex();
+    return isFound;
+}
+
+bool CInterface::getPageRange(const CEBookParams& params, PageRange& range) {
     auto layout = cache()->getLayout(params);
     if (!layout) {
         cache()->getLaidOutReader(params);
@@ -147,9 +154,7 @@ bool CInterface::getPageStartEndIndex(const CEBookParams& params, int& start, in
     }
     const int index = params.getPageIndex();
     if (!layout || index < 0 || index >= layout->getPageCount()) return false;
-    const PageRange& range = layout->getPageRanges()[static_cast<size_t>(index)];
-    start = range.getStartElementIndex();
-    end = range.getEndElementIndex();
+    range = layout->getPageRanges()[static_cast<size_t>(index)];
     return true;
 }
 

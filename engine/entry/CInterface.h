@@ -64,7 +64,7 @@ public:
     bool isPageLayoutReady(const CEBookParams& params);
     // These two answer from pages counted or drawn before.
     bool getLayoutInfo(const CEBookParams& params, PageInfo& info);
-    int getPageIndexByElementIndex(const CEBookParams& params, int elementIndex);
+    int getPageIndexByElementIndex(const CEBookParams& params, int elementIndex, float shareAbove = 0);
 
     // Draws over what the bitmap shows. The page type has the PageFlags. An EntryResult or RenderResult.
     int drawPage(const CEBookParams& params, BitmapTarget& bitmap, int& pageType, int animationTime = -1);
@@ -92,6 +92,7 @@ public:
     // -1 when there is none.
     int getElementIndexByPoint(const CEBookParams& params, Point point);
     bool getPageStartEndIndex(const CEBookParams& params, int& start, int& end);
+    bool getPageRange(const CEBookParams& params, PageRange& range);
 
     // Text. Pictures and breaks count as spaces; pronunciations above the text are left out.
     bool getContentByRange(const CEBookParams& params, int first, int last, std::u16string& text);

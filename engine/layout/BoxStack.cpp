@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
 
 #include <algorithm>
@@ -9,11 +10,6 @@
 namespace engine {
 
 namespace {
-
-// Text stays readable however deep its boxes are nested.
-constexpr float LeastContentEms = 2;
-// Edges that are made for a wide page leave so much, or half of a narrower room.
-constexpr float UsualContentEms = 8;
 
 // Negative margins lead out of no page that flows.
 float keepOnPage(float edge, float outerEdge, const CSSStyle& style) {
@@ -135,11 +131,7 @@ void BoxStack::shareWidth(Box& box, const Box& outer, float markerRoom) const {
     float lacking = std::max(0.0f, markerRoom - style.getPadding(SideLeft, room));
     float left = keepOnPage(style.getBoxEdge(SideLeft, room) + lacking, outer.leftEdge, style);
     float right = keepOnPage(style.getBoxEdge(SideRight, room), outer.rightEdge, style);
-    float most = std::max(0.0f, room - LeastContentEms * style.fontSize);
-    const float readable = std::max(room - UsualContentEms * style.fontSize, room / 2);
-    const bool isForWidePages =
-        exceeds(style.getBoxEdge(SideLeft, 0) + style.getBoxEdge(SideRight, 0), readable);
-    if (isForWidePages && !style.keepsPixelUnits()) most = std::min(most, readable);
+    const float most = WidePages::mostEdges(style, room);
     if (left + right > most && left >= 0 && right >= 0) {
         float shrink = most / (left + right);
         left *= shrink;

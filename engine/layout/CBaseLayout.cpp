@@ -60,14 +60,6 @@ bool isTransformed(const BaseLabel* label) {
     return label && label->getComputedStyle();
 }
 
-// A picture right after a line of text starts below its letters.
-void moveBelowPreviousLine(LineRequest& request) {
-    const Rect& before = request.previousLine;
-    if (request.margin == MarginStatus::InsideBlock && request.top > before.top &&
-        request.top < before.bottom)
-        request.top = before.bottom;
-}
-
 }
 
 CBaseLayout::CBaseLayout(LayoutJob& job, bool isPaged)
@@ -97,6 +89,12 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
         marker->moveTo(line.baseline, false);
         return line;
     }
+
+    const BaseElement* picture = request.shareAbove && request.fullWidth ? reader.getElement(first) : nullptr;
+    if (picture && picture->getType() == ElementType::Image)
+        if (const auto whole = fitStrip(static_cast<const ImageElement&>(*picture), styleOf(*picture), page,
+                                        request.area.width()))
+            return layoutStrip(first, *whole, request);
 
     const BaseElement* only = first == last ? reader.getElement(first) : nullptr;
     if (only && only->getType() == ElementType::Image && isStandaloneImage(*only))
@@ -178,7 +176,7 @@ LaidLine CBaseLayout::finishBox(int index, const Rect& rect) {
 
 LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     const BaseElement& element = *reader.getElement(index);
-    moveBelowPreviousLine(request);
+    request.top = topOfPicture(request);
     LineKind kind = getPageImageKind(element);
     LaidLine line;
     if (kind == LineKind::Plain)
@@ -193,6 +191,32 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
         line.kind = LineKind::Audio;
     else if (static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
+    return line;
+}
+
+// As much of the picture as has room. The next page shows the last bit again: no line of writing in it is cut
+// on both.
+LaidLine CBaseLayout::layoutStrip(int index, const ImageSize& whole, const LineRequest& request) {
+    constexpr float leastRoom = 0.25f, shownAgain = 0.08f; // of the page's height
+    const bool atPageTop = request.margin == MarginStatus::PageTop;
+    // Strips join, and leave letters above them their feet.
+    const BaseElement* before = reader.getElement(index - 1);
+    const bool followsText =
+        request.margin == MarginStatus::InsideBlock && before && before->getType() != ElementType::Image;
+    const float air = followsText ? styleOf(*reader.getElement(index)).fontSize / 4 : 0;
+    const float top = atPageTop ? request.area.top : topOfPicture(request) + air;
+    const float room = request.area.bottom - top;
+    LaidLine line;
+    line.next = index;
+    if (room < leastRoom * page.contentHeight && !atPageTop) return line;
+
+    const float above = *request.shareAbove, left = (1 - above) * whole.height;
+    const bool ends = !exceeds(left, room);
+    const float x = request.area.left + (request.area.width() - whole.width) / 2;
+    line = finishBox(index, {x, top, x + whole.width, top + std::min(left, room)});
+    line.kind = LineKind::Image;
+    line.picturePart = {above, ends ? 1 : above + room / whole.height};
+    line.shareAbove = ends ? 0 : line.picturePart.until - shownAgain * page.contentHeight / whole.height;
     return line;
 }
 
@@ -277,7 +301,7 @@ LaidLine CBaseLayout::placePageImage(int index, LineKind kind, const LineRequest
 LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
     const auto& video = static_cast<const VideoElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(video);
-    moveBelowPreviousLine(request);
+    request.top = topOfPicture(request);
     const Rect& area = request.area;
     bool atPageTop = request.margin == MarginStatus::PageTop;
     int align = style.textAlign == TextAlign::Unset ? TextAlign::Center : style.textAlign;

@@ -1,5 +1,6 @@
 #include "engine/layout/CBlockLayout.h"
 
+#include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/DrawingLayout.h"
 #include "engine/layout/DropCapLayout.h"
@@ -8,6 +9,7 @@
 #include "engine/layout/Initials.h"
 #include "engine/layout/KeepWithNext.h"
 #include "engine/layout/ListLayout.h"
+#include "engine/layout/OrnamentLayout.h"
 #include "engine/layout/OwnPageLayout.h"
 #include "engine/layout/PageBreaks.h"
 #include "engine/layout/PositionedLayout.h"
@@ -118,6 +120,7 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
         const bool holdsFloats = style && style->overflow == CSSOverflow::Hidden && label.isSpecialBlock();
         if (holdsFloats && flow.isPaged && flow.boxes.clearOwnFloats()) flow.setPendingMargin(0);
         if (flow.isPaged && holdsText(label)) keepPictureHeight(label);
+        if (flow.isPaged && style && style->getMargin(SideTop, 0) < 0) keepOnPicture(label);
     }
     breaks->leave(label);
     flow.measureLines(outerMeasures);
@@ -171,36 +174,9 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
         return DrawingLayout(*this, label).layout();
     default:
         if (isNumberBeforeInitial(reader, label)) return SideLayout(*this, label).placeBeforeDropCap();
-        isOrnament(label) ? layoutOrnament(label) : layoutChildren(label, true);
+        if (OrnamentLayout ornament(*this, label); ornament.isOne()) return ornament.layout();
+        layoutChildren(label, true);
     }
-}
-
-// A line or a picture above, between or below scenes that only the style sheet draws.
-bool CBlockLayout::isOrnament(const BaseLabel& label) const {
-    const int next = label.getStartIndex();
-    const bool isBesideText =
-        label.getEndIndex() < next && (reader.getElement(next) || reader.getElement(next - 1));
-    return isBesideText && flow.isPaged && !label.isOutOfFlow() && label.hasBackgroundOrBorder();
-}
-
-void CBlockLayout::layoutOrnament(BaseLabel& label) {
-    FreeArea free;
-    if (!flow.boxes.testFreeArea(free)) return; // the page's end parts the scenes as well
-    flow.takeArea(free);
-    flow.beginBlock();
-    flow.beginLines();
-    const CSSStyle& style = *label.getComputedStyle();
-    const BlockEdges& edges = flow.currentBlock().edges;
-    const float height = style.height.unit == CSSLength::Percent ? 0 : style.getHeight(0);
-    const float top = flow.place().lineTop, bottom = top + height;
-    const LabelBox& box = (*flow.pages.labelBoxes())[&label];
-    const Rect rect{box.left, top - (edges.top.own - edges.top.ownMargin), box.right,
-                    bottom + edges.bottom.own - edges.bottom.ownMargin};
-    const bool fits = !exceeds(rect.bottom, flow.content.bottom);
-    if (fits && exceeds(rect.height(), 0))
-        flow.pages.target(free.page).addBoxRecord(rect, &label, true, false);
-    flow.endLinesAt(fits ? bottom : flow.content.bottom);
-    flow.endBlock();
 }
 
 // A title on a picture leaves all of it free.
@@ -215,6 +191,26 @@ void CBlockLayout::keepPictureHeight(const BaseLabel& label) {
     if (!exceeds(bottom, free.rect.top)) return;
     flow.occupy({free.rect.left, free.rect.top, free.rect.right, bottom});
     flow.setPendingMargin(0);
+}
+
+// White words that a negative margin draws onto the picture above them couldn't be read below it. Our letters
+// may need more lines than the book's maker saw.
+void CBlockLayout::keepOnPicture(const BaseLabel& label) {
+    const CSSStyle& style = *label.getComputedStyle();
+    PageBuilder::LinePlace first, last;
+    const bool isWhite = style.color != -1 && isLightColor(style.color) && !style.hasVisibleBackground();
+    if (!isWhite || !flow.pages.findLine(label.getShownStartIndex(), first) || first.line == 0 ||
+        !flow.pages.findLine(label.getEndIndex(), last) || last.page != first.page)
+        return;
+    const PageLine& above = flow.pages.line({first.page, first.line - 1});
+    const BaseElement* picture = reader.getElement(above.getStartElementIndex());
+    if (!picture || picture->getType() != ElementType::Image) return;
+    const Rect place = above.getPlace(above.getStartElementIndex());
+    const float top = flow.pages.line(first).getRect().top, bottom = flow.pages.line(last).getRect().bottom;
+    const float lift = std::min(bottom - place.bottom, top - place.top);
+    if (exceeds(top, place.bottom) || !exceeds(lift, 0)) return;
+    for (; first.line <= last.line; ++first.line)
+        flow.pages.line(first).offset(0, -lift);
 }
 
 void CBlockLayout::writeLabelBox(const BaseLabel& label) {
@@ -462,6 +458,12 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
     const int picture = findPictureBehindWords(first, last);
     for (int next = first; next <= last && !isCanceled();) {
         flow.takeNextArea();
+        if (flow.isInsidePicture()) {
+            flow.beginLines();
+            next = flow.setLines(next, last, true);
+            if (!flow.hasMore()) return;
+            continue;
+        }
         const bool isParted = start && flow.place().page > start->at.page;
         const bool staysTogether = breaks->staysWhole() || next == picture;
         if (isParted && staysTogether && breaks->moveWhole(*start)) next = first;
@@ -473,7 +475,7 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
 
         flow.extendBesideFloat();
         flow.beginLines();
-        next = flow.setLines(next, last);
+        next = flow.setLines(next, last, mayHoldGallery && !isInFloatOrGallery());
         if (!flow.hasMore()) return;
     }
 }

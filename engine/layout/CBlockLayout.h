@@ -77,9 +77,8 @@ private:
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
     void keepPictureHeight(const BaseLabel& label);
+    void keepOnPicture(const BaseLabel& label);
     void writeLabelBox(const BaseLabel& label);
-    bool isOrnament(const BaseLabel& label) const;
-    void layoutOrnament(BaseLabel& label);
 
     PageFlow flow;
     const BaseReader& reader;

@@ -72,6 +72,8 @@ void DocumentLayout::makePages(BaseLabel& root) {
     CBlockLayout layout(std::move(boxes), job, pages);
     layout.layoutLabel(&root);
     if (isCanceled) return;
+    const bool hasPicture = !document.getRootLabel()->getComputedStyle()->backgroundImage.empty();
+    if (pages.empty() && hasPicture) layout.getFlow().pages.page(0); // which is all that it shows
     layout.finishLayout();
     if (!isFixed) return;
     for (const auto& made : pages)

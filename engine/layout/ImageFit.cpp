@@ -5,6 +5,7 @@
 #include "engine/forms/CFormElement.h"
 #include "engine/layout/InlineText.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/PictureSize.h"
@@ -160,11 +161,9 @@ PictureEdges findPictureEdges(const BaseElement& image, float roomWidth) {
     const BaseLabel* label = image.getType() == ElementType::Image ? image.getTagLabel() : nullptr;
     const CSSStyle* style = label && !label->isSpecialBlock() ? label->getComputedStyle() : nullptr;
     if (!style) return {};
-    const float wideMargins = style->getMargin(SideLeft, 0) + style->getMargin(SideRight, 0);
-    const float allMargins = style->getMargin(SideLeft, roomWidth) + style->getMargin(SideRight, roomWidth);
-    const bool isForWidePages = exceeds(wideMargins, roomWidth / 2) || exceeds(allMargins, 0.9f * roomWidth);
+    const bool dropsMargins = WidePages::dropsMargins(*style, roomWidth);
     const auto edge = [&](Side side) {
-        const bool isLeftOut = isForWidePages && (side == SideLeft || side == SideRight);
+        const bool isLeftOut = dropsMargins && (side == SideLeft || side == SideRight);
         const float margin = isLeftOut ? style->getMargin(side, roomWidth) : 0;
         return std::max(style->getBoxEdge(side, roomWidth) - margin, 0.0f);
     };
@@ -189,6 +188,25 @@ std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& sty
     ImageSize size = limit(fit(image, style, page, room), style, page, room);
     if (size.width <= 0 || size.height <= 0) return std::nullopt;
     return size;
+}
+
+std::optional<ImageSize> fitStrip(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
+                                  float roomWidth) {
+    constexpr float leastWidth = 0.75f, leastPages = 2, mostPages = 100;
+    const auto isGiven = [&](CSSLength length) {
+        return length.unit != CSSLength::Percent && style.resolveLength(length, 0) > 0;
+    };
+    const ImageSize own = toImageSize(image.getSize());
+    const bool isOne = own.width * page.pictureScale >= leastWidth * roomWidth && !isFloating(style) &&
+                       !isGiven(style.height) && !isGiven(style.maxHeight) && !findCutSize(image, page) &&
+                       getPageImageKind(image) == LineKind::Plain && image.getFormat() != ImageFormat::Gif;
+    if (!isOne || roomWidth <= 0) return std::nullopt;
+    const float declared = style.getWidth(roomWidth);
+    const float width = declared > 0 ? std::min(declared, roomWidth) : roomWidth;
+    const float height = own.height * width / own.width;
+    const float pages = height / page.contentHeight;
+    if (pages <= leastPages || pages > mostPages || width < leastWidth * roomWidth) return std::nullopt;
+    return whole(width, height);
 }
 
 ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFonts& fonts, float roomWidth) {

@@ -66,6 +66,10 @@ PictureEdges findPictureEdges(const BaseElement& image, float roomWidth);
 // the picture is worth more on the next page.
 std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room);
+// One so high that nobody could read it on a single page, as in comics that are scrolled, is as wide as the
+// room and goes on over pages. None for others, and where its book says how high it is.
+std::optional<ImageSize> fitStrip(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
+                                  float roomWidth);
 // In place of a picture that can't be read stands its alternative text.
 ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFonts& fonts, float roomWidth);
 // Its lines, and their baselines in parts of the font size.

@@ -4,6 +4,7 @@
 #include "engine/forms/CFormElement.h"
 #include "engine/layout/LineIndent.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/VideoElement.h"
@@ -204,20 +205,19 @@ LineFiller::Placed LineFiller::place(int index) {
 // Wide pages have signatures and the like far to the right. Here they stand as far as leaves them whole.
 float LineFiller::frameBefore(int index) const {
     const float wanted = text.getFrameBefore(index);
-    const float usual = area.width() / 4;
-    if (wanted <= usual) return wanted;
+    if (wanted <= WidePages::usualFrame(area.width())) return wanted;
     int end = index;
     const auto mayFit = static_cast<int>(area.width()); // no visible letter is narrower than a pixel
     while (end < last && end - index <= mayFit && text[end + 1].type != ElementType::Br)
         ++end;
-    const float free = area.right - x - text.widthOf(index, end);
-    const bool isWhole = free >= 0 && index == first;
-    return std::min(wanted, isWhole ? free : std::max(free, usual));
+    const float before = x - area.left;
+    return std::min(wanted,
+                    WidePages::mostFrame(area.width(), before + text.widthOf(index, end), index == first));
 }
 
 // Behind an element that ends there.
 float LineFiller::frameAfter(int index, float right) const {
-    return std::min(text.getFrameAfter(index), std::max(area.width() / 4, area.right - right));
+    return std::min(text.getFrameAfter(index), WidePages::mostFrame(area.width(), right - area.left, false));
 }
 
 // A high picture that fills its line but for a letter or two: a caption begins below it.
@@ -323,13 +323,8 @@ void LineFiller::placeBox(int index) {
     ImageSize size = measureBox(element);
     const PictureEdges edges = findPictureEdges(element, area.width());
     BoxReach reach = reachOf(*run, size.height + edges.top + edges.bottom);
-    float top = request.top;
-    bool insideBlock = request.margin == MarginStatus::InsideBlock;
-    if (insideBlock) {
-        const Rect& before = request.previousLine;
-        if (top > before.top && top <= before.bottom) top = before.bottom;
-        top += (run->lineHeight - run->fontSize) * 0.5f;
-    }
+    float top = topOfPicture(request);
+    if (request.margin == MarginStatus::InsideBlock) top += (run->lineHeight - run->fontSize) * 0.5f;
     float boxBaseline = top + reach.above;
     claims.push_back({index, boxBaseline});
     x += edges.left;

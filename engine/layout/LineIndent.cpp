@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/text/Characters.h"
 
@@ -89,10 +90,9 @@ float findParagraphStart(const InlineText& text, int first, const PageRoom& page
     const float declared = style->resolveLength(run.style->textIndent, page.contentWidth);
     const float asked = declared > 0 ? std::max(declared - measureNarrowBlanks(text, first), 0.0f) : declared;
     // A signature stands as far to the right as its book asks, and other text has half of the line.
-    const float half = area.width() / 2;
-    const float width = asked > half ? measureUpToBreak(text, first, area.width()) : 0;
-    const float needed = std::max(width < area.width() ? width : half, 2 * run.fontSize);
-    const float start = area.left + std::min(asked, std::max(area.width() - needed, 0.0f));
+    const float room = area.width();
+    const float width = asked > WidePages::usualIndent(room) ? measureUpToBreak(text, first, room) : 0;
+    const float start = area.left + std::min(asked, WidePages::mostIndent(room, width, run.fontSize));
     if (style->keepsPixelUnits()) return start;
     const float pageMargin = (page.width - page.contentWidth) / 2;
     return std::max(start, std::min(area.left, pageMargin - run.fontSize / 2));

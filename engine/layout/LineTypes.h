@@ -3,6 +3,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/layout/PageLine.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -24,7 +25,17 @@ struct LineRequest {
     bool fullWidth = true;       // no float stands beside the area
     bool quick = false;          // only where lines end counts, not how they are aligned
     Rect previousLine;
+    std::optional<float> shareAbove = {}; // where a picture goes on that may do so over pages
 };
+
+// Where a picture begins: below the letters of the line before, however tight that is.
+inline float topOfPicture(const LineRequest& request) {
+    const Rect& before = request.previousLine;
+    if (request.margin == MarginStatus::PageTop || request.top <= before.top || request.top >= before.bottom)
+        return request.top;
+    constexpr float air = 0.1f; // for its shadow
+    return before.bottom + (request.margin == MarginStatus::InsideBlock ? 0 : air * before.height());
+}
 
 // What it answers.
 struct LaidLine {
@@ -33,6 +44,8 @@ struct LaidLine {
     float baseline = 0;
     Rect rect;
     float gap = 0; // to leave below the line
+    PicturePart picturePart;
+    float shareAbove = 0; // where a picture goes on upon the next page; 0 when it has ended
     LineKind kind = LineKind::Plain;
     bool hyphenated = false;
     float hyphenWidth = 0;

@@ -56,7 +56,7 @@ public:
     void finish();
 
     const std::shared_ptr<LabelBoxes>& labelBoxes() const { return boxes; }
-    PageList& list() { return pages; }
+    PageList& list() const { return pages; }
 
 private:
     void closeBefore(int end);

@@ -162,14 +162,19 @@ float PageFlow::findNextTop() {
 }
 
 // Answers the next element; the overflow flag tells whether there is more for the next area.
-int PageFlow::setLines(int first, int last) {
+int PageFlow::setLines(int first, int last, bool partsPictures) {
     overflow = false;
     const bool wasIndented = block.indents;
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
-        LineRequest request{at.area,        at.lineTop,     at.margin,
-                            block.indents,  at.isFullWidth, job.isQuick && !measuresLines,
-                            at.previousLine};
+        LineRequest request{at.area,
+                            at.lineTop,
+                            at.margin,
+                            block.indents,
+                            at.isFullWidth,
+                            job.isQuick && !measuresLines,
+                            at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine};
+        if (partsPictures) request.shareAbove = shareAbove;
         LaidLine line = setLine(first, last, request);
         if (!line.laid) {
             overflow = true;
@@ -189,6 +194,11 @@ int PageFlow::setLines(int first, int last) {
         lastLine.page = hasMarker ? -1 : at.page;
         lastLine.baseline = line.baseline;
         lastLine.gap = line.gap;
+        shareAbove = line.shareAbove;
+        if (isInsidePicture()) {
+            overflow = true;
+            break;
+        }
         const int lineEnd = line.next - 1;
         const bool isAlone = lineEnd == first;
         first = line.next;
@@ -212,6 +222,15 @@ int PageFlow::setLines(int first, int last) {
     if (lastKind == LineKind::Code && (!overflow || at.isFullWidth)) addCodeBlock(first - 1);
     closeLines();
     return first;
+}
+
+// Of the block before, unless this one is drawn onto it.
+Rect PageFlow::findLineAbove() const {
+    const bool isPulledUp = block.edges.top.collapsedMargin < 0 || at.pendingMargin < 0;
+    if (isPulledUp || reader.isPrePaginated() || pages.isFillingSlides() || pages.lineCount(at.page) == 0)
+        return {};
+    const Rect& last = pages.list()[static_cast<size_t>(at.page)]->getLines().back()->getRect();
+    return last.left < at.area.right && at.area.left < last.right ? last : Rect();
 }
 
 // What even an empty page has no room for would move on for ever. It is set as at the top of a page, where
@@ -257,6 +276,7 @@ void PageFlow::addLine(int first, const LaidLine& line, std::shared_ptr<ListMark
     added.setEndElementIndex(line.next - 1);
     added.setRect(line.rect);
     added.setPlaces(line.places);
+    added.setPicturePart(line.picturePart);
     added.setKind(line.kind);
     added.setHyphenated(line.hyphenated);
     added.setEndReason(line.end);

@@ -63,6 +63,7 @@ struct FlowState {
     float dropCapBottom = 0;
     float bottomReserve = 0; // for the borders and paddings of open blocks
     float besideFloat = 0;   // how far the area was lengthened beside a float
+    float shareAbove = 0;    // of the next picture, on pages before
 };
 
 // Fills pages from the top down. Whatever lays a block out asks it for room, has it set lines there and tells
@@ -112,8 +113,9 @@ public:
 
     // Lines.
     void beginLines();
-    // Answers the next element.
-    int setLines(int first, int last);
+    // Answers the next element, which is the same while a picture goes on over pages.
+    int setLines(int first, int last, bool partsPictures = false);
+    bool isInsidePicture() const { return shareAbove > 0; }
     bool hasMore() const { return overflow; } // for the next area
     void endLinesAt(float y);
     void addLine(int first, const LaidLine& line, std::shared_ptr<ListMarker> marker = nullptr);
@@ -164,6 +166,7 @@ public:
 private:
     float lowestStart() const;
     void closeLines();
+    Rect findLineAbove() const;
     LaidLine setLine(int first, int last, LineRequest& request);
     const CSSStyle* findBreakStyle(int elementIndex) const;
     void clearFloats(int sides, bool goesOn);

@@ -6,6 +6,27 @@
 
 namespace engine {
 
+bool PageRange::holds(int element, float shareAbove) const {
+    constexpr float tolerance = 0.0001f;
+    if (element < startElementIndex || element > endElementIndex) return false;
+    if (element == startElementIndex && shareAbove < pictures.above - tolerance) return false;
+    if (element == endElementIndex && shareAbove > pictures.until - tolerance && pictures.until < 1)
+        return false;
+    return std::ranges::none_of(
+        gaps, [=](const auto& gap) { return gap.first <= element && element <= gap.second; });
+}
+
+int findPageOf(std::span<const PageRange> pages, int element, float shareAbove) {
+    const auto next = std::ranges::upper_bound(pages, element, {}, &PageRange::getStartElementIndex);
+    int nearest = -1; // of what is hidden
+    for (auto page = static_cast<int>(next - pages.begin()) - 1; page >= 0; --page) {
+        const PageRange& range = pages[static_cast<size_t>(page)];
+        if (range.holds(element, shareAbove)) return page;
+        if (nearest < 0 && element <= range.getEndElementIndex()) nearest = page;
+    }
+    return nearest;
+}
+
 void PageInfo::addAnchor(const BaseLabel* label, int pageIndex) {
     if (label) addAnchor({label->getId(), label->getStartIndex(), label->getEndIndex()}, pageIndex);
 }
@@ -13,16 +34,6 @@ void PageInfo::addAnchor(const BaseLabel* label, int pageIndex) {
 void PageInfo::addAnchor(PageAnchor anchor, int pageIndex) {
     anchor.setPageIndex(pageIndex);
     anchors.push_back(std::move(anchor));
-}
-
-int PageInfo::findPage(int elementIndex) const {
-    const auto next = std::ranges::upper_bound(ranges, elementIndex, {}, &PageRange::getStartElementIndex);
-    auto page = next - ranges.begin() - 1;
-    while (page > 0 && ranges[page - 1].getEndElementIndex() >= elementIndex)
-        --page;
-    if (page < 0 || ranges[page].getEndElementIndex() < elementIndex) return -1;
-    return goOnInRow(ranges, static_cast<int>(page), elementIndex, &PageRange::getStartElementIndex,
-                     &PageRange::getEndElementIndex);
 }
 
 void PageInfo::copyFrom(const PageInfo& other) {

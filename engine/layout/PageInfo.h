@@ -1,28 +1,43 @@
 #pragma once
 
-#include <functional>
-#include <iterator>
+#include "engine/layout/PicturePart.h"
+
+#include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace engine {
 
 class BaseLabel;
 
+// What stands on other pages between a page's first and last element. A table's row that is longer than a
+// page has a part of each cell on every page.
+using PageGaps = std::vector<std::pair<int, int>>;
+
 // First and last element of a page; both -1 for a page that reports none.
 class PageRange {
 public:
     PageRange() = default;
-    PageRange(int start, int end) : startElementIndex(start), endElementIndex(end) {}
+    PageRange(int start, int end, PageGaps gaps = {}, PicturePart pictures = {})
+        : startElementIndex(start), endElementIndex(end), gaps(std::move(gaps)), pictures(pictures) {}
 
     int getStartElementIndex() const { return startElementIndex; }
     void setStartElementIndex(int index) { startElementIndex = index; }
     int getEndElementIndex() const { return endElementIndex; }
     void setEndElementIndex(int index) { endElementIndex = index; }
+    const PageGaps& getGaps() const { return gaps; }
+    // Where in the first element the page begins, and where in the last one it ends.
+    const PicturePart& getPictures() const { return pictures; }
+
+    // Whether the element begins on the page, or the part of a picture that has so much above it.
+    bool holds(int element, float shareAbove = 0) const;
 
 private:
     int startElementIndex = 0;
     int endElementIndex = 0;
+    PageGaps gaps;
+    PicturePart pictures;
 };
 
 // A label with an id, and the page on which it starts.
@@ -44,20 +59,9 @@ private:
     std::string name;
 };
 
-// A table's row that is longer than a page has a part of each cell on every page, so these pages overlap. Of
-// such a page that ends behind the element, the right one: where the first cell goes on, that is the last
-// page that begins before the element.
-template <class Pages, class First, class Last>
-int goOnInRow(const Pages& pages, int page, int element, First first, Last last) {
-    const int count = static_cast<int>(std::ssize(pages));
-    int later = page;
-    while (later + 1 < count && std::invoke(first, pages[later + 1]) <= element &&
-           element <= std::invoke(last, pages[later + 1]))
-        ++later;
-    const bool goesOn =
-        later + 1 < count && std::invoke(first, pages[later + 1]) <= std::invoke(last, pages[later]);
-    return goesOn || std::invoke(first, pages[later]) == element ? later : page;
-}
+// The page on which an element stands; -1 for one before, between or behind all pages. Their starts are in
+// order.
+int findPageOf(std::span<const PageRange> pages, int element, float shareAbove = 0);
 
 // What remains of a laid-out content file when its pages are gone: where each page and anchor begins.
 class PageInfo {
@@ -71,7 +75,9 @@ public:
     int getPageCount() const { return static_cast<int>(ranges.size()); }
 
     // The page that holds the element, -1 when none does.
-    int findPage(int elementIndex) const;
+    int findPage(int elementIndex, float shareAbove = 0) const {
+        return findPageOf(ranges, elementIndex, shareAbove);
+    }
     // Appends the other's ranges and anchors.
     void copyFrom(const PageInfo& other);
 

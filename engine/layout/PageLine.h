@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
+#include "engine/layout/PicturePart.h"
 
 #include <cstddef>
 #include <cstdint>
@@ -67,6 +68,10 @@ public:
     LineEnd getEndReason() const { return endReason; }
     void setEndReason(LineEnd reason) { endReason = reason; }
 
+    // Of a picture that goes on over pages; its place is that of the part.
+    const PicturePart& getPicturePart() const { return picturePart; }
+    void setPicturePart(const PicturePart& part) { picturePart = part; }
+
     // How much larger its letters are than their style has them.
     float getScale() const { return scale; }
     void setScale(float value) { scale = value; }
@@ -104,6 +109,7 @@ private:
     std::vector<Sides> sides;
     std::vector<Height> heights;
     std::shared_ptr<ListMarker> listMarker;
+    PicturePart picturePart;
     std::unique_ptr<TransformMatrix> turn;
     LineKind kind = LineKind::Plain;
     bool hyphenated = false;

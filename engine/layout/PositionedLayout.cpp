@@ -1,6 +1,7 @@
 #include "engine/layout/PositionedLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/OrnamentLayout.h"
 #include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 
@@ -64,7 +65,8 @@ void PositionedLayout::layout() {
     const BaseElement* first = reader.getElement(label.getStartIndex());
     if (style.overflow == CSSOverflow::Hidden && first && first->isText())
         box.bottom = std::max(box.bottom, bottom + dy);
-    if (holdsText(label) || (reader.isPrePaginated() && label.hasBackgroundOrBorder()))
+    const bool isPageOfItsOwn = reader.isPrePaginated() || !showsContent(flow.job.root);
+    if (holdsText(label) || (isPageOfItsOwn && label.hasBackgroundOrBorder()))
         page.addBoxRecord(withoutMargins(box, style, base), &label, true, false);
 }
 

@@ -18,11 +18,10 @@ constexpr float smallestLetters = 0.4f; // in a table of too many columns, so th
 }
 
 TableColumns::TableColumns(const TableLabel& table, const ElementList& elements, float base, float pageEm,
-                           std::vector<ColumnNeed> needs, float pictureScale)
+                           std::vector<ColumnNeed> needs)
     : elements(elements),
       columns(table.getColumns().begin(), table.getColumns().end()),
       needs(std::move(needs)),
-      pictureScale(pictureScale),
       cellBorder(getCellBorder(table)),
       padding(table.getCellPadding().resolve(pageEm, base)),
       spacing(table.getCellSpacing().resolve(pageEm, base)) {
@@ -87,7 +86,8 @@ void TableColumns::fitToRoom() {
 float TableColumns::getNaturalWidth(const Column& column) const {
     const BaseElement* element = column.hasImage() ? getElementAt(elements, column.imageIndex) : nullptr;
     if (!element || element->getType() != ElementType::Image) return em * column.textMeasure;
-    return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width) * pictureScale;
+    if (!needs.empty()) return needs[static_cast<size_t>(&column - columns.data())].picture;
+    return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width);
 }
 
 void TableColumns::shareBetweenTwo() {

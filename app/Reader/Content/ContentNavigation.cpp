@@ -28,13 +28,14 @@ void ZQEpubContentViewController::gotoPageWithBookmark(const Ref<ZQBookMark>& ma
     }
     if (checkCurrentPage && PageBookmarks::contains(currentPageView(), *mark)) return;
     position.curReadBookmark = mark;
-    gotoPlace({mark->chapterIndex, int(mark->elementStartIndex)});
+    gotoPlace(ReadingPlace::of(*mark));
 }
 
 void ZQEpubContentViewController::gotoPlace(ReadingPlace place) {
     stopPlayVideo();
     cancelAllRenderOperations();
-    setCurPageViewWithOutline(pages().chapter(place.chapterIndex), place.elementIndex, place.anchor);
+    setCurPageViewWithOutline(pages().chapter(place.chapterIndex), place.elementIndex, place.anchor,
+                              place.shareAbove);
 }
 
 void ZQEpubContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& entry) {

@@ -70,16 +70,17 @@ void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>
 }
 
 void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int elementIndex,
-                                                            const QString& anchor) {
+                                                            const QString& anchor, double shareAbove) {
     if (!chapter) return;
-    const ReadingPlace place{chapter->outlineIndex, elementIndex, anchor};
+    const ReadingPlace place{chapter->outlineIndex, elementIndex, anchor, shareAbove};
     position.place = place;
     const Ref<UIView> former = contentView_->curContentPageView();
     const Ref<ZQPageView> view = makePageView(chapter, NotPlaced);
     const bool isLimited = training.isStartTraning(); // the book opens where it was left, in any case
     showPageView(view, [=, this, target = view.get()]() -> std::optional<int> {
-        const int number = anchor.isEmpty() ? kernel_->getPageIndexByElementIndex(elementIndex, chapter)
-                                            : kernel_->getPageIndexByAnchor(anchor, chapter);
+        const int number = anchor.isEmpty()
+                               ? kernel_->getPageIndexByElementIndex(elementIndex, chapter, shareAbove)
+                               : kernel_->getPageIndexByAnchor(anchor, chapter);
         if (!isLimited || trainingAllows(target, number, place)) return number;
         if (former) contentView_->setCurContentPageView(former);
         return {};

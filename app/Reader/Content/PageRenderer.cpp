@@ -18,6 +18,7 @@ struct PageRenderer::Drawing {
     QImage image;
     int startElementIndex = -1;
     int endElementIndex = -1;
+    engine::PicturePart picturePart;
     int pageType = 0;
     OverlayContent overlays;
 };
@@ -61,6 +62,7 @@ PageRenderer::Drawing PageRenderer::draw(const Request& request, const Operation
     if (operation.isCancelled()) return {};
     kernel.getPageStartIndex(drawing.startElementIndex, drawing.endElementIndex, request.pageNumber,
                              request.chapter);
+    drawing.picturePart = kernel.getPicturePart(request.pageNumber, request.chapter);
     if (auto* epub = qobject_cast<ZQEpubKernel*>(&kernel))
         drawing.overlays = OverlayContent::load(*epub, request.chapter, request.pageNumber, drawing.pageType,
                                                 request.overlays);
@@ -74,6 +76,7 @@ void PageRenderer::show(const Request& request, const Drawing& drawing) {
     // An empty page has a place in the book too.
     page.startElementIndex = std::max(0, drawing.startElementIndex);
     page.endElementIndex = std::max(page.startElementIndex, drawing.endElementIndex);
+    page.picturePart = drawing.picturePart;
     page.pageType = drawing.pageType;
     view->hideWaitingView();
     view->contentImageView->setImage(drawing.image.isNull() ? UIImage()

@@ -4,18 +4,20 @@
 #include "platform/core/Log.h"
 
 bool ReadingPosition::Extent::holds(const ReadingPlace& place) const {
-    return place.anchor.isEmpty() && place.chapterIndex == chapterIndex && start <= place.elementIndex &&
-           place.elementIndex <= end;
+    return place.anchor.isEmpty() && place.chapterIndex == chapterIndex &&
+           elements.holds(place.elementIndex, float(place.shareAbove));
 }
 
 bool ReadingPosition::isAt(const ReadingPlace& place) const { return !savedPage || savedPage->holds(place); }
 
 void ReadingPosition::saveCurReadBookmark(const ZQBookPage& page) {
     const ZQReadBook& book = *page.readBook;
-    savedPage = Extent{page.outline->outlineIndex, page.startElementIndex, page.endElementIndex};
-    if (!place || !savedPage->holds(*place)) place = ReadingPlace{savedPage->chapterIndex, savedPage->start};
-    curReadBookmark =
-        ZQBookMark::curReadBookmarkWithBookID(book.bookId, savedPage->chapterIndex, savedPage->start);
+    const qint64 chapterIndex = page.outline->outlineIndex;
+    savedPage = Extent{chapterIndex, {page.startElementIndex, page.endElementIndex, {}, page.picturePart}};
+    const ReadingPlace start{chapterIndex, page.startElementIndex, {}, page.picturePart.above};
+    if (!place || !savedPage->holds(*place)) place = start;
+    curReadBookmark = ZQBookMark::curReadBookmarkWithBookID(book.bookId, chapterIndex, start.elementIndex);
+    curReadBookmark->shareAbove = start.shareAbove;
     curReadBookmark->bookmodversion = book.modVersion;
     if (!ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*curReadBookmark))
         LogWarning("The reading position of %1 could not be saved", book.bookId);

@@ -2,6 +2,7 @@
 
 #include "app/Reader/Pages/ZQBookPage.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
+#include "engine/layout/PageInfo.h"
 
 #include <optional>
 
@@ -9,8 +10,12 @@
 struct ReadingPlace {
     qint64 chapterIndex = 0;
     int elementIndex = 0;
-    QString anchor; // where there is one, it says the place
+    QString anchor;        // where there is one, it says the place
+    double shareAbove = 0; // of a picture that goes on over pages, how much of it has been read
 
+    static ReadingPlace of(const ZQBookMark& mark) {
+        return {mark.chapterIndex, int(mark.elementStartIndex), {}, mark.placeInPicture().value_or(0)};
+    }
     bool operator==(const ReadingPlace&) const = default;
 };
 
@@ -29,7 +34,7 @@ public:
 private:
     struct Extent {
         qint64 chapterIndex;
-        int start, end;
+        engine::PageRange elements;
 
         bool holds(const ReadingPlace& place) const;
     };

@@ -148,7 +148,8 @@ public:
 protected:
     // A page is placed when its chapter is counted, and drawn when it is placed.
     virtual void setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int pageIndex);
-    void setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int elementIndex, const QString& anchor);
+    void setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int elementIndex, const QString& anchor,
+                                   double shareAbove = 0);
     virtual void configPageViewBefore(ZQPageView* view, const ZQBookPage& existing);
     virtual void configPageViewAfter(ZQPageView* view, const ZQBookPage& existing);
     virtual bool hasPreviousPage(const UIView* view) const;

@@ -172,7 +172,7 @@ void ZQReaderViewController::loadBookContent() {
 
 void ZQReaderViewController::gotoStartPosition(const Ref<ZQBookMark>& position) {
     ReadingPlace& start = contentViewController->startPlace;
-    if (position) start = {position->chapterIndex, int(position->elementStartIndex)};
+    if (position) start = ReadingPlace::of(*position);
     if (book->isReadPlanTraining && start.chapterIndex == 0 && start.elementIndex == 0)
         training->jumpTodayTraining();
     else if (position)

@@ -58,7 +58,7 @@ void WayBack::followPage() {
     if (hasOnlyTurned) places.removeLast();
 
     const auto isHere = [this](const Ref<ZQBookMark>& place) {
-        return content.isAt({place->chapterIndex, int(place->elementStartIndex)});
+        return content.isAt(ReadingPlace::of(*place));
     };
     places.erase(std::ranges::find_if(places, isHere), places.end());
 

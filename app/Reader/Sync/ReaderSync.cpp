@@ -23,8 +23,6 @@ constexpr int mostRounds = 3;
 
 ZQSyncManager& manager() { return ZQSyncManager::sharedManager(); }
 
-ReadingPlace placeOf(const ZQBookMark& mark) { return {mark.chapterIndex, int(mark.elementStartIndex)}; }
-
 void recordSynchronization() {
     const QString userId = UserInfo::sharedInstance().userId;
     if (!userId.isEmpty()) addReaderClick("synchronization", {{"userId", userId}});
@@ -88,8 +86,7 @@ void ReaderSync::didCloseBook() {
 // A mere look at a book sends nothing: the cloud may have the place where another device has read.
 void ReaderSync::keepPlace(const Ref<ZQBookMark>& origin) {
     if (!keepsPlace()) return;
-    const bool isKept = origin ? placeOf(*origin) == keptPlace : content.isAt(keptPlace);
-    if (!isKept || book->readingFinished() != keptFinished) {
+    if (!isKept(origin) || book->readingFinished() != keptFinished) {
         placeIsKept(origin ? origin : content.curReadBookmark());
         manager().setReadProgressUnsent(book->bookId, true);
     }
@@ -101,8 +98,13 @@ void ReaderSync::keepPlace(const Ref<ZQBookMark>& origin) {
     recordSynchronization();
 }
 
+bool ReaderSync::isKept(const Ref<ZQBookMark>& origin) const {
+    if (!origin) return content.isAt(keptPlace);
+    return ReadingPlace::of(*origin) == keptPlace || ReadingPlace::of(*origin) == answeredFrom;
+}
+
 void ReaderSync::placeIsKept(const Ref<ZQBookMark>& place) {
-    if (place) keptPlace = placeOf(*place);
+    if (place) keptPlace = ReadingPlace::of(*place);
     keptFinished = book->readingFinished();
 }
 
@@ -225,13 +227,16 @@ bool ReaderSync::showCloudReadProgressAlert() {
     const auto finish = [this](bool isFurtherHere) {
         cloudReadProgressIsKnown();
         cloudReadProgressAlert = nullptr;
+        if (const Ref<ZQBookMark> origin = placeBeforeLook()) answeredFrom = ReadingPlace::of(*origin);
         manager().setReadProgressUnsent(book->bookId, isFurtherHere);
     };
     // The cloud keeps its place until the book is read on, unless it was read further here already.
     const auto stay = [=, this] {
-        const bool wasReadHere = !content.isAt(keptPlace) || manager().isReadProgressUnsent(book->bookId);
+        const Ref<ZQBookMark> origin = placeBeforeLook();
+        const bool wasReadHere = !isKept(origin) || manager().isReadProgressUnsent(book->bookId);
+        const int readPage = origin ? content.pageNumForBookmark(*origin) : shownPage;
         placeIsKept(content.curReadBookmark());
-        finish(wasReadHere && shownPage > page);
+        finish(wasReadHere && readPage > page);
     };
     const auto follow = [=, this] {
         gotoCloudPosition();

@@ -42,6 +42,7 @@ private:
     void uploadMarks(int round);
     void keepPlace(const Ref<ZQBookMark>& origin); // of a look, if the page in sight is one
     void placeIsKept(const Ref<ZQBookMark>& place);
+    bool isKept(const Ref<ZQBookMark>& origin) const;
     std::optional<QHash<qint64, QString>> chapterNames() const;
 
     void askForMobileData();
@@ -61,6 +62,7 @@ private:
     QPointer<UIAlertView> cloudReadProgressAlert;
     QPointer<UIAlertView> syncUse3GConfirmAlert;
     ReadingPlace keptPlace; // where this reading began, or was when it was last kept
+    std::optional<ReadingPlace> answeredFrom; // of a look during which the question was answered
     bool keptFinished = false;
     bool isCloudEmpty = false;
     bool isUnanswered = false; // what was asked last

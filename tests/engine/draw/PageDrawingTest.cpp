@@ -154,6 +154,32 @@ TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
     }
 }
 
+// Covers and titles of parts are often so.
+TEST_F(PageDrawing, ShowsPagesThatHoldOnlyABackgroundPicture) {
+    writePicture("a.png", 400, 400, Red, Red);
+    const std::string rule = "background: url(a.png) no-repeat; background-size: cover; ";
+    const std::pair<const char*, const char*> pages[] = {
+        {"<div class='a'></div>", "height: 300px"},
+        {"<div class='a'></div>", "height: 3000px"},
+        {"<div class='a'></div>", "height: 100%"},
+        {"<div class='a'></div>", "height: 90vh"},
+        {"<div class='a'></div>", "position: absolute; top: 0; width: 100%; height: 100%"},
+        {"<div class='a'><h1 style='display: none'>Part one</h1></div>", "height: 300px"},
+        {"<h1 style='display: none'>Part one</h1><div><div class='a'></div></div>", "height: 300px"},
+    };
+    for (const auto& [body, size] : pages) {
+        image.fill(White);
+        draw(body, ".a {" + rule + size + "}");
+        EXPECT_GT(areaOf(Red).height(), 150) << body << size;
+        EXPECT_EQ(layout->getPageCount(), 1) << body << size;
+    }
+    image.fill(White);
+    draw("", "body {" + rule + "}");
+    EXPECT_EQ(areaOf(Red), QRect(0, 0, 400, 600));
+    draw("<p>text</p><div class='a'></div>", ".a {height: 550px; " + rule + "}");
+    EXPECT_EQ(layout->getPageCount(), 2); // where it has room
+}
+
 TEST_F(PageDrawing, ShowsDrawingsAsPictures) {
     folder.write("a.svg",
                  "<?xml version='1.0'?><!-- a --><svg xmlns='http://www.w3.org/2000/svg' "

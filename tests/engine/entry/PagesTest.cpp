@@ -7,6 +7,7 @@
 #include "engine/files/FileContent.h"
 #include "engine/fonts/InstalledFonts.h"
 
+#include <fstream>
 #include <future>
 
 namespace engine::test {
@@ -99,18 +100,52 @@ TEST_F(OpenBook, LaysOutAgainForANewStyle) {
     EXPECT_EQ(engine.getPageCount(page(0), 1), count);
 }
 
+TEST_F(OpenBook, FindsThePageThatShowsAPartOfAPicture) {
+    QImage strip(400, 4000, QImage::Format_RGB32);
+    strip.fill(Qt::red);
+    const std::string path = folder.path() + "/strip.png";
+    strip.save(QString::fromStdString(path));
+    std::ifstream file(path, std::ios::binary);
+    EpubBuilder builder;
+    builder.file("strip.png", "image/png", std::string(std::istreambuf_iterator<char>(file), {}));
+    open(builder.page("one.xhtml", "<p>begin</p><p><img src='strip.png'/></p><p><img src='strip.png'/></p>"));
+    const int count = engine.getPageCount(page(0), 1);
+    ASSERT_GT(count, 12);
+    for (int i = 0; i < count; ++i) {
+        PageRange range;
+        ASSERT_TRUE(engine.getPageRange(page(i), range));
+        const int first = range.getStartElementIndex();
+        EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), first, range.getPictures().above), i);
+    }
+    EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), 5), 0);
+}
+
+// Its cells go on beside each other, and some end earlier.
 TEST_F(OpenBook, FindsThePagesOfATablesRowThatIsLongerThanAPage) {
-    for (const int second : {20, 60}) { // the cell beside it ends earlier or later
-        openPage("<table><tr><td>" + paragraphs(40) + "</td><td><p id='b'>begin</p>" + paragraphs(second) +
-                 "</td></tr></table>" + paragraphs(40));
+    for (const std::vector<int>& cells :
+         {std::vector{40, 1}, {40, 20}, {40, 60}, {60, 20, 40}, {20, 60, 40}}) {
+        std::string row;
+        for (const int length : cells)
+            row += "<td><p>begin</p>" + paragraphs(length) + "</td>";
+        openPage("<table><tr>" + row + "<td id='b'>end</td></tr></table>" + paragraphs(40));
         const int count = engine.getPageCount(page(0), 1);
         ASSERT_GT(count, 5);
+        std::vector<int> begins;
         for (int i = 0; i < count; ++i) {
             int first = -1, last = -1;
             ASSERT_TRUE(engine.getPageStartEndIndex(page(i), first, last));
             EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), first), i);
+            begins.push_back(first);
         }
         EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "b"), 0);
+
+        setCharsPerLine(14);
+        engine.getPageCount(page(0), 1);
+        for (const int element : begins) {
+            const CEBookParams shown = page(engine.getPageIndexByElementIndex(page(0), element));
+            EXPECT_EQ(engine.getElementIndexByPoint(shown, middleOf(shown, element)), element);
+        }
+        setCharsPerLine(18);
     }
 }
 

@@ -24,6 +24,7 @@ protected:
                                      {360, 500},
                                      {1000, 1000},
                                      {300, 3000},
+                                     {200, 3000},
                                      {300, 200},
                                      {300, 250},
                                      {300, 300}})
@@ -85,7 +86,7 @@ INSTANTIATE_TEST_SUITE_P(
         SizeCase{"NoWiderWithAHeight", "<p><img width='80' height='40' src='100x50.bmp'/></p>", 0, 100, 50},
         SizeCase{"AsHighAsTheTagSays", "<p><img src='100x50.bmp' height='16px'/></p>", 0, 40, 20},
         SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
-        SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
+        SizeCase{"TallerThanThePage", "<p><img src='200x3000.bmp'/></p>", 0, 37, 555}),
     [](const auto& info) { return info.param.name; });
 
 TEST_F(ImageLayout, BeginsItsParagraphBehindAPagesNumberWhenItShowsALetter) {
@@ -148,7 +149,7 @@ TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
 }
 
 TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
-    LaidOutDocument tall = layOut("<figure><img src='300x3000.bmp'/><figcaption>一</figcaption></figure>");
+    LaidOutDocument tall = layOut("<figure><img src='200x3000.bmp'/><figcaption>一</figcaption></figure>");
     EXPECT_EQ(tall.pageCount(), 1);
     EXPECT_GT(tall.baselineOf(U"一"), tall.place(0).bottom);
     LaidOutDocument low =
@@ -161,7 +162,7 @@ TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
         layOut("<p>" + lines + "</p><figure><img src='600x300.bmp'/><figcaption>一</figcaption></figure>");
     EXPECT_EQ(full.page(0).getLines().size(), 12u);
     LaidOutDocument gallery = layOut("<p>二</p><div class='zq-gallery'><div><img src='300x200.bmp'/></div>"
-                                     "<div><img src='300x3000.bmp'/><p>一</p></div></div>");
+                                     "<div><img src='200x3000.bmp'/><p>一</p></div></div>");
     EXPECT_EQ(gallery.pageCount(), 1);
 }
 
@@ -252,13 +253,42 @@ TEST_F(ImageLayout, MakesRoomForThePicturesOwnEdges) {
     EXPECT_FLOAT_EQ(frame.bottom, floating.place(0).bottom + 5);
 }
 
+TEST_F(ImageLayout, LaysStripsOverPages) {
+    for (const std::string css : {"", "img { width: 100% }", "img { max-width: 100%; max-height: 100% }"}) {
+        SCOPED_TRACE(css);
+        LaidOutDocument document = layOut(
+            "<h2>一</h2><p><img src='300x3000.bmp'/></p><div>二<br/><img src='300x3000.bmp'/><br/>三</div>",
+            css);
+        EXPECT_GT(document.pageCount(), 12);
+        float shown = 1;
+        for (int i = 0; i < document.pageCount(); ++i)
+            for (const auto& line : document.page(i).getLines()) {
+                if (line->getKind() != LineKind::Image) continue;
+                const PicturePart& part = line->getPicturePart();
+                const Rect place = line->getPlace(line->getStartElementIndex());
+                EXPECT_NEAR(place.width(), 360, 1);
+                EXPECT_LE(place.bottom, 580.5f);
+                EXPECT_NEAR(place.height(), 3600 * (part.until - part.above), 2);
+                EXPECT_TRUE(shown == 1 ? part.above == 0 : part.above < shown && part.above > shown - 0.02f);
+                shown = part.until;
+            }
+        EXPECT_EQ(shown, 1);
+        EXPECT_EQ(document.lines().front(), "一");
+        EXPECT_EQ(document.lines(document.pageCount() - 1).back(), "三");
+    }
+    const std::string strip = "<img src='300x3000.bmp' ";
+    for (const std::string& body : {strip + "style='height: 300px'/>", strip + "style='float: left'/>",
+                                    "<table><tr><td>" + strip + "/></td></tr></table>"})
+        EXPECT_LE(layOut("<p>一</p>" + body).pageCount(), 2) << body;
+}
+
 TEST_F(ImageLayout, MakesTablesAsWideAsTheirPicturesShow) {
     for (const std::string style : {"width: 40px", "max-width: 40px", "height: 20px", "max-height: 20px"}) {
         SCOPED_TRACE(style);
         LaidOutDocument document = layOut("<table align='center' border='1'><tr><td><img style='" + style +
                                               "' src='600x300.bmp'/></td><td>一</td></tr></table>",
                                           "td { padding: 0; text-indent: 0 }");
-        EXPECT_FLOAT_EQ(document.place(0).width(), 50);
+        EXPECT_NEAR(document.place(0).width(), 50, 1);
         EXPECT_LT(document.place(1).left, document.place(0).right + 20);
     }
 }
@@ -342,7 +372,7 @@ TEST_F(ImageLayout, RecordsMovingPicturesWhereTheyComeToRest) {
 }
 
 TEST_F(ImageLayout, KeepsTheCaptionsOfAGallerysTallPictures) {
-    const std::string slide = "<div><img src='300x3000.bmp'/><p>一</p><p>二</p></div>";
+    const std::string slide = "<div><img src='200x3000.bmp'/><p>一</p><p>二</p></div>";
     LaidOutDocument document = layOut("<p>零</p><div class='zq-gallery'>" + slide + slide + "</div>");
     const BasePage& page = document.page(document.pageCount() - 1);
     ASSERT_EQ(page.getSubPages().size(), 2u);

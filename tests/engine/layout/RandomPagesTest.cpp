@@ -38,9 +38,11 @@ protected:
         return words;
     }
     static void countElements(const BasePage& page, std::vector<int>& times) {
-        for (const auto& line : page.getLines())
+        for (const auto& line : page.getLines()) {
+            if (line->getPicturePart().above > 0) continue; // it has begun on the page before
             for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i)
                 ++times[static_cast<size_t>(i)];
+        }
         for (const auto& slide : page.getSubPages())
             countElements(*slide, times);
     }

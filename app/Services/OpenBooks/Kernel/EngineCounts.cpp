@@ -132,7 +132,7 @@ bool ZQEngineKernel::layOutOnce(const ZQOutline& outline, ZQHtmlLayoutCache& pag
     pages.endByte = outline.endByte;
     pages.weightedTextCount = measureText(outline);
     for (const engine::PageRange& page : info.getPageRanges())
-        pages.pageInfos << ZQPageInfo{page.getStartElementIndex(), page.getEndElementIndex()};
+        pages.pageInfos << page;
     for (const engine::PageAnchor& anchor : info.getAnchors())
         pages.anchors << ZQAnchor{QString::fromStdString(anchor.getName()), anchor.getPageIndex(),
                                   anchor.getStartElementIndex()};

@@ -2,7 +2,6 @@
 
 #include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
-#include "engine/layout/PageInfo.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 
@@ -18,7 +17,7 @@
 
 namespace {
 
-constexpr int formatVersion = 16; // counts up when the engine lays books out differently
+constexpr int formatVersion = 17; // counts up when the engine lays books out differently
 
 QString keyOfFile(const QString& path) {
     const QFileInfo file(path);
@@ -26,10 +25,33 @@ QString keyOfFile(const QString& path) {
     return QStringLiteral("%1-%2-%3").arg(file.fileName()).arg(file.size()).arg(modified, 0, 'f', 6);
 }
 
+QCborMap archive(const ZQPageInfo& page) {
+    QCborMap archive{{"s", page.getStartElementIndex()}, {"e", page.getEndElementIndex()}};
+    QCborArray gaps;
+    for (const auto& [first, last] : page.getGaps())
+        gaps << first << last;
+    if (!gaps.isEmpty()) archive.insert(QLatin1String("g"), gaps);
+    if (const engine::PicturePart& part = page.getPictures(); !part.isWhole())
+        archive.insert(QLatin1String("p"), QCborArray{double(part.above), double(part.until)});
+    return archive;
+}
+
+ZQPageInfo pageOf(const QCborMap& archive) {
+    engine::PageGaps gaps;
+    const QCborArray ends = archive["g"].toArray();
+    for (qsizetype i = 0; i + 1 < ends.size(); i += 2)
+        gaps.emplace_back(int(ends[i].toInteger()), int(ends[i + 1].toInteger()));
+    const QCborArray part = archive["p"].toArray();
+    return {int(archive["s"].toInteger()),
+            int(archive["e"].toInteger()),
+            gaps,
+            {float(part[0].toDouble(0)), float(part[1].toDouble(1))}};
+}
+
 QCborMap archive(const ZQHtmlLayoutCache& file) {
     QCborArray pages, anchors;
     for (const ZQPageInfo& page : file.pageInfos)
-        pages.append(QCborMap{{"s", page.startElementIndex}, {"e", page.endElementIndex}});
+        pages.append(archive(page));
     for (const ZQAnchor& anchor : file.anchors)
         anchors.append(
             QCborMap{{"a", anchor.anchorLabel}, {"p", anchor.pageIndex}, {"e", anchor.elementIndex}});
@@ -41,7 +63,7 @@ ZQHtmlLayoutCache fileOf(const QCborMap& archive) {
     ZQHtmlLayoutCache file{archive["f"].toString(), archive["s"].toInteger(), archive["e"].toInteger(),
                            int(archive["w"].toInteger(-1))};
     for (const QCborValue page : archive["p"].toArray())
-        file.pageInfos << ZQPageInfo{int(page["s"].toInteger()), int(page["e"].toInteger())};
+        file.pageInfos << pageOf(page.toMap());
     for (const QCborValue anchor : archive["a"].toArray())
         file.anchors << ZQAnchor{anchor["a"].toString(), int(anchor["p"].toInteger()),
                                  int(anchor["e"].toInteger())};
@@ -91,19 +113,19 @@ int ZQBookLayoutCache::getPageCount(int position) const {
 bool ZQBookLayoutCache::getPageStartIndex(int& start, int& end, int pageNumber, int position) const {
     if (pageNumber < 0 || pageNumber >= getPageCount(position)) return false;
     const ZQPageInfo& page = htmlLayoutCaches[position].pageInfos[pageNumber];
-    start = page.startElementIndex;
-    end = page.endElementIndex;
+    start = page.getStartElementIndex();
+    end = page.getEndElementIndex();
     return true;
 }
 
-int ZQBookLayoutCache::getPageIndexByElementIndex(int elementIndex, int position) const {
+int ZQBookLayoutCache::getPageIndexByElementIndex(int elementIndex, int position, float shareAbove) const {
     if (elementIndex < 0 || position < 0 || position >= htmlLayoutCaches.size()) return -1;
     const auto& pages = htmlLayoutCaches[position].pageInfos;
-    const auto page = std::ranges::find_if(
-        pages, [&](const ZQPageInfo& candidate) { return candidate.endElementIndex >= elementIndex; });
-    if (page == pages.end()) return -1;
-    return engine::goOnInRow(pages, int(page - pages.begin()), elementIndex, &ZQPageInfo::startElementIndex,
-                             &ZQPageInfo::endElementIndex);
+    const int page = engine::findPageOf(pages, elementIndex, shareAbove);
+    if (page >= 0) return page;
+    const auto next = std::ranges::find_if(
+        pages, [&](const ZQPageInfo& candidate) { return candidate.getEndElementIndex() >= elementIndex; });
+    return next == pages.end() ? -1 : int(next - pages.begin());
 }
 
 const ZQAnchor* ZQBookLayoutCache::findAnchor(const QString& anchor, int position) const {

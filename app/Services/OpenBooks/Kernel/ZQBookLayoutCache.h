@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/layout/PageInfo.h"
+
 #include <QList>
 #include <QString>
 
@@ -8,11 +10,7 @@
 class ZQOutline;
 class ZQPageStyle;
 
-// The elements of one page, both ends included.
-struct ZQPageInfo {
-    int startElementIndex = 0;
-    int endElementIndex = 0;
-};
+using ZQPageInfo = engine::PageRange;
 
 // A place with a name, and the page on which it begins.
 struct ZQAnchor {
@@ -46,9 +44,10 @@ public:
     // A position past the end has no pages.
     int getPageCount(int position) const;
     bool getPageStartIndex(int& start, int& end, int pageNumber, int position) const;
-    int getPageIndexByElementIndex(int elementIndex, int position) const; // -1 when it lies past the end
-    int getPageIndexByAnchor(const QString& anchor, int position) const;  // -1 when there is none
-    void place(ZQOutline& entry, int position) const;                     // where its anchor lies
+    // -1 when it lies past the end.
+    int getPageIndexByElementIndex(int elementIndex, int position, float shareAbove = 0) const;
+    int getPageIndexByAnchor(const QString& anchor, int position) const; // -1 when there is none
+    void place(ZQOutline& entry, int position) const;                    // where its anchor lies
 
 private:
     const ZQAnchor* findAnchor(const QString& anchor, int position) const;

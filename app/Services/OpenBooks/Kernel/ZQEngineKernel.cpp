@@ -240,16 +240,25 @@ bool ZQEngineKernel::getPageStartIndex(int& start, int& end, int pageNumber, con
     return use && engineFace().getPageStartEndIndex(paramsFor(*outline, pageNumber), start, end);
 }
 
-int ZQEngineKernel::getPageIndexByElementIndex(int elementIndex, const Ref<ZQOutline>& outline) {
+engine::PicturePart ZQEngineKernel::getPicturePart(int pageNumber, const Ref<ZQOutline>& outline) {
+    const EngineUse use = outline ? useEngine() : EngineUse();
+    engine::PageRange range;
+    if (use) engineFace().getPageRange(paramsFor(*outline, pageNumber), range);
+    return range.getPictures();
+}
+
+int ZQEngineKernel::getPageIndexByElementIndex(int elementIndex, const Ref<ZQOutline>& outline,
+                                               double shareAbove) {
     if (!outline) return 0;
+    const auto share = float(shareAbove);
     if (const auto layout = layoutCache())
-        return std::max(
-            0, layout->getPageIndexByElementIndex(elementIndex, positionInOutlines(outline->outlineIndex)));
+        return std::max(0, layout->getPageIndexByElementIndex(
+                               elementIndex, positionInOutlines(outline->outlineIndex), share));
     const EngineUse use = useEngine();
     if (!use) return 0;
     const engine::CEBookParams params = paramsFor(*outline);
     engineFace().getPageCount(params, 1); // the engine knows the pages of what it has laid out
-    return std::max(0, engineFace().getPageIndexByElementIndex(params, elementIndex));
+    return std::max(0, engineFace().getPageIndexByElementIndex(params, elementIndex, share));
 }
 
 QString ZQEngineKernel::getContentByPage(const ZQPageModelProtocol& page) {

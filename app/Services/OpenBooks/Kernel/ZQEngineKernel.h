@@ -36,7 +36,9 @@ public:
                              const QImage& background = {}) override;
 
     bool getPageStartIndex(int& start, int& end, int pageNumber, const Ref<ZQOutline>& outline) override;
-    int getPageIndexByElementIndex(int elementIndex, const Ref<ZQOutline>& outline) override;
+    engine::PicturePart getPicturePart(int pageNumber, const Ref<ZQOutline>& outline) override;
+    int getPageIndexByElementIndex(int elementIndex, const Ref<ZQOutline>& outline,
+                                   double shareAbove = 0) override;
 
     QString getContentByPage(const ZQPageModelProtocol& page) override;
     ZQParagraph getParagraphWithOutline(const Ref<ZQOutline>& outline, int elementIndex, bool isFirst,

@@ -78,7 +78,8 @@ public:
 
     // False when there is no such page.
     virtual bool getPageStartIndex(int& start, int& end, int pageNumber, const Ref<ZQOutline>& outline);
-    virtual int getPageIndexByElementIndex(int, const Ref<ZQOutline>&) { return -1; }
+    virtual engine::PicturePart getPicturePart(int, const Ref<ZQOutline>&) { return {}; } // of a page
+    virtual int getPageIndexByElementIndex(int, const Ref<ZQOutline>&, double = 0) { return -1; }
     virtual int getPageIndexByAnchor(const QString&, const Ref<ZQOutline>&) { return -1; }
 
     virtual QString getContentByPage(const ZQPageModelProtocol&) { return ""; }

@@ -2,6 +2,7 @@
 
 #include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageMedia.h"
+#include "engine/layout/PicturePart.h"
 
 #include <optional>
 
@@ -27,7 +28,8 @@ public:
     Ref<ZQOutline> outline; // its chapter
     int pageNumber = -1;    // in the chapter
     int startElementIndex = -1;
-    int endElementIndex = -1; // included
+    int endElementIndex = -1;        // included
+    engine::PicturePart picturePart; // where the first element begins on the page, and the last one ends
     int pageType = 0;
     int galleryImageIndex = 0;
 

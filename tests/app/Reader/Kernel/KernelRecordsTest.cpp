@@ -46,7 +46,8 @@ TEST(KernelRecordsTest, PageStylesAreKnownByTheirDescription) {
 
 TEST(KernelRecordsTest, LayoutsAreKeptOnDisk) {
     ZQBookLayoutCache cache;
-    cache.htmlLayoutCaches << ZQHtmlLayoutCache{"one.xhtml", 0, 0, 12, {{0, 9}, {10, 30}}, {{"note", 1}}}
+    cache.htmlLayoutCaches << ZQHtmlLayoutCache{"one.xhtml",  0, 0, 12, {{0, 25, {{10, 19}}}, {10, 30}},
+                                                {{"note", 1}}}
                            << ZQHtmlLayoutCache{"two.xhtml"};
     const QTemporaryDir folder;
     const ZQPageStyle style;
@@ -68,6 +69,7 @@ TEST(KernelRecordsTest, LayoutsAreKeptOnDisk) {
     EXPECT_FALSE(read->getPageStartIndex(start, end, 2, 0));
     EXPECT_EQ(read->getPageIndexByElementIndex(0, 0), 0);
     EXPECT_EQ(read->getPageIndexByElementIndex(10, 0), 1);
+    EXPECT_EQ(read->getPageIndexByElementIndex(30, 0), 1);
     EXPECT_EQ(read->getPageIndexByElementIndex(31, 0), -1);
     EXPECT_EQ(read->getPageIndexByAnchor("note", 0), 1);
     EXPECT_EQ(read->getPageIndexByAnchor("note", 1), -1);

@@ -350,6 +350,16 @@ TEST_F(CloudSync, APageThatIsOnlyLookedUpIsNoPlace) {
     const qsizetype sent = seller.requests("updateBookCloudSyncReadProgressInfo").size();
     leaveOpen();
     EXPECT_EQ(seller.requests("updateBookCloudSyncReadProgressInfo").size(), sent) << "it is there";
+    for (const char* answer : {"取消", "确认"}) {
+        readOnAnotherPhone(fourth + 10000); // a chapter on
+        press(Qt::Key_Shift);
+        pass(6);
+        tap(answer);
+        leaveOpen();
+        EXPECT_EQ(placeInCloud(), fourth + 10000) << "it was further there";
+    }
+    press(Qt::Key_Shift);
+    lookUp(12);
     closeBook();
     EXPECT_GT(placeInCloud(), fourth) << "there it opens again";
 }

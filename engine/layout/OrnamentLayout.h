@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/layout/BlockPart.h"
+
+namespace engine {
+
+// Any of its words or pictures, not counting what only its style sheet draws.
+bool showsContent(const BaseLabel& label);
+
+// A box without text: a line or a picture above, between or below scenes that only the style sheet draws, or
+// the picture of a page that holds nothing else.
+class OrnamentLayout : BlockPart {
+public:
+    OrnamentLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+
+    bool isOne() const;
+    void layout();
+
+private:
+    float findHeight() const;
+    bool takeRoom(float height, FreeArea& free);
+
+    BaseLabel& label;
+};
+
+}
