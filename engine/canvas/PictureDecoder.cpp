@@ -31,7 +31,9 @@ const char* decoderNameOf(std::string_view bytes) {
         {"\0\0\1\0"sv, "ico"},          {"\0\0\2\0"sv, "ico"}};
     for (auto& [start, name] : known)
         if (bytes.starts_with(start)) return name;
-    if (bytes.starts_with("RIFF") && bytes.substr(0, 16).substr(8, 4) == "WEBP") return "webp";
+    constexpr size_t kind = 8; // behind the length
+    if (bytes.starts_with("RIFF") && bytes.size() > kind && bytes.substr(kind).starts_with("WEBP"))
+        return "webp";
     return nullptr;
 }
 
@@ -169,11 +171,17 @@ QImage decodePicture(std::string_view bytes, int width, int height) {
     QSize natural = source.reader.size();
     if (asksForTooMuch(bytes, natural)) return {};
     QSize wanted = withinReason(width > 0 && height > 0 ? QSize(width, height) : natural);
-    if (wanted.isValid() && wanted != natural) source.reader.setScaledSize(wanted);
+    const bool isScaled = wanted.isValid() && wanted != natural;
+    const bool readerScales = source.reader.supportsOption(QImageIOHandler::ScaledSize);
+    if (isScaled && readerScales) source.reader.setScaledSize(wanted);
     QImage image;
     if (wanted == natural && source.reader.imageFormat() == QImage::Format_RGB32)
         image = makeImageToFill(natural, QImage::Format_RGB32);
     if (!source.reader.read(&image)) return {};
+    // Qt scales points whose colour has a number without asking whether the file has that many colours.
+    if (image.format() <= QImage::Format_Indexed8) image.setColorCount(1 << image.depth());
+    if (isScaled && !readerScales)
+        image = image.scaled(wanted, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     // Opaque pixels are the same in both formats.
     if (image.format() == QImage::Format_RGB32)
         image.reinterpretAsFormat(QImage::Format_ARGB32_Premultiplied);

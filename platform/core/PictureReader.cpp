@@ -64,6 +64,19 @@ void PictureReader::fitInto(QSize most) {
     if (fitted.width() < current.width() || fitted.height() < current.height()) setScaledSize(fitted);
 }
 
+// Qt draws and scales points whose colour has a number without asking whether the file has that many colours.
+QImage PictureReader::read() {
+    const QSize wanted = scaledSize();
+    const bool scalesItself = supportsOption(QImageIOHandler::ScaledSize);
+    if (!scalesItself) setScaledSize({});
+    QImage image = QImageReader::read();
+    setScaledSize(wanted);
+    const bool hasNumbers = image.format() <= QImage::Format_Indexed8 && !image.isNull();
+    if (hasNumbers) image.setColorCount(1 << image.depth());
+    if (scalesItself || !wanted.isValid() || image.isNull()) return image;
+    return image.scaled(wanted, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+}
+
 QImage PictureReader::imageIn(const QByteArray& data, QSize most) {
     QBuffer buffer;
     buffer.setData(data);

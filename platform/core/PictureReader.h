@@ -11,6 +11,7 @@ public:
     explicit PictureReader(const QString& file);
 
     void fitInto(QSize most); // never larger than it is
+    QImage read();
 
     // Null when it is no picture.
     static QImage imageIn(const QByteArray& data, QSize most = {});

@@ -208,6 +208,25 @@ TEST_F(Detail, TheOwnerEditsTitleAndPicture) {
     EXPECT_FALSE(hasHUD());
 }
 
+TEST_F(Detail, ATitleIsEditedAgainOnceItHasArrived) {
+    world.update("plans", poems, {{"userId", lin}});
+    begin(0);
+    fromMenu("编辑计划");
+    type("每天读一点古诗词", "夜里读诗");
+    seller.server.delay = 1;
+    withoutWaiting([&] {
+        tap("确定");
+        fromMenu("编辑计划");
+    });
+    seller.server.delay = 0;
+    settle();
+    dontSee("取消");
+    fromMenu("编辑计划");
+    type("夜里读诗", "清晨读诗");
+    tap("确定");
+    EXPECT_EQ(world.get("plans", poems).text("name"), "清晨读诗");
+}
+
 TEST_F(Detail, ATitleThatCannotBeSavedIsThereAgain) {
     world.update("plans", poems, {{"userId", lin}});
     begin(0);

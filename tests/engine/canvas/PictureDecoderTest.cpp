@@ -60,6 +60,23 @@ TEST(PictureDecoder, APictureThatClaimsAHugeSizeIsNone) {
     EXPECT_TRUE(decodePicture(viewOf(photograph), 10, 10).isNull()) << "all of it would lie in memory";
 }
 
+TEST(PictureDecoder, TakesAnyNumberForAColourAndAnyBeginningForAFile) {
+    constexpr int width = 40, height = 30;
+    QImage image(width, height, QImage::Format_Indexed8);
+    image.setColorTable(QList<QRgb>(20, qRgb(255, 0, 0)));
+    image.fill(1);
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    EXPECT_TRUE(image.save(&file, "bmp"));
+    const QByteArray bitmap = file.data().chopped(width * height) + QByteArray(width * height, '\xEE');
+    for (const QSize size : {QSize(width, height), QSize(20, 15)}) {
+        const QImage decoded = decodePicture(viewOf(bitmap), size.width(), size.height());
+        EXPECT_EQ(decoded.size(), size);
+        EXPECT_EQ(decoded.pixelColor(5, 5).alpha(), 0);
+    }
+    EXPECT_TRUE(decodePicture("RIFF?", 0, 0).isNull());
+}
+
 TEST(PictureDecoder, ReadsWebP) {
     const QByteArray file = QByteArray::fromHex("5249464650000000574542505650382044000000d003009d012a3c003c00"
                                                 "3e6d369849242322a1220800800d896900760000233ee3ac005788530000"
