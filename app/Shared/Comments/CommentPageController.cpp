@@ -226,7 +226,8 @@ void CommentPageController::send() {
         });
     });
     showLoadingWhile(this, draft->sending());
-    const qint64 count = deeds() ? deeds()->commentCount() : std::numeric_limits<qint64>::max();
+    const qint64 count = deeds() ? std::max(deeds()->commentCount(), deeds()->toldCommentCount())
+                                 : std::numeric_limits<qint64>::max();
     keepWhile(this, answer).continueWith(this, [=, this, name = draft->answeredName()](const Answer& ended) {
         ended.succeeded() ? takeAnswer(ended.result(), *sent, name, count) : goOnWriting();
     });

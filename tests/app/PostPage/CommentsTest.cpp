@@ -130,6 +130,17 @@ TEST_F(Comments, OneWhoseAnswerIsLateIsCountedOnceThoughItsPageIsOpenedAnew) {
     EXPECT_EQ(countText(), "评论：1");
 }
 
+TEST_F(Comments, OneInPlaceOfADeletedOneIsCounted) {
+    addComment(post, People::zhou, "少发");
+    signInAs(People::zhou);
+    openPost(post);
+    tap("删除");
+    tap("确定");
+    EXPECT_EQ(countText(), "评论：0");
+    comment("沙发");
+    EXPECT_EQ(countText(), "评论：1");
+}
+
 TEST_F(Comments, TheFooterStandsWhileThereAreNone) {
     signInAs(People::zhou);
     openPost(post);
