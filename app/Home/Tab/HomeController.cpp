@@ -18,6 +18,7 @@
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIApplication.h"
@@ -100,10 +101,13 @@ void HomeController::start() {
 
 void HomeController::askForActivity() {
     constexpr int onHomeTab = 2;
-    const auto activities = make<ZQActivityInfoBusiness>();
-    activities->loadGetActivityListWithConfigType(onHomeTab).then(this, [this, activities](Nothing) {
-        if (const auto first = activities->activityListRequest()->activity.value(0))
-            authorsVoteImageView->showActivity(*first);
+    askUntilItWorks([page = QPointer(this)] {
+        if (!page) return AsyncTask<>::withValue({});
+        const auto activities = make<ZQActivityInfoBusiness>();
+        return activities->loadGetActivityListWithConfigType(onHomeTab).then(page, [=](Nothing) {
+            if (const auto first = activities->activityListRequest()->activity.value(0))
+                page->authorsVoteImageView->showActivity(*first);
+        });
     });
 }
 

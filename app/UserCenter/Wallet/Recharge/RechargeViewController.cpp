@@ -67,13 +67,13 @@ void RechargeViewController::buildUI() {
         navigationItem()->setLeftBarButtonItem(itemWithImageName("icon_back", this, [this] { goBack(); }));
     configButtonFields(true);
     showBooks();
-    showTips();
-    acitivityInfoBusiness->checkPullNewUserActivityInfo().then(
-        this, [this](const auto& answer) { configButtonFields(answer->activityInfo->activityStatus == 0); });
     loadData({});
 }
 
 void RechargeViewController::loadData(const QVariant&) {
+    showTips();
+    acitivityInfoBusiness->checkPullNewUserActivityInfo().then(
+        this, [this](const auto& answer) { configButtonFields(answer->activityInfo->activityStatus == 0); });
     showLoadingWhile(this, rechargeBusiness->loadGetDeposit());
 }
 
