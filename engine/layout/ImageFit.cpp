@@ -193,12 +193,14 @@ std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& sty
 std::optional<ImageSize> fitStrip(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   float roomWidth) {
     constexpr float leastWidth = 0.75f, leastPages = 2, mostPages = 100;
+    constexpr float leastShape = 3; // an upright picture is none on a low page either
     const auto isGiven = [&](CSSLength length) {
         return length.unit != CSSLength::Percent && style.resolveLength(length, 0) > 0;
     };
     const ImageSize own = toImageSize(image.getSize());
-    const bool isOne = own.width * page.pictureScale >= leastWidth * roomWidth && !isFloating(style) &&
-                       !isGiven(style.height) && !isGiven(style.maxHeight) && !findCutSize(image, page) &&
+    const bool isOne = own.width * page.pictureScale >= leastWidth * roomWidth &&
+                       own.height >= leastShape * own.width && !isFloating(style) && !isGiven(style.height) &&
+                       !isGiven(style.maxHeight) && !findCutSize(image, page) &&
                        getPageImageKind(image) == LineKind::Plain && image.getFormat() != ImageFormat::Gif;
     if (!isOne || roomWidth <= 0) return std::nullopt;
     const float declared = style.getWidth(roomWidth);

@@ -280,6 +280,11 @@ TEST_F(ImageLayout, LaysStripsOverPages) {
     for (const std::string& body : {strip + "style='height: 300px'/>", strip + "style='float: left'/>",
                                     "<table><tr><td>" + strip + "/></td></tr></table>"})
         EXPECT_LE(layOut("<p>一</p>" + body).pageCount(), 2) << body;
+
+    const PageRoom lowPage{.width = 667, .height = 375, .contentWidth = 600, .contentHeight = 300};
+    writePicture(folder, "600x900.bmp", 600, 900);
+    const ImageElement upright(0, 0, folder.path() + "/600x900.bmp", "", "");
+    EXPECT_FALSE(fitStrip(upright, CSSStyle(), lowPage, 600));
 }
 
 TEST_F(ImageLayout, MakesTablesAsWideAsTheirPicturesShow) {
