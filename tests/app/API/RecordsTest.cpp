@@ -2,6 +2,7 @@
 #include "app/ZQ50API/Bar/BarSquare.h"
 #include "app/ZQ50API/Book/BookRecords.h"
 #include "app/ZQ50API/People/OtherCenter.h"
+#include "platform/core/Now.h"
 #include "platform/core/Properties.h"
 #include "tests/app/support/AppTest.h"
 
@@ -31,10 +32,13 @@ TEST(BookRecords, APaperBookCostsItsLowestOffer) {
 
 TEST(BookRecords, ALoanNeverHasLessThanNoTimeLeft) {
     const auto book = make<EBookModel>();
-    book->borrowEndTime = 500;
-    book->systemDate = 200;
-    EXPECT_EQ(book->durationForBorrowRemain(), 300u);
-    book->systemDate = 900;
+    const quint64 now = millisecondsSince1970(), hour = 3'600'000;
+    book->borrowEndTime = now + hour;
+    EXPECT_NEAR(double(book->durationForBorrowRemain()), hour, 60'000);
+    book->systemDate = now + 2 * hour;
+    EXPECT_EQ(book->durationForBorrowRemain(), 0u);
+    book->systemDate = 0;
+    book->borrowEndTime = now - hour;
     EXPECT_EQ(book->durationForBorrowRemain(), 0u);
 }
 
