@@ -18,10 +18,11 @@ constexpr float smallestLetters = 0.4f; // in a table of too many columns, so th
 }
 
 TableColumns::TableColumns(const TableLabel& table, const ElementList& elements, float base, float pageEm,
-                           std::vector<ColumnNeed> needs)
+                           std::vector<ColumnNeed> needs, float pictureScale)
     : elements(elements),
       columns(table.getColumns().begin(), table.getColumns().end()),
       needs(std::move(needs)),
+      pictureScale(pictureScale),
       cellBorder(getCellBorder(table)),
       padding(table.getCellPadding().resolve(pageEm, base)),
       spacing(table.getCellSpacing().resolve(pageEm, base)) {
@@ -86,8 +87,7 @@ void TableColumns::fitToRoom() {
 float TableColumns::getNaturalWidth(const Column& column) const {
     const BaseElement* element = column.hasImage() ? getElementAt(elements, column.imageIndex) : nullptr;
     if (!element || element->getType() != ElementType::Image) return em * column.textMeasure;
-    if (!needs.empty()) return needs[static_cast<size_t>(&column - columns.data())].picture;
-    return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width);
+    return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width) * pictureScale;
 }
 
 void TableColumns::shareBetweenTwo() {

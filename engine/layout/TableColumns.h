@@ -16,7 +16,6 @@ struct ColumnNeed {
     float word = 0;    // the widest piece that isn't parted
     float line = 0;    // the longest line, were none broken
     float padding = 0; // of the cells' own
-    float picture = 0; // the widest one, as it shows where there is room
 };
 
 // How wide a table's columns are: what their cells ask for, and how they share the room that a page offers.
@@ -25,7 +24,7 @@ public:
     // The base is the width of the box around the table. Lengths of its tag may count in the page's type
     // size. Words stay whole as long as there is room, and so do short lines.
     TableColumns(const TableLabel& table, const ElementList& elements, float base, float pageEm,
-                 std::vector<ColumnNeed> needs = {});
+                 std::vector<ColumnNeed> needs = {}, float pictureScale = 1);
 
     static float getCellBorder(const TableLabel& table) { return table.getBorder().value != 0 ? 1.0f : 0.0f; }
 
@@ -71,6 +70,7 @@ private:
     const ElementList& elements;
     std::vector<Column> columns;
     std::vector<ColumnNeed> needs; // one for each column, or none
+    float pictureScale;
     float em = 0;
     float border = 0;
     float cellBorder;

@@ -164,7 +164,8 @@ void TableLayout::measureEdges() {
         roomWidth = std::min(roomWidth, box.width() + margins);
     }
     columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(),
-                    TableMeasure(flow.job, roomWidth, countInnerLevels(table)).measure(table));
+                    TableMeasure(flow.job, roomWidth, countInnerLevels(table)).measure(table),
+                    flow.page.pictureScale);
     border = columns->getBorder();
     cellBorder = columns->getCellBorder();
     spacing = columns->getSpacing();

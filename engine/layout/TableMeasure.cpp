@@ -84,7 +84,6 @@ std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
             need.word = std::max(need.word, own.word + border);
             need.line = std::max(need.line, own.line + border + airBehind(*cell, edges + ownPadding));
             need.padding = std::max(need.padding, ownPadding);
-            need.picture = std::max(need.picture, own.picture);
         }
     for (const auto& [cell, width] : wide) {
         const auto first = needs.begin() + cell->getColumn();
@@ -140,7 +139,6 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
             if (text[i].type == ElementType::Image) picture = measurePicture(text.element(i), *run);
             word = edges;
             line += picture.line;
-            need.picture = std::max(need.picture, picture.line);
             need.word = std::max(need.word, word + picture.word);
             need.line = std::max(need.line, line);
             continue;

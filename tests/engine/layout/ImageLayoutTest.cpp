@@ -293,7 +293,7 @@ TEST_F(ImageLayout, MakesTablesAsWideAsTheirPicturesShow) {
         LaidOutDocument document = layOut("<table align='center' border='1'><tr><td><img style='" + style +
                                               "' src='600x300.bmp'/></td><td>一</td></tr></table>",
                                           "td { padding: 0; text-indent: 0 }");
-        EXPECT_NEAR(document.place(0).width(), 50, 1);
+        EXPECT_FLOAT_EQ(document.place(0).width(), 50);
         EXPECT_LT(document.place(1).left, document.place(0).right + 20);
     }
 }
