@@ -144,7 +144,7 @@ TEST_F(SearchPage, OwnBooksComeFirstAndOpenTheReader) {
 }
 
 TEST_F(SearchPage, AVipBookOpensOnlyForAMember) {
-    signInAs(standin::People::lin);
+    signInAs(standin::People::zhou); // who is none
     const auto book = ZQEBook::buildEbook();
     book->bookId = QString::number(standin::bookTitled(seller.world(), "金银岛"));
     book->name = "金银岛";

@@ -106,16 +106,23 @@ TEST_F(Purchase, ALoanIsRenewedByAFinishedTapOrBought) {
     seller.world().update("books", book, {{"canBorrow", 1}});
     lend(book);
     promote(book, 300);
-    const qint64 end = standin::loanEnd(seller.world(), lin, book);
+    const auto endLoan = [&] {
+        seller.world().run("UPDATE loans SET deadline = ? WHERE userId = ? AND bookId = ?",
+                           {seller.world().now() - 1000, lin, book});
+    };
+    endLoan();
     auto renewal = manager().renewBookWithProductId(product(book));
     drag("续借7天", {0, -40});
     EXPECT_FALSE(renewal.isCompleted());
     tap("续借7天");
     EXPECT_EQ(ended(renewal).result().kind, IapManager::Renewed);
     EXPECT_EQ(renewal.result().days, 7);
-    EXPECT_EQ(standin::loanEnd(seller.world(), lin, book) - end, 7 * 24 * 3600 * 1000);
+    const qint64 rest = standin::loanEnd(seller.world(), lin, book) - seller.world().now();
+    EXPECT_NEAR(double(rest), 7 * 24 * 3600 * 1000, 60'000);
     EXPECT_EQ(bells(lin), goldAndSilver(6800, 1101));
+    EXPECT_EQ(ended(manager().renewBookWithProductId(product(book))).result().days, 0); // it runs
 
+    endLoan();
     renewal = manager().renewBookWithProductId(product(book));
     see("续借7天");
     seller.world().update("books", book, {{"price", 900}});
