@@ -96,6 +96,8 @@ TEST_F(Kills, WhileReadingThePlaceIsKept) {
     const auto reopen = [&] {
         if (TestProcess::current().life > 1) {
             tap("夜航船");
+            settle();
+            if (isInSight("仍要打开这本书吗？")) tap("打开"); // the kill came while something read it
         } else {
             remember("read", QStringList());
             const engine::test::TemporaryFolder folder;
