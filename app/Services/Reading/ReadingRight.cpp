@@ -10,8 +10,10 @@
 #include "app/Services/Reading/LoanRenewal.h"
 #include "app/Services/Reading/MonthlyRight.h"
 #include "app/Services/Reading/PlanRight.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/network/Reachability.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/input/ByHand.h"
 
 namespace {
@@ -38,17 +40,21 @@ bool ReadingRight::mayRead(const ZQEBook& book) {
 }
 
 AsyncTask<Ref<ZQEBook>> ReadingRight::askAgain(const QString& bookId) {
-    const auto onShelf = [bookId](Nothing) { return ZQShelfInterface::eBookFromShelf(bookId); };
+    using Book = AsyncTask<Ref<ZQEBook>>;
     if (UserInfo::sharedInstance().token.isEmpty() || !Reachability::shared().isReachable())
-        return AsyncTask<>::withValue({}).then(nullptr, onShelf);
+        return Book::withValue(ZQShelfInterface::eBookFromShelf(bookId));
+    const QPointer stack = ZQRoute::route().navigationController();
+    const QPointer page = stack ? stack->topViewController() : nullptr;
     const ByHand byHand(false);
     AsyncTask<> answer = AsyncTask<>::delay(longestWait);
-    answer.follow(endOfAll({ZQCloudBooksManager::sharedManager().updateCloudBooks(), loadLoans().withoutValue(),
-                            MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON(),
-                            ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan()}));
-    return answer.then(nullptr, [onShelf](Nothing) {
+    answer.follow(
+        endOfAll({ZQCloudBooksManager::sharedManager().updateCloudBooks(), loadLoans().withoutValue(),
+                  MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON(),
+                  ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan()}));
+    return answer.then(nullptr, [=](Nothing) {
         NotificationCenter::shared().post(BookShelfRefresh);
-        return onShelf({});
+        const bool isAwaited = !stack || stack->topViewController() == page;
+        return isAwaited ? Book::withValue(ZQShelfInterface::eBookFromShelf(bookId)) : Book::cancelled();
     });
 }
 

@@ -11,7 +11,7 @@ bool mayRead(const ZQEBook& book); // by what the phone knows
 
 // What has run out here may have been renewed or bought on another phone, or paid though the answer was lost.
 // So before anything is offered, the server is asked again. Ends with the book as the shelf then has it, or
-// null; without an answer after a few seconds.
+// null; without an answer after a few seconds. Cancelled when the user has gone on to another page.
 AsyncTask<Ref<ZQEBook>> askAgain(const QString& bookId);
 
 // And offers what helps.

@@ -63,6 +63,23 @@ TEST_F(Opening, ABookThatIsReadWhileThePhonesClockIsBehindLiesFirst) {
     EXPECT_EQ(ids().value(0), "a.txt");
 }
 
+TEST_F(Opening, ALateAnswerDoesNothingOnAnotherPage) {
+    signInAs(standin::People::zhou); // who is no member
+    const auto book = ZQEBook::buildEbook();
+    book->bookId = "of a member";
+    book->type = ZQEBook::Monthly;
+    book->monthlyPaymentType = 1;
+    book->downloadState = ZQEBook::Downloaded;
+    book->userId = UserInfo::sharedInstance().userPubId;
+    openBook(book, navigation());
+    navigation()->pushViewController(make<UIViewController>(), false);
+    pass(10);
+    dontSee("您购买的频道包月已到期");
+    goBack();
+    openBook(book, navigation());
+    see("您购买的频道包月已到期");
+}
+
 TEST_F(Opening, AFileIsCopiedOnceAndOneReaderStays) {
     const QString file = written(outside.filePath("a #1.txt"), "one story");
     EXPECT_EQ(handOver(file), "a #1.txt");
