@@ -38,6 +38,8 @@ STANDIN_ACTION(addAuthorizeEbook) {
 
 STANDIN_ACTION(getEbookAppendBorrowRule) {
     const Row book = bookOnSale(world, call.user(), call.number("productId"));
+    const Row loan = latestLoan(world, call.user(), book);
+    if (!loan) refuse(Status::BadParameter, "本书不能续借");
     QJsonArray rules;
     for (const auto& [days, share] : shareOfPriceByDays.asKeyValueRange())
         rules << QJsonObject{{"ruleId", QString::number(days)},
@@ -51,7 +53,7 @@ STANDIN_ACTION(getEbookAppendBorrowRule) {
     return joined(pricesJson(pricesOf(world, {book})),
                   {{"account", accountJson(world, call.user())},
                    {"iosPrice", book["price"]},
-                   {"key", renewalKey(latestLoan(world, call.user(), book))},
+                   {"key", renewalKey(loan)},
                    {"rules", rules}});
 }
 

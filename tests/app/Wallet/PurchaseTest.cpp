@@ -106,11 +106,7 @@ TEST_F(Purchase, ALoanIsRenewedByAFinishedTapOrBought) {
     seller.world().update("books", book, {{"canBorrow", 1}});
     lend(book);
     promote(book, 300);
-    const auto endLoan = [&] {
-        seller.world().run("UPDATE loans SET deadline = ? WHERE userId = ? AND bookId = ?",
-                           {seller.world().now() - 1000, lin, book});
-    };
-    endLoan();
+    endLoan(book);
     auto renewal = manager().renewBookWithProductId(product(book));
     drag("续借7天", {0, -40});
     EXPECT_FALSE(renewal.isCompleted());
@@ -122,7 +118,7 @@ TEST_F(Purchase, ALoanIsRenewedByAFinishedTapOrBought) {
     EXPECT_EQ(bells(lin), goldAndSilver(6800, 1101));
     EXPECT_EQ(ended(manager().renewBookWithProductId(product(book))).result().days, 0); // it runs
 
-    endLoan();
+    endLoan(book);
     renewal = manager().renewBookWithProductId(product(book));
     see("续借7天");
     seller.world().update("books", book, {{"price", 900}});

@@ -51,6 +51,9 @@ TOUR_STOP_F(WalletTest, AlertBuyInfoManageController) {
     see("促销价购买");
     draw("promotion");
     tap("取消");
+    seller.world().update("books", book, {{"canBorrow", 1}});
+    lend(book);
+    endLoan(book);
     manager().renewBookWithProductId(product(book));
     see("续借7天");
     draw("renewal");

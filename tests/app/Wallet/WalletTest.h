@@ -37,6 +37,10 @@ public:
         seller.world().replace("bookPromotions", {{"bookId", id}, {"price", price}});
     }
     void lend(qint64 id) { seller.ask("addAuthorizeEbook", {{"mediaId", id}}, lin); }
+    void endLoan(qint64 id) {
+        seller.world().run("UPDATE loans SET deadline = ? WHERE userId = ? AND bookId = ?",
+                           {seller.world().now() - 1000, lin, id});
+    }
     std::pair<qint64, qint64> bells(qint64 user) {
         const standin::Bells bells = standin::bellsOf(seller.world(), user);
         return {bells.gold, bells.silver};
