@@ -27,8 +27,8 @@ void ReaderPurchase::payBtnClicked() {
 
     const ZQEBook& book = *reader.book;
     if (book.isSerial() && !book.supportFullBuy) return batchBuy();
-    const auto purchase = IapManager::defaultIapManager().buyBookWithProduct(
-        {IapManager::productWithEBook(book)}, {}, IapManager::WithoutRecharge);
+    const auto purchase =
+        IapManager::defaultIapManager().buyBookWithProduct({IapManager::productWithEBook(book)}, {}, &reader);
     keepWhile(&reader, purchase).continueWith(this, [this](const IapManager::Result& ended) {
         purchaseEnded(ended);
     });
@@ -39,7 +39,7 @@ void ReaderPurchase::purchaseEnded(const IapManager::Result& purchase) {
     if (isClosed) return purchase.succeeded() ? shelveBook() : IapManager::tellRefusal(purchase.takeError());
     if (purchase.takeError().code == IapManager::Owned)
         return takeBook("提示", "您已经拥有此书，是否现在下载到书架");
-    if (!purchase.succeeded()) return IapManager::tellRefusal(purchase.takeError(), &reader);
+    if (!purchase.succeeded()) return IapManager::tellRefusal(purchase.takeError());
     if (reader.book->holding().isWholeFile()) ZQHUD::alertWithMessage("购买成功");
     takeBook("购买成功", "是否现在下载到书架");
 }

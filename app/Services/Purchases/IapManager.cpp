@@ -46,11 +46,10 @@ bool isOfferOutdated(const Error& refusal) {
     return refusal && !others.contains(refusal.code);
 }
 
-QVariantMap goodsOf(const QList<IapManager::Product>& books) {
-    QStringList ids;
-    for (const IapManager::Product& book : books)
-        ids << book.bookId;
-    return {{"bookIDs", ids}};
+// By earlier runs, or before the user signed out.
+void claimWhatIsPaid() {
+    Receipts::chargeUnfinished();
+    OrderBells::claimExpected();
 }
 
 QString keepBookReceipts(const QList<PhoneStore::Transaction>& transactions) {
@@ -71,17 +70,14 @@ IapManager::Product IapManager::productWithEBook(const ZQEBook& book) {
     return {.bookId = book.bookId, .title = book.name, .author = book.author, .cover = book.cover};
 }
 
-void IapManager::tellRefusal(const Error& refusal, UIViewController* reader) {
+void IapManager::tellRefusal(const Error& refusal) {
     if (!refusal || refusal.code == Declined) return;
-    if (refusal.code == TooFewBells) {
-        if (reader) presentRechargePage(reader, BellPurchase::latestShortage());
-        ZQHUD::alertWithMessage(wordsOf(refusal)); // over the recharge page
-    } else if (refusal.code == OffSale) {
+    if (refusal.code == OffSale) {
         showWithTitle("提示", refusal.message, "关闭");
     } else if (refusal.code == NotRenewed) {
         showWithTitle("提示", refusal.message);
     } else {
-        ZQHUD::alertWithMessage(wordsOf(refusal));
+        ZQHUD::alertWithMessage(wordsOf(refusal)); // also over the recharge page
     }
 }
 
@@ -96,22 +92,18 @@ IapManager& IapManager::defaultIapManager() {
 
 IapManager::IapManager() {
     PaymentSheet::install();
-    mainQueue(nullptr, [] { // after the launch, which takes up the user
-        Receipts::chargeUnfinished();
-        OrderBells::claimExpected();
-    });
+    mainQueue(nullptr, claimWhatIsPaid); // after the launch, which takes up the user
     NotificationCenter::shared().addObserver(nullptr, UserDidLoginNotification,
-                                             [](const Notification&) { OrderBells::claimExpected(); });
+                                             [](const Notification&) { claimWhatIsPaid(); });
 }
 
 // A second tap must not start a second purchase.
-IapManager::Result IapManager::alone(const QVariantMap& goods, const std::function<Result()>& purchase) {
-    if (!current.isCompleted() && !BellPurchase::giveUpLeftQuestion())
-        return Result::withError({domain, Busy, "正在购买，请稍候"});
-    current = purchase();
+IapManager::Result IapManager::start(const Ref<BellPurchase>& next, Result (BellPurchase::*way)()) {
+    if (purchase && !purchase->makeWay()) return Result::withError({domain, Busy, "正在购买，请稍候"});
+    purchase = next;
     Result outcome; // of its own, so that no caller can stop a payment half way
-    outcome.tellUnlessTaken([](const Error& refusal) { tellRefusal(refusal); });
-    current.continueWith(nullptr, [outcome, goods](const Result& ended) mutable {
+    outcome.tellUnlessTaken(tellRefusal);
+    next->start(way).continueWith(nullptr, [outcome, goods = next->goods()](const Result& ended) mutable {
         if (ended.succeeded()) return void(outcome.complete(ended.result()));
         const Error refusal = purchaseError(ended.takeError());
         if (isOfferOutdated(refusal))
@@ -122,19 +114,27 @@ IapManager::Result IapManager::alone(const QVariantMap& goods, const std::functi
 }
 
 IapManager::Result IapManager::buyBookWithProduct(const QList<Product>& books, const QStringList& channels,
-                                                  Recharge recharge) {
-    return alone(goodsOf(books), [&] { return BellPurchase{books, channels, recharge}.buyBooks(); });
+                                                  UIViewController* reader) {
+    const auto next = make<BellPurchase>();
+    next->books = books;
+    next->channels = channels;
+    next->reader = reader;
+    return start(next, &BellPurchase::buyBooks);
 }
 
 IapManager::Result IapManager::renewBookWithProductId(const Product& book) {
-    return alone(goodsOf({book}), [&] { return BellPurchase{{book}}.renewLoan(); })
-        .continueWithError(nullptr, [](const Result& failed) {
-            return failed.error() ? Result::withError(renewalError(failed.takeError())) : failed;
-        });
+    const auto next = make<BellPurchase>();
+    next->books = {book};
+    return start(next, &BellPurchase::renewLoan).continueWithError(nullptr, [](const Result& failed) {
+        return failed.error() ? Result::withError(renewalError(failed.takeError())) : failed;
+    });
 }
 
 IapManager::Result IapManager::buyReadingPlanWithPlanId(qint64 planId, qint64 planPrice) {
-    return alone({{"planId", planId}}, [&] { return BellPurchase{}.buyPlan(planId, planPrice); });
+    const auto next = make<BellPurchase>();
+    next->planId = planId;
+    next->planPrice = planPrice;
+    return start(next, &BellPurchase::buyPlan);
 }
 
 AsyncTask<> IapManager::buyVCWithID(const QString& productId) { return Receipts::buy(productId); }

@@ -2,6 +2,7 @@
 
 #include "app/ZQ50API/Wallet/Purchase.h"
 
+class BellPurchase;
 class UIViewController;
 class ZQEBook;
 
@@ -39,20 +40,17 @@ public:
     };
     using Result = AsyncTask<Purchase>;
 
-    // What happens when the bells are too few: the recharge page opens, or `tellRefusal` presents it.
-    enum Recharge { WithRecharge, WithoutRecharge };
-
-    // Tells the user why nothing was bought, unless he knows: what nobody reads does so by itself. A reader,
-    // which buys without recharge, gets the recharge page over itself.
-    static void tellRefusal(const Error& refusal, UIViewController* reader = nullptr);
+    // Tells the user why nothing was bought, unless he knows: what nobody reads does so by itself.
+    static void tellRefusal(const Error& refusal);
     static QString wordsOf(const Error& refusal); // also where the server has none
 
     static IapManager& defaultIapManager(); // from then on it hears of the store's transactions
 
     // With bells: balance, price, confirmation, payment. They show their own loading HUD. Books may be
-    // serials, and come from channels.
+    // serials, and come from channels. When the bells are too few the recharge page opens, over a reader that
+    // buys.
     Result buyBookWithProduct(const QList<Product>& books, const QStringList& channels = {},
-                              Recharge recharge = WithRecharge);
+                              UIViewController* reader = nullptr);
     Result renewBookWithProductId(const Product& book);               // offers more days or the book itself
     Result buyReadingPlanWithPlanId(qint64 planId, qint64 planPrice); // a free one without a question
 
@@ -67,7 +65,7 @@ public:
 
 private:
     IapManager();
-    Result alone(const QVariantMap& goods, const std::function<Result()>& purchase);
+    Result start(const Ref<BellPurchase>& next, Result (BellPurchase::*way)());
 
-    Result current = Result::cancelled();
+    Ref<BellPurchase> purchase; // the latest
 };

@@ -34,14 +34,14 @@ void takeAsBought(const Ref<ZQEBook>& book, const QString& message) {
 
 void buyMonthlyPaymentBook(const Ref<ZQEBook>& book, const Page& page) {
     IapManager::defaultIapManager()
-        .buyBookWithProduct({IapManager::productWithEBook(*book)}, {}, IapManager::WithoutRecharge)
-        .continueWith(nullptr, [book, page](const IapManager::Result& purchase) {
+        .buyBookWithProduct({IapManager::productWithEBook(*book)}, {}, page)
+        .continueWith(nullptr, [book](const IapManager::Result& purchase) {
             if (purchase.succeeded())
                 takeAsBought(book, "购买成功");
             else if (purchase.takeError().code == IapManager::Owned)
                 takeAsBought(book, "您已经拥有此书，是否现在下载到书架");
             else
-                IapManager::tellRefusal(purchase.takeError(), page);
+                IapManager::tellRefusal(purchase.takeError());
         });
 }
 

@@ -31,11 +31,10 @@ void takeAsOwned(const QString& bookId) {
 void buyBookOfEndedPlan(const Ref<ZQEBook>& book, const QPointer<UIViewController>& page) {
     if (UserInfo::sharedInstance().token.isEmpty()) return void(ZQHUD::alertWithMessage("请登录后购买"));
     IapManager::defaultIapManager()
-        .buyBookWithProduct({IapManager::productWithEBook(*book)}, {}, IapManager::WithoutRecharge)
-        .continueWith(nullptr, [id = book->bookId, page](const IapManager::Result& purchase) {
+        .buyBookWithProduct({IapManager::productWithEBook(*book)}, {}, page)
+        .continueWith(nullptr, [id = book->bookId](const IapManager::Result& purchase) {
             const bool wasOwned = purchase.takeError().code == IapManager::Owned;
-            if (!purchase.succeeded() && !wasOwned)
-                return IapManager::tellRefusal(purchase.takeError(), page);
+            if (!purchase.succeeded() && !wasOwned) return IapManager::tellRefusal(purchase.takeError());
             EndedPlanOffer::reloadCloudShelf();
             if (wasOwned) return takeAsOwned(id);
             askInAlert(nullptr, "提示", "支付成功，刷新看看", {{"确定", [id] { takeAsOwned(id); }}});

@@ -124,8 +124,7 @@ TEST_F(Downloads, ATrialComesWholeOnceItsBookHasBeenBought) {
     const auto trial = shelveTrial("西游记", ZQEBook::Downloaded);
     signInAs(standin::People::lin);
     open("sb://BookShelf");
-    IapManager::defaultIapManager().buyBookWithProduct({IapManager::productWithEBook(*trial)}, {},
-                                                       IapManager::WithRecharge);
+    IapManager::defaultIapManager().buyBookWithProduct({IapManager::productWithEBook(*trial)});
     tap("确认支付");
     tap("西游记");
     EXPECT_TRUE(waitUntil([&] { return isWhole("西游记"); }));

@@ -1,4 +1,5 @@
 #include "app/ZQ50API/Wallet/Purchase.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Shelf/CloudPages/ZQAppStoreBookManager.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
@@ -15,9 +16,6 @@ using Purchase = WalletTest;
 TEST_F(Purchase, TooFewBellsLeadToTheRechargeAndThenToOneConfirmation) {
     signInAs(xu);
     seller.world().update("books", book, {{"price", 1000}});
-    EXPECT_EQ(ended(buy(IapManager::WithoutRecharge)).error().code, IapManager::TooFewBells);
-    dontSee("选择充值金额");
-
     EXPECT_EQ(ended(buy()).error().message, "余额不足");
     see("西游记");
     see("总计：1000铃铛，折合￥10.00");
@@ -73,6 +71,19 @@ TEST_F(Purchase, WhatIsNotBoughtCostsNothing) {
     EXPECT_EQ(bells(lin), goldAndSilver(6800, 1200));
     settle();
     EXPECT_FALSE(hasHUD());
+}
+
+TEST_F(Purchase, WhatWasPaidIsThereThoughTheAnswerIsLost) {
+    signInAs(lin);
+    const auto purchase = buy();
+    see("确认支付");
+    seller.server.breakAfter = 3;
+    tap("确认支付");
+    EXPECT_EQ(ended(purchase).takeError().code, IapManager::Network);
+    seller.server.breakAfter = -1;
+    EXPECT_TRUE(waitUntil([] { return ZQCloudBooksManager::isBought(QString::number(book)); }));
+    EXPECT_EQ(ended(buy()).takeError().code, IapManager::Owned);
+    EXPECT_EQ(bells(lin), goldAndSilver(6800, 701));
 }
 
 TEST_F(Purchase, APromotionOffersBothPrices) {

@@ -90,6 +90,19 @@ TEST_F(Recharge, OnlyAWorthlessReceiptIsGivenUp) {
         30);
 }
 
+TEST_F(Recharge, WhatIsOwedComesWhenItsBuyerSignsInAgain) {
+    signInAs(lin);
+    Checkout::setOutcome(Checkout::Outcome::Paid);
+    seller.setReply("creditReceipt", {.code = 500, .message = "服务器忙"});
+    EXPECT_TRUE(ended(manager().buyVCWithID("Reader_Bells_6")).takeError());
+    seller.clearReply("creditReceipt");
+    signInAs(xu);
+    EXPECT_EQ(bells(lin).first, 6800);
+    signInAs(lin);
+    EXPECT_TRUE(waitUntil([&] { return bells(lin).first == 7400; }));
+    EXPECT_EQ(bells(xu), goldAndSilver(0, 100));
+}
+
 TEST_F(Recharge, StoredEntriesNeedNoErrorText) {
     const QVariantMap entry{{"transactionReceipt", "r"},
                             {"productIdentifier", "p"},

@@ -30,9 +30,7 @@ public:
                 .author = row.text("author"),
                 .cover = seller.address("/covers/" + row.text("id") + "_ii_cover.jpg")};
     }
-    IapManager::Result buy(IapManager::Recharge recharge = IapManager::WithRecharge) {
-        return manager().buyBookWithProduct({product(book)}, {}, recharge);
-    }
+    IapManager::Result buy() { return manager().buyBookWithProduct({product(book)}); }
     void promote(qint64 id, int price) {
         seller.world().replace("bookPromotions", {{"bookId", id}, {"price", price}});
     }

@@ -1,18 +1,19 @@
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Library/Cloud/Loans.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/GoldPromotionBusiness.h"
 #include "app/Services/Purchases/Notifications.h"
-#include "app/Services/Purchases/Purchase/AlertBuyInfoManageController.h"
 #include "app/Services/Purchases/Purchase/BorrowRenewOptionsView.h"
 #include "app/ZQ50API/Wallet/Borrow.h"
 #include "app/ZQ50API/Wallet/Payments.h"
 #include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
@@ -22,8 +23,7 @@
 namespace {
 constexpr double questionDelay = 0.3; // the HUD has gone by then
 
-using Page = QPointer<UIViewController>;
-Page pageInSight() {
+UIViewController* pageInSight() {
     const UINavigationController* pages = ZQRoute::route().navigationController();
     return pages ? pages->topViewController() : nullptr;
 }
@@ -43,42 +43,10 @@ AsyncTask<T> withLoadingHUD(const AsyncTask<T>& request) {
     });
 }
 
-// Ends the latest question for a price if its page has been left.
-std::function<bool()>& giveUpQuestion() {
-    static auto* latest = new std::function<bool()>([] { return false; }); // outlives the program
-    return *latest;
-}
-
-// Nothing has been bought yet. So who leaves the page meanwhile isn't asked to pay on the next one.
-template <typename T>
-AsyncTask<T> askForPrice(const AsyncTask<T>& request) {
-    AsyncTask<T> price;
-    const auto isLeft = [page = pageInSight()] { return page != pageInSight(); };
-    giveUpQuestion() = [=]() mutable { return isLeft() && price.fail(declined()); };
-    withLoadingHUD(request).continueWith(nullptr, [=](const AsyncTask<T>& asked) mutable {
-        isLeft() ? void(price.fail(declined())) : price.follow(asked);
-    });
-    return price;
-}
-
-// Ends with the choice, or as declined when the question closes without one.
-using Question = std::function<Ref<AlertPopupController>(const PriceChosen& chosen)>;
-AsyncTask<int> askUser(const Question& question) {
-    return AsyncTask<>::delay(questionDelay).then(nullptr, [question, page = pageInSight()](Nothing) {
-        if (page != pageInSight()) return AsyncTask<int>::withError(declined());
-        AsyncTask<int> choice;
-        const auto decline = [choice]() mutable { choice.fail(declined()); };
-        ZQHUD::hide();
-        const auto popup = question([choice](int chosen) mutable { choice.complete(chosen); });
-        QObject::connect(popup.get(), &PopupController::closed, popup.get(), decline);
-        if (!popup->isPresented()) emit popup->closed();
-        return choice;
-    });
-}
-
-MissingBells& shortage() {
-    static auto* latest = new MissingBells; // outlives the program
-    return *latest;
+// It also says which trials are to come whole.
+void learnWhatIsOwned() {
+    const ByHand byHand(false);
+    askUntilItWorks([] { return ZQCloudBooksManager::sharedManager().updateCloudBooks(); });
 }
 
 // As the recharge page and its layouts read it.
@@ -92,8 +60,44 @@ QVariant listedProduct(const IapManager::Product& book, qint64 bells) {
 }
 }
 
-bool BellPurchase::giveUpLeftQuestion() { return giveUpQuestion()(); }
-const MissingBells& BellPurchase::latestShortage() { return shortage(); }
+BellPurchase::BellPurchase() : page(pageInSight()), cameBy(BuryPoint::modelWrap().buryPointDict()) {}
+
+BellPurchase::Result BellPurchase::start(Way way) {
+    course.follow((this->*way)());
+    return course;
+}
+
+bool BellPurchase::isLeft() const { return page != pageInSight(); }
+
+bool BellPurchase::makeWay() {
+    if (isLeft() && !isConfirmed) course.fail(declined());
+    return course.isCompleted();
+}
+
+template <typename T>
+AsyncTask<T> BellPurchase::askForPrice(const AsyncTask<T>& request) {
+    return withLoadingHUD(request).continueWith(this, [this](const AsyncTask<T>& asked) {
+        return isLeft() ? AsyncTask<T>::withError(declined()) : asked;
+    });
+}
+
+// Ends with the choice, or as declined when the question closes without one.
+AsyncTask<int> BellPurchase::askUser(const Question& question) {
+    const auto ask = [=, this](Nothing) {
+        if (isLeft()) return AsyncTask<int>::withError(declined());
+        AsyncTask<int> choice;
+        const auto decline = [choice]() mutable { choice.fail(declined()); };
+        ZQHUD::hide();
+        const auto popup = question([choice](int chosen) mutable { choice.complete(chosen); });
+        QObject::connect(popup.get(), &PopupController::closed, popup.get(), decline);
+        if (!popup->isPresented()) emit popup->closed();
+        return choice;
+    };
+    return AsyncTask<>::delay(questionDelay).then(this, ask).then(this, [this](int choice) {
+        isConfirmed = !course.isCompleted();
+        return isConfirmed ? AsyncTask<int>::withValue(choice) : AsyncTask<int>::withError(declined());
+    });
+}
 
 BellPurchase::Price BellPurchase::Price::bestOf(const EbookOrderFlowV2Request& flow) {
     const bool isPromotion = flow.offersTwoPrices();
@@ -109,6 +113,10 @@ qint64 BellPurchase::Price::missingIn(const Account& account) const {
     return std::max({qint64(0), bells - account.total(), inGold - account.masterAccountMoney});
 }
 
+QVariantMap BellPurchase::goods() const {
+    return planId ? QVariantMap{{"planId", planId}} : QVariantMap{{"bookIDs", bookIds()}};
+}
+
 QStringList BellPurchase::bookIds() const {
     QStringList ids;
     for (const IapManager::Product& book : books)
@@ -116,37 +124,39 @@ QStringList BellPurchase::bookIds() const {
     return ids;
 }
 
-BellPurchase::Result BellPurchase::buyBooks() const {
+BellPurchase::Result BellPurchase::buyBooks() {
     const auto account = ZQ50API::getAccount();
     const auto prices =
         account.then(nullptr, [ids = bookIds()](const auto&) { return ZQ50API::getEbookOrderFlowV2(ids); });
-    return askForPrice(prices).then(nullptr, [*this, account](const Ref<EbookOrderFlowV2Request>& flow) {
+    return askForPrice(prices).then(this, [this, account](const Ref<EbookOrderFlowV2Request>& flow) {
         GoldPromotionBusiness::recordPromotionSwitchValue(flow->promotionSwitch);
         return offerBooks(account.result()->account, flow);
     });
 }
 
 BellPurchase::Result BellPurchase::offerBooks(const Ref<Account>& account,
-                                              const Ref<EbookOrderFlowV2Request>& flow) const {
+                                              const Ref<EbookOrderFlowV2Request>& flow) {
     const Price best = Price::bestOf(*flow), common = Price::commonOf(*flow);
     if (best.missingIn(*account) && common.missingIn(*account)) return sendToRecharge(*account, best);
     const auto question = [account, flow](const PriceChosen& chosen) {
         return askToBuy(*account, *flow, chosen);
     };
-    return askUser(question).then(nullptr, [*this, account, best, common](int choice) {
+    return askUser(question).then(this, [this, account, best, common](int choice) {
         return payForBooks(*account, choice == AlertPromotionBuyInfoView::CommonPrice ? common : best);
     });
 }
 
-BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Price& price) const {
+BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Price& price) {
     if (price.missingIn(account)) return sendToRecharge(account, price);
-    const auto payment = ZQ50API::payForEbooks(bookIds(), channels, {price.bells, price.isPromotion},
-                                               BuryPoint::modelWrap().buryPointDict());
-    return withLoadingHUD(payment).then(nullptr, [](const Ref<PurchaseRequest>& answer) {
+    const auto payment =
+        withLoadingHUD(ZQ50API::payForEbooks(bookIds(), channels, {price.bells, price.isPromotion}, cameBy));
+    payment.continueWith(nullptr, [](const AsyncTask<Ref<PurchaseRequest>>& ended) {
+        const bool isRefused = ended.error().domain == ZQAPI::domain;
+        if (!isRefused) learnWhatIsOwned(); // also when only the answer was lost
+    });
+    return payment.then(nullptr, [](const Ref<PurchaseRequest>& answer) {
         NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,
                                           {{"bookIDs", answer->productIds}});
-        const ByHand byHand(false);
-        ZQCloudBooksManager::sharedManager().updateCloudBooks(); // it says which trials are to come whole
         return IapManager::Purchase{.answer = answer};
     });
 }
@@ -161,8 +171,8 @@ IapManager::Purchase renewed(const QString& bookId, const Ref<PurchaseRequest>& 
 }
 
 // Another phone may have renewed it, or this one, whose answer was lost: nobody pays for the same days twice.
-BellPurchase::Result BellPurchase::renewLoan() const {
-    return askForPrice(loadLoans()).then(nullptr, [*this](const QList<Ref<ZQCloudBorrowBook>>& loans) {
+BellPurchase::Result BellPurchase::renewLoan() {
+    return askForPrice(loadLoans()).then(this, [this](const QList<Ref<ZQCloudBorrowBook>>& loans) {
         const QString id = bookIds().value(0);
         for (const auto& loan : loans)
             if (loan->productId == id && !loan->isReturnBook && !loan->isExpired()) {
@@ -177,9 +187,9 @@ BellPurchase::Result BellPurchase::renewLoan() const {
     });
 }
 
-BellPurchase::Result BellPurchase::offerRenewal() const {
+BellPurchase::Result BellPurchase::offerRenewal() {
     return askForPrice(ZQ50API::getBorrowRenewOptionsWithMedia(bookIds().value(0)))
-        .then(nullptr, [*this](const Ref<GetBorrowRenewOptionsRequest>& offer) {
+        .then(this, [this](const Ref<GetBorrowRenewOptionsRequest>& offer) {
             const auto question = [offer](const PriceChosen& chosen) {
                 const auto ways = UINib::view<BorrowRenewOptionsView>("BorrowRenewOptionsView");
                 ways->setModel(QVariantList{QVariant::fromValue(offer)});
@@ -187,12 +197,11 @@ BellPurchase::Result BellPurchase::offerRenewal() const {
                 return offerInPopup(nullptr, ways);
             };
             return askUser(question).then(
-                nullptr, [*this, offer](int choice) { return takeRenewalChoice(*offer, choice); });
+                this, [this, offer](int choice) { return takeRenewalChoice(*offer, choice); });
         });
 }
 
-BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptionsRequest& offer,
-                                                     int choice) const {
+BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptionsRequest& offer, int choice) {
     if (choice == offer.options.size()) return payForBooks(*offer.account, Price::commonOf(offer));
     if (choice > offer.options.size()) return payForBooks(*offer.account, Price::bestOf(offer));
 
@@ -204,32 +213,36 @@ BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptions
         .then(nullptr, [=](const Ref<PurchaseRequest>& answer) { return renewed(id, answer, days); });
 }
 
-BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
-    const auto pay = [planId, bells](int) {
-        return withLoadingHUD(ZQ50API::buyReadPlan(planId, bells)).then(nullptr, [](const Ref<ZQ50Request>&) {
-            return IapManager::Purchase{};
-        });
-    };
-    if (bells == 0) return pay(0);
-    return askForPrice(ZQ50API::getAccount()).then(nullptr, [*this, bells, pay](const auto& answer) {
-        const Price price{bells};
+BellPurchase::Result BellPurchase::buyPlan() {
+    if (planPrice == 0) return payForPlan();
+    return askForPrice(ZQ50API::getAccount()).then(this, [this](const Ref<AccountRequest>& answer) {
+        const Price price{planPrice};
         if (price.missingIn(*answer->account)) return sendToRecharge(*answer->account, price);
-        const auto question = [numbers = QVariantList{answer->account->total(), bells}](
+        const auto question = [numbers = QVariantList{answer->account->total(), planPrice}](
                                   const PriceChosen& chosen) { return askToPay(numbers, chosen); };
-        return askUser(question).then(nullptr, pay);
+        return askUser(question).then(this, [this](int) { return payForPlan(); });
     });
 }
 
-BellPurchase::Result BellPurchase::sendToRecharge(const Account& account, const Price& price) const {
+BellPurchase::Result BellPurchase::payForPlan() {
+    isConfirmed = true;
+    return withLoadingHUD(ZQ50API::buyReadPlan(planId, planPrice)).then(nullptr, [](const Ref<ZQ50Request>&) {
+        return IapManager::Purchase{};
+    });
+}
+
+BellPurchase::Result BellPurchase::sendToRecharge(const Account& account, const Price& price) {
     QVariantList shown;
     const qint64 total = price.bells + price.saving;
     for (const IapManager::Product& book : books)
         shown << listedProduct(book, books.size() == 1 ? total : book.price);
-    shortage() = {.missing = price.missingIn(account),
-                  .inGold = price.inGold > account.masterAccountMoney,
-                  .books = shown,
-                  .saving = price.saving,
-                  .total = total};
-    if (recharge == IapManager::WithRecharge) openRechargeFor(shortage());
+    const MissingBells missing{.missing = price.missingIn(account),
+                               .inGold = price.inGold > account.masterAccountMoney,
+                               .books = shown,
+                               .saving = price.saving,
+                               .total = total};
+    reader ? presentRechargePage(reader, missing) : openRechargeFor(missing);
     return Result::withError({IapManager::domain, IapManager::TooFewBells, "余额不足"});
 }
+
+#include "moc_BellPurchase.cpp"

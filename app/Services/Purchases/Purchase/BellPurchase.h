@@ -1,28 +1,31 @@
 #pragma once
 
-#include "app/Links/UserPages.h"
 #include "app/Services/Purchases/IapManager.h"
+#include "app/Services/Purchases/Purchase/AlertBuyInfoManageController.h"
 
-class Account;
-class EbookOrderFlowV2Request;
 class GetBorrowRenewOptionsRequest;
 
-// One purchase with bells, on the road that all share: balance, price, confirmation, payment.
-struct BellPurchase {
+// One purchase with bells, from the tap to its end, on the road that all share: balance, price, confirmation,
+// payment. Who leaves the page from which it came before he has confirmed buys nothing.
+class BellPurchase : public Actor {
+    Q_OBJECT
+public:
     using Result = IapManager::Result;
+    using Way = Result (BellPurchase::*)();
 
-    QList<IapManager::Product> books = {};
-    QStringList channels = {};
-    IapManager::Recharge recharge = IapManager::WithRecharge;
+    QList<IapManager::Product> books;
+    QStringList channels;
+    QPointer<UIViewController> reader; // which gets the recharge page over itself
+    qint64 planId = 0, planPrice = 0;
 
-    Result buyBooks() const;
-    Result renewLoan() const;
-    Result buyPlan(qint64 planId, qint64 bells) const;
+    BellPurchase();
+    Result start(Way way); // one of these, once
+    Result buyBooks();
+    Result renewLoan();
+    Result buyPlan();
 
-    // Ends a purchase that still waits for its price though its page has been left; answers whether it did.
-    static bool giveUpLeftQuestion();
-    // What the latest one that came to nothing for want of bells would have cost.
-    static const MissingBells& latestShortage();
+    QVariantMap goods() const; // as notifications name them
+    bool makeWay();            // whether another may begin; ends this one if it has been left
 
 private:
     struct Price {
@@ -35,11 +38,23 @@ private:
         static Price commonOf(const EbookOrderFlowV2Request& flow);
         qint64 missingIn(const Account& account) const;
     };
+    using Question = std::function<Ref<AlertPopupController>(const PriceChosen& chosen)>;
 
-    Result offerRenewal() const;
-    Result offerBooks(const Ref<Account>& account, const Ref<EbookOrderFlowV2Request>& flow) const;
-    Result payForBooks(const Account& account, const Price& price) const;
-    Result takeRenewalChoice(const GetBorrowRenewOptionsRequest& offer, int choice) const;
-    Result sendToRecharge(const Account& account, const Price& price) const;
+    bool isLeft() const;
+    template <typename T>
+    AsyncTask<T> askForPrice(const AsyncTask<T>& request);
+    AsyncTask<int> askUser(const Question& question);
+
+    Result offerRenewal();
+    Result offerBooks(const Ref<Account>& account, const Ref<EbookOrderFlowV2Request>& flow);
+    Result payForBooks(const Account& account, const Price& price);
+    Result payForPlan();
+    Result takeRenewalChoice(const GetBorrowRenewOptionsRequest& offer, int choice);
+    Result sendToRecharge(const Account& account, const Price& price);
     QStringList bookIds() const;
+
+    const QPointer<UIViewController> page; // where it began
+    const QVariantMap cameBy;              // what led there, as the server counts it
+    Result course;
+    bool isConfirmed = false;
 };
