@@ -1,7 +1,7 @@
 #include "standin/bars/Bars.h"
 
 #include "standin/StandIn.h"
-#include "standin/users/People.h"
+#include "standin/users/Users.h"
 
 #include <gtest/gtest.h>
 
@@ -31,4 +31,21 @@ TEST(BarLists, MembershipIsThatOfWhoAsks) {
     const QVariantMap bar{{"barId", Bars::journeyWest}};
     EXPECT_EQ(seller.ask("isBarMember", bar, People::lin).data["isBarMember"], true);
     EXPECT_EQ(seller.ask("isBarMember", bar, People::zhou).data["isBarMember"], false);
+}
+
+TEST(BarMasters, WhoeverReachesLevelTenMayCreateBars) {
+    StandIn seller;
+    const auto create = [&](int number) {
+        const QVariantMap bar{
+            {"actionType", 1}, {"barName", QString("新吧%1").arg(number)}, {"barDesc", "读书"}};
+        return seller.ask("createBar", bar, People::xu).code;
+    };
+    const auto reach = [&](qint64 experience) {
+        seller.world().update("users", People::xu, {{"experience", experience}});
+        return seller.ask("getUser", {}, People::xu).data["userInfo"].toObject()["createBar"].toBool();
+    };
+    EXPECT_FALSE(reach(experienceForLevel(10) - 1));
+    EXPECT_NE(create(1), 0);
+    EXPECT_TRUE(reach(experienceForLevel(10)));
+    EXPECT_EQ(create(2), 0);
 }
