@@ -49,3 +49,20 @@ TEST(BarMasters, WhoeverReachesLevelTenMayCreateBars) {
     EXPECT_TRUE(reach(experienceForLevel(10)));
     EXPECT_EQ(create(2), 0);
 }
+
+TEST(BarMasters, ABarWithoutAMasterGetsTheFirstWhoAsked) {
+    StandIn seller;
+    World& world = seller.world();
+    const qint64 start = world.now(), bar = Bars::journeyWest;
+    const auto applyAfter = [&](double minutes, qint64 user) {
+        world.setNow(start + qint64(minutes * 60'000));
+        return seller.ask("barMember", {{"actionType", 3}, {"barId", bar}, {"applyReason", "喜欢"}}, user)
+            .code;
+    };
+    EXPECT_EQ(applyAfter(0, People::ye), 0);
+    EXPECT_EQ(applyAfter(1, People::lin), 0);
+    EXPECT_EQ(standingIn(world, bar, People::ye), Standing::Applicant);
+    EXPECT_NE(applyAfter(30, People::lu), 0);
+    EXPECT_EQ(masterOf(world, bar), People::ye);
+    EXPECT_EQ(standingIn(world, bar, People::lin), Standing::Member);
+}
