@@ -101,11 +101,15 @@ void beginDueRuns(World& world) {
 }
 
 void endTrainingRun(World& world, qint64 trainingRun) {
-    world.run("UPDATE trainingRuns SET status = 2, endTime = ? WHERE id = ? AND status < 2",
-              {world.now(), trainingRun});
-    world.run("UPDATE planRuns SET status = 2, endTime = ?1 WHERE id = ?2 AND status < 2 AND "
-              "NOT EXISTS (SELECT 1 FROM trainingRuns WHERE runId = ?2 AND status < 2)",
-              {world.now(), world.get("trainingRuns", trainingRun).number("runId")});
+    if (world.get("trainingRuns", trainingRun).number("status") == RunStatus::Ended) return;
+    world.update("trainingRuns", trainingRun, {{"status", int(RunStatus::Ended)}, {"endTime", world.now()}});
+    const Row ended = world.get("trainingRuns", trainingRun);
+    rewardOfTraining(world, ended);
+
+    const qint64 run = ended.number("runId");
+    if (world.has("SELECT 1 FROM trainingRuns WHERE runId = ? AND status < 2", {run})) return;
+    world.update("planRuns", run, {{"status", int(RunStatus::Ended)}, {"endTime", world.now()}});
+    rewardOfPlan(world, world.get("planRuns", run));
 }
 
 double finishRateOf(World& world, qint64 run) {

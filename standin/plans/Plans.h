@@ -39,6 +39,11 @@ void beginRun(World& world, qint64 run, qint64 time);  // nothing happens to one
 void beginDueRuns(World& world);                       // those whose expected day has come
 void endTrainingRun(World& world, qint64 trainingRun); // the plan's run ends with its last one
 
+// What an ended run has earned; it grows with the share that was read. It is given once, at the end of the
+// run, or at the first question about one that the seed has ended.
+QJsonObject rewardOfTraining(World& world, const Row& trainingRun);
+QJsonObject rewardOfPlan(World& world, const Row& run);
+
 double finishRateOf(World& world, qint64 run);
 qint64 daysLeftOf(World& world, qint64 run);
 

@@ -397,6 +397,21 @@ TEST_F(Reading, AStoppedTrainingIsRewardedAndItsBookMustBeBought) {
     EXPECT_FALSE(reader().book->isReadPlanTraining);
 }
 
+TEST_F(Reading, WhoEndsATrainingWithoutANetworkAndGoesOnIsRewardedLater) {
+    joinAndSignIn();
+    readBook();
+    turn();
+    const qint64 before = standin::pointsOf(seller.world(), person);
+    stopServer();
+    stopTraining();
+    top<ReadPlanTrainFinishCelebrateViewController>();
+    goBack();
+    startServer();
+    leaveAndComeBack();
+    EXPECT_EQ(run().number("status"), 2);
+    EXPECT_GT(standin::pointsOf(seller.world(), person), before);
+}
+
 TEST_F(Reading, ABookOfAPlanThatWasLeftCanBeTriedAndBought) {
     giveBells();
     joinAndSignIn();
