@@ -124,13 +124,16 @@ qint64 daysLeftOf(World& world, qint64 run) {
     return qint64(std::ceil(left.real("days") - 1e-6));
 }
 
-qint64 todayOf(World& world, qint64 trainingRun) {
-    const qint64 id = world.number("SELECT id FROM trainingDays WHERE trainingRunId = ? AND day = ?",
-                                   {trainingRun, world.today()});
-    if (id) return id;
-    return world.insert("trainingDays",
-                        {{"trainingRunId", trainingRun}, {"day", world.today()}, {"changed", world.now()}});
+qint64 dayAt(World& world, qint64 trainingRun, qint64 time) {
+    const qint64 day = World::dayOf(time);
+    const qint64 id =
+        world.number("SELECT id FROM trainingDays WHERE trainingRunId = ? AND day = ?", {trainingRun, day});
+    return id ? id
+              : world.insert("trainingDays",
+                             {{"trainingRunId", trainingRun}, {"day", day}, {"changed", time}});
 }
+
+qint64 todayOf(World& world, qint64 trainingRun) { return dayAt(world, trainingRun, world.now()); }
 
 double todayRateOf(World& world, qint64 trainingRun) {
     return world

@@ -47,7 +47,8 @@ QJsonObject rewardOfPlan(World& world, const Row& run);
 double finishRateOf(World& world, qint64 run);
 qint64 daysLeftOf(World& world, qint64 run);
 
-// Today's row of `trainingDays`, which is made when there is none.
+// The row of `trainingDays` for the day of a time, and for today. It is made when there is none.
+qint64 dayAt(World& world, qint64 trainingRun, qint64 time);
 qint64 todayOf(World& world, qint64 trainingRun);
 double todayRateOf(World& world, qint64 trainingRun);
 // Rows (trainingRunId, userId, rate, changed) of those who read in the last seven days, the best first.

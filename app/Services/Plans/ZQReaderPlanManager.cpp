@@ -171,15 +171,15 @@ AsyncTask<> ZQReaderPlanManager::updateTrainingProgress(const Training& training
     const Training before = searchDBTraining(training->custId, training->planId, training->trainingId);
     if (showCelebrate && Celebrations::isDayDue(*training)) {
         training->todayCelebrateShowTime = secondsSince1970();
-        const auto celebrate = [training] { Celebrations::showDay(*training); };
+        const Block celebrate = Celebrations::ofDay(*training);
         mainQueue(this, [celebrate] { Celebrations::whenNobodyReads(celebrate); }); // the reader still leaves
     }
     training->isNeedUpload = true;
     Tables::updateTrainingReadProgress(*training);
     copyToHoldersOfBook(*training, uploadData);
     if (before && !before->hasEnded() && training->hasEnded())
-        mainQueueAfter(finishCelebrationDelay, this, [training] {
-            Celebrations::whenNobodyReads([training] { Celebrations::showTraining(*training); });
+        mainQueueAfter(finishCelebrationDelay, this, [celebrate = Celebrations::ofTraining(*training)] {
+            Celebrations::whenNobodyReads(celebrate);
         });
     if (!uploadData) return AsyncTask<>::withValue({});
     const AsyncTask<> upload = uploads.uploadTrainingProgress(*training);
