@@ -32,8 +32,8 @@ class ZQTrainingReadProgress : public ZQModel {
     JSON_FIELD(quint64, todayReadTime, "?")
     JSON_FIELD(quint64, lastOperationTime, "-") // milliseconds since 1970
     JSON_FIELD(bool, isNeedUpload, "-")
-    JSON_FIELD(double, todayCelebrateShowTime, "-")   // seconds since 1970
-    JSON_FIELD(double, synReadProgressStartTime, "-") // of the last save or move of the start, in seconds too
+    JSON_FIELD(double, todayCelebrateShowTime, "-")   // seconds since 1970, by the servers' clock
+    JSON_FIELD(double, synReadProgressStartTime, "-") // of the last save or move of the start, by the phone's
     JSON_FIELD(float, todayShowFinishRate, "-")       // of today's task
 public:
     static constexpr qint64 ended = 2; // finished, or left

@@ -256,6 +256,16 @@ TEST_F(Reading, ClosingAtTodaysEndCelebratesToo) {
     see("阅读");
 }
 
+TEST_F(Reading, APhoneThatIsADayAheadCelebratesToo) {
+    joinAndSignIn();
+    setNow(currentDateTime().addDays(1)); // not for the server
+    leaveAndComeBack();
+    readBook();
+    readToTodaysEnd();
+    tapOnBars("返回");
+    top<ReadPlanEveryDayCelebrateController>();
+}
+
 TEST_F(Reading, TheCelebrationWaitsForWhoeverHasOpenedAnotherBook) {
     joinAndSignIn();
     readBook();
