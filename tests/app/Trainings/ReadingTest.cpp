@@ -313,6 +313,30 @@ TEST_F(Reading, WhoDeclinesTheEndIsToldHowToReachIt) {
     see("恭喜你读完《诗经》");
 }
 
+TEST_F(Reading, AShortBookThatWasReadBeforeBeginsAnewInItsPlan) {
+    title = "诗经";
+    seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 1}});
+    standin::giveBook(seller.world(), person, book(), standin::Relation::Bought);
+    setNoon();
+    signInAs(person);
+    openBookPage({.mediaId = QString::number(book())});
+    tap("全本下载");
+    settle();
+    tap("阅读");
+    ASSERT_TRUE(waitUntil([] { return !content().kernel()->isComputePages(); }));
+    content().gotoPageNumber(content().pageCount() - 1);
+    settle();
+    tapOnBars("返回");
+    goBack();
+
+    joinAndSignIn();
+    readBook();
+    EXPECT_EQ(pageNumber(), 1);
+    EXPECT_LT(tracker().totalFinishRate, 0.1);
+    tapOnBars("返回");
+    dontSee("您已完成本书的读书计划，是否终止阅读?");
+}
+
 TEST_F(Reading, TheServerWeighsBooksAsTheEngineDoes) {
     launch();
     for (const QString& name :
