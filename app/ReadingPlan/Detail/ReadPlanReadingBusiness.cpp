@@ -43,7 +43,7 @@ void ReadPlanReadingBusiness::openBookWithTrainingModel(const Ref<Trainings>& tr
     const auto book = ZQShelfInterface::eBookFromShelf(bookId);
     if (!book && (isActive || isHaveFull(bookId))) return downloadFromStore(bookId, tell);
     if (!book) {
-        coverScreenWhile(currentController, ReadingRight::askAgain(bookId))
+        coverScreenUntilLeft(currentController, ReadingRight::askAgain(bookId))
             .then(this, [=, this](const Ref<ZQEBook>&) {
                 if (isHaveFull(bookId)) return downloadFromStore(bookId, tell);
                 EndedPlanOffer::show([self = QPointer(this), training] {

@@ -11,6 +11,7 @@
 #include "app/ZQ50API/Wallet/Borrow.h"
 #include "app/ZQ50API/Wallet/Payments.h"
 #include "app/ZQ50UI/Popup/Offering.h"
+#include "app/ZQ50UI/Widgets/GivingUp.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Network/ServersTime.h"
@@ -58,6 +59,7 @@ AsyncTask<T> askForPrice(const AsyncTask<T>& request) {
     withLoadingHUD(request).continueWith(nullptr, [=](const AsyncTask<T>& asked) mutable {
         isLeft() ? void(price.fail(declined())) : price.follow(asked);
     });
+    if (!price.isCompleted()) GivingUp::watch([price]() mutable { price.fail(declined()); });
     return price;
 }
 
