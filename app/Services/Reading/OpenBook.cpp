@@ -14,6 +14,7 @@
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/PlanRight.h"
 #include "app/Services/Reading/ReadingRight.h"
+#include "app/Services/Reading/WholeSerials.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
@@ -218,7 +219,11 @@ void openBookWithFile(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewCo
 }
 
 void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
-    openBookWithFile({}, book, page, closed, from);
+    UIViewController* here = page ? page : ZQRoute::route().navigationController();
+    if (!here || !WholeSerials::mayBeAnothers(*book)) return openBookWithFile({}, book, page, closed, from);
+    coverScreenUntilLeft(here, WholeSerials::claim(book)).then(here, [=](const Ref<ZQEBook>& now) {
+        openBookWithFile({}, now, here, closed, from);
+    });
 }
 
 void openHandedOverBook(const Ref<ZQEBook>& book) {
