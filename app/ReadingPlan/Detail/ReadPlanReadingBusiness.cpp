@@ -11,7 +11,7 @@
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Services/Reading/ReadingRight.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/GivingUp.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Log.h"
 

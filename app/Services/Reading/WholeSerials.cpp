@@ -10,7 +10,7 @@
 #include "platform/ui/input/ByHand.h"
 
 namespace {
-constexpr double longestWait = 4;
+constexpr double patience = 4;
 }
 
 bool WholeSerials::mayBeAnothers(const ZQEBook& book) {
@@ -23,7 +23,7 @@ AsyncTask<Ref<ZQEBook>> WholeSerials::claim(const Ref<ZQEBook>& book) {
     const ByHand byHand(false);
     AsyncTask<QVariant> answer;
     answer.follow(ZQAPI::get<QVariant>("getTimeFreeInfo", {{"mediaId", book->bookId}}));
-    mainQueueAfter(longestWait, nullptr, [answer]() mutable { answer.cancel(); });
+    mainQueueAfter(patience, nullptr, [answer]() mutable { answer.cancel(); });
     return answer.continueWith(
         nullptr, [book, user = UserInfo::sharedInstance().userPubId](const AsyncTask<QVariant>& asked) {
             const QVariant isFull = RawAnswer(asked.result()).data.value("isFull");

@@ -320,8 +320,6 @@ TEST_F(Reading, AShortBookThatWasReadBeforeBeginsAnewInItsPlan) {
     setNoon();
     signInAs(person);
     openBookPage({.mediaId = QString::number(book())});
-    tap("全本下载");
-    settle();
     tap("阅读");
     ASSERT_TRUE(waitUntil([] { return !content().kernel()->isComputePages(); }));
     content().gotoPageNumber(content().pageCount() - 1);
