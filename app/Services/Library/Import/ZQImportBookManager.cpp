@@ -2,11 +2,13 @@
 
 #include "app/Common/ReadingStates.h"
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "app/ZQFramework/Store/YCFileManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "engine/epub/CEpubBook.h"
 #include "platform/core/Sandbox.h"
@@ -44,6 +46,7 @@ void forgetOtherFileOfThatName(ZQEBook& book, const QString& path) {
     UserDefaults::standard().set(key, fingerprint);
     ZQBookMarkDatabaseManager::deleteEverybodysMarksOfBook(book.bookId);
     ZQImportBookCoverCacheManager::removeCachedImagesForBookName(book.importPath);
+    YCFileManager::remove(ZQBookFileManager::mediaFolderOfBook(book.bookId));
     ReadingStates::forget(book.bookId);
     if (book.readingFinished()) book.setReadingFinished(false);
 }
