@@ -25,7 +25,7 @@ public:
         content.delegate().readTrainingStopTTS();
         owner.reportProgress();
     }
-    void showTrainingCelebrate() override { Celebrations::ofDay(*owner.tracker->training)(); }
+    void showTrainingCelebrate() override { Celebrations::ofDay (*owner.tracker->training)(); }
     void showWaiting(const AsyncTask<>& task) override { showLoadingWhile(&content, task); }
 
 private:
