@@ -37,6 +37,10 @@ ServerAnswer answerWithTopicFile(const ServerRequest& request) {
 
 template <typename Answer>
 Answer inOneTransaction(Answer (*handler)(standin::World&, Call&), Call& call) {
+    call.world.transaction([&] { // of its own: it holds though the request is refused
+        for (const auto deadline : Registry::shared().deadlines)
+            deadline(call.world);
+    });
     Answer answer;
     call.world.transaction([&] { answer = handler(call.world, call); });
     return answer;

@@ -22,8 +22,8 @@ QString ZQ50AppSettings::userBasedMainKey() {
 void ZQ50AppSettings::readFor(const QString& newKey) {
     const bool isFirst = key.isNull();
     key = newKey;
-    QVariantMap values{
-        {"paperCartID", ""}, {"cartID", ""}, {"qxdTime", ""}, {"fpTime", ""}, {"bHasLocation", false}};
+    QVariantMap values{{"paperCartID", ""}, {"cartID", ""}, {"uncheckedEBooks", QStringList()},
+                       {"qxdTime", ""},     {"fpTime", ""}, {"bHasLocation", false}};
     values.insert(UserDefaults::standard().dictionary(key));
     if (!isFirst) // the switches that this run fetched are newer than what the next user has
         for (const QString& name : switches)
@@ -46,6 +46,7 @@ void ZQ50AppSettings::goOnFromGuest() {
 
 void ZQ50AppSettings::reset() {
     paperCartID = cartID = "";
+    uncheckedEBooks.clear();
     save();
 }
 

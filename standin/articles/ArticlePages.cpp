@@ -21,23 +21,22 @@ Row articleWithId(World& world, qint64 id) {
     return article;
 }
 
-namespace {
-// The early chapters are their books' authors'.
-QJsonArray authorsJson(World& world, const Row& article) {
+QJsonObject authorJson(World& world, const Row& article) {
     const Row book = booksOfArticle(world, article).value(0);
     if (book && article.number("type") == ArticleType::EarlyChapters)
-        return {QJsonObject{{"authorId", book.text("authorId")}, {"name", book["author"]}}};
+        return {{"authorId", book.text("authorId")}, {"name", book["author"]}};
     const qint64 author = authorOfArticle(world, article);
-    return {QJsonObject{{"authorId", pubId(author)}, {"name", userJson(world, author)["nickName"]}}};
+    return {{"authorId", pubId(author)}, {"name", world.get("users", author)["nickName"]}};
 }
 
+namespace {
 QJsonObject cardFields(Call& call, const Row& article) {
     const Target target = targetOfArticle(article.number("type"), article.number("id"));
     return {{"cardTitle", article["title"]},
             {"cardRemark", remarkOfArticle(article)},
             {"cardType", article.text("picture").isEmpty() ? 0 : 1 + (article.number("id") + 1) % 3},
             {"pic1Path", article["picture"]},
-            {"authorList", authorsJson(call.world, article)},
+            {"authorList", QJsonArray{authorJson(call.world, article)}},
             {"isPraise", int(hasPraised(call.world, target, call.viewer()))},
             {"topCnt", praiseCount(call.world, target)}};
 }
@@ -99,7 +98,7 @@ QJsonObject relatedJson(Call& call, const Row& article) {
             {"digestTitle", article["title"]},
             {"digestDescription", remarkOfArticle(article)},
             {"digestPic", article["picture"]},
-            {"digestAuthor", authorsJson(call.world, article).at(0)["name"]},
+            {"digestAuthor", authorJson(call.world, article)["name"]},
             {"digestContent", ""},
             {"digestType", article.text("type")},
             {"sourceId", article.flag("channelId") ? article.text("channelId") : ""},

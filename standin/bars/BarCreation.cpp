@@ -3,6 +3,7 @@
 #include "standin/pictures/Pictures.h"
 #include "standin/posts/Publishing.h"
 #include "standin/reading/ReadBook.h"
+#include "standin/users/Users.h"
 
 namespace standin {
 namespace {
@@ -18,7 +19,7 @@ qint64 foundBar(Call& call) {
     World& world = call.world;
     const qint64 user = call.member(), book = call.has("objectId") ? readBookId(call, "objectId") : 0;
     const QString name = call.text("barName"), brief = call.text("barDesc");
-    if (!world.get("users", user).flag("createBar")) refuse(Status::Forbidden, "你还不能创建书吧");
+    if (!mayCreateBars(world.get("users", user))) refuse(Status::Forbidden, "你还不能创建书吧");
     if (world.has("SELECT 1 FROM bars WHERE name = ?", {name}))
         refuse(Status::BadParameter, "这个吧已经存在了");
     if (barOfBook(world, book)) refuse(Status::BadParameter, "这本书已经有书吧了");

@@ -54,8 +54,9 @@ STANDIN_ACTION(barMember) {
     case Apply:
         if (standing == Standing::Stranger) refuse(Status::Forbidden, "请先加入这个吧");
         if (masterOf(world, bar)) refuse(Status::Forbidden, "这个吧已经有吧主了");
-        world.run("UPDATE barMembers SET status = ?, applyReason = ? WHERE barId = ? AND userId = ?",
-                  {Standing::Applicant, call.text("applyReason"), bar, user});
+        world.run(
+            "UPDATE barMembers SET status = ?, applyReason = ?, applied = ? WHERE barId = ? AND userId = ?",
+            {Standing::Applicant, call.text("applyReason"), world.now(), bar, user});
     }
     return {};
 }

@@ -7,7 +7,8 @@ namespace standin {
 STANDIN_TABLE(bars, "id INTEGER PRIMARY KEY, name TEXT UNIQUE, brief TEXT, picture TEXT, "
                     "bookId INTEGER DEFAULT 0, runsActivity INTEGER DEFAULT 0, created INTEGER")
 STANDIN_TABLE(barMembers, "id INTEGER PRIMARY KEY, barId INTEGER, userId INTEGER, status INTEGER, "
-                          "applyReason TEXT, created INTEGER, UNIQUE (barId, userId)")
+                          "applyReason TEXT, applied INTEGER DEFAULT 0, created INTEGER, "
+                          "UNIQUE (barId, userId)")
 STANDIN_TABLE(tags, "id INTEGER PRIMARY KEY, name TEXT UNIQUE, isRecommended INTEGER DEFAULT 0, "
                     "created INTEGER")
 STANDIN_TABLE(barTags, "tagId INTEGER, barId INTEGER, PRIMARY KEY (tagId, barId)")

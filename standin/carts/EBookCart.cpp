@@ -30,7 +30,7 @@ QJsonObject spendThresholdJson(World& world) {
 
 QJsonObject ebookItemJson(Call& call, const Row& item) {
     const Row book = call.world.get("books", item.number("bookId"));
-    const bool takesPart = SpendThreshold::takesPart(book);
+    const bool isOnSale = book.flag("shelfStatus"), takesPart = isOnSale && SpendThreshold::takesPart(book);
     return {{"mediaId", book.text("id")},
             {"saleId", book.text("id")},
             {"cartId", cartIdOf(Cart::ebooks, item.number("userId"))},
@@ -43,7 +43,8 @@ QJsonObject ebookItemJson(Call& call, const Row& item) {
             {"categoryIds", book["categoryId"]},
             {"categorys", book["category"]},
             {"promotionList", takesPart ? QJsonArray{spendThresholdJson(call.world)} : QJsonArray()},
-            {"isPromotion", takesPart}};
+            {"isPromotion", takesPart},
+            {"isOffSale", !isOnSale}};
 }
 }
 

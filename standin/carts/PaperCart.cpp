@@ -96,9 +96,13 @@ QJsonObject paperTotalsJson(World& world, const Rows& items) {
         const qint64 count = item.number("count");
         copies += count + bool(gift);
         if (!item.flag("isChecked") || !copiesToOrder(world, book)) continue;
-        checked += count + bool(gift);
-        listed += book.number("listPrice") * count + (gift ? gift.number("listPrice") : 0);
-        payable += book.number("price") * count + giftPrice(world, item.number("giftId"));
+        checked += count;
+        listed += book.number("listPrice") * count;
+        payable += book.number("price") * count;
+        if (!gift || !gift.flag("stock")) continue;
+        ++checked;
+        listed += gift.number("listPrice");
+        payable += giftPrice(world, gift.number("id"));
     }
     return {{"cartProdCount", items.size()}, {"paperBooksAllCount", copies},
             {"productCount", checked},       {"payAmount", inYuan(payable)},
@@ -139,7 +143,8 @@ STANDIN_ACTION(updateCart) {
         const Row item = ownPaperItem(call, entry.section('.', 0, 0).toLongLong());
         const int count = entry.section('.', 1).toInt();
         if (count < 1) refuse(Status::BadParameter, "购买数量有误");
-        if (count > copiesToOrder(world, world.get("books", item.number("bookId"))))
+        if (count > item.number("count") && // fewer may still be too many
+            count > copiesToOrder(world, world.get("books", item.number("bookId"))))
             refuse(Status::BadParameter, "库存不足");
         world.update("cartItems", item.number("id"), {{"count", count}});
     }
@@ -157,8 +162,9 @@ STANDIN_ACTION(exchangeGiftCart) {
     if (!world.find("booksWithGifts", item.number("bookId")))
         refuse(Status::BadParameter, "这本书不参加换购");
     if (item.flag("giftId")) refuse(Status::BadParameter, "每本书只能换购一件商品");
-    world.update("cartItems", item.number("id"),
-                 {{"giftId", call.row("exchangeGifts", "exchangeId").number("id")}});
+    const qint64 gift = call.row("exchangeGifts", "exchangeId").number("id");
+    if (!world.get("books", gift).flag("stock")) refuse(Status::BadParameter, "这本换购书已经售完");
+    world.update("cartItems", item.number("id"), {{"giftId", gift}});
     return {};
 }
 

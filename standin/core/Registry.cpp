@@ -50,6 +50,11 @@ bool Topics::addSeed(const char* name, const char* after, Seed seed) {
     return addOnce(declared().seeds, name, {QString(after).remove(' ').split(',', Qt::SkipEmptyParts), seed});
 }
 
+bool Topics::addDeadline(Deadline deadline) {
+    declared().deadlines << deadline;
+    return true;
+}
+
 bool Topics::addAction(const char* name, Action action) {
     claimAction(name);
     return addOnce(declared().actions, name, action);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/Topic.h"
+#include "standin/core/Deadlines.h"
 
 namespace standin {
 // What the topics have declared.
@@ -13,6 +13,7 @@ struct Registry {
     QMap<QString, QString> tables; // with their columns
     QStringList possessions;
     QMap<QString, Seeding> seeds;
+    QList<Topics::Deadline> deadlines;
     QMap<QString, Topics::Action> actions;
     QMap<QString, Topics::Server> downloads;
     QMap<QString, Topics::Server> paths;

@@ -5,8 +5,8 @@
 #include "standin/books/Books.h"
 #include "standin/books/Presales.h"
 #include "standin/cards/Cards.h"
+#include "standin/core/Deadlines.h"
 #include "standin/users/People.h"
-#include "standin/wallet/Wallet.h"
 
 #include <QDateTime>
 
@@ -99,7 +99,11 @@ void cancel(World& world, const Row& order) {
         world.run("UPDATE books SET stock = stock + ?1 WHERE id = ?2 AND "
                   "NOT EXISTS (SELECT 1 FROM presales WHERE id = ?2 AND arrives > ?3)",
                   {item.number("count"), item.number("bookId"), order.number("created")});
-    reward(world, user, 0, order.number("pointAmount"), "取消订单退回");
+    if (order.flag("pointAmount"))
+        world.insert("pointRecords", {{"userId", user},
+                                      {"amount", order.number("pointAmount")},
+                                      {"isReturned", 1},
+                                      {"reason", "取消订单退回"}});
     if (order.number("couponId"))
         world.update("coupons", order.number("couponId"), {{"isUsed", 0}});
     else
@@ -155,16 +159,19 @@ qint64 placeOrder(World& world, const Row& address, const QList<OrderLine>& line
 
 int stateOfOrder(World& world, const Row& order) {
     if (order.flag("isCancelled")) return OrderState::Cancelled;
-    if (isUnpaid(order)) {
-        if (world.now() < order.number("created") + timeToPay) return OrderState::Unpaid;
-        cancel(world, order);
-        return OrderState::Cancelled;
-    }
+    if (isUnpaid(order)) return OrderState::Unpaid;
     int state = OrderState::Packing;
     const qint64 start = packingStart(world, order);
     for (const Stop& stop : parcelStops)
         if (start + stop.hours * anHour <= world.now()) state = stop.state;
     return state;
+}
+
+STANDIN_DEADLINE(unpaidOrders) {
+    for (const Row& order : world.rows("SELECT * FROM orders WHERE onlineAmount AND NOT paid AND "
+                                       "NOT isCancelled AND created <= ?",
+                                       {world.now() - timeToPay}))
+        cancel(world, order);
 }
 
 STANDIN_ACTION(getOrderList) {

@@ -31,6 +31,22 @@ QJsonObject foundChannelJson(Call& call, const Row& channel) {
             {"subscriptions", QString::number(subscriberCount(call.world, channel.number("id")))}};
 }
 
+Rows allDigests(World& world) {
+    return world.rows(
+        "SELECT id, type, title, content, picture AS pictures, created, channelId AS sourceId, "
+        "coalesce((SELECT title FROM channels WHERE id = channelId), '发现') AS sourceName, "
+        "userId, channelId, books FROM articles "
+        "UNION ALL SELECT id, ?, title, content, pictures, created, barId, "
+        "(SELECT name || '吧' FROM bars WHERE id = barId), userId, 0, '' FROM posts WHERE title != '' "
+        "ORDER BY created DESC, id",
+        {int(ArticleType::Post)});
+}
+
+QString authorNameOf(World& world, const Row& digest) {
+    if (digest.number("type") == ArticleType::Post) return nickNameOf(world, digest.number("userId"));
+    return authorJson(world, digest)["name"].toString();
+}
+
 QJsonObject foundDigestJson(Call& call, const Row& digest) {
     const Target target = targetOfArticle(digest.number("type"), digest.number("id"));
     const QString beginning = digest.text("content").section('\n', 0, 0).left(80);
@@ -68,16 +84,20 @@ STANDIN_ACTION(searchChannel) {
             {"totalCount", found.size()}};
 }
 
-// Articles, and posts that have a title.
+// Articles, and posts that have a title: first those with the word in it, then those of an author so named.
 STANDIN_ACTION(searchDigest) {
-    const Rows found = world.rows(
-        "SELECT * FROM (SELECT id, type, title, content, picture AS pictures, created, channelId AS "
-        "sourceId, "
-        "coalesce((SELECT title FROM channels WHERE id = channelId), '发现') AS sourceName FROM articles "
-        "UNION ALL SELECT id, ?2, title, content, pictures, created, barId, "
-        "(SELECT name || '吧' FROM bars WHERE id = barId) FROM posts WHERE title != '') "
-        "WHERE instr(lower(title || content), ?1) ORDER BY instr(lower(title), ?1) = 0, created DESC, id",
-        {soughtWord(call), int(ArticleType::Post)});
+    const QString word = soughtWord(call);
+    Rows entitled, written, mentioning;
+    for (const Row& digest : allDigests(world)) {
+        const auto hasWord = [&](const char* column) { return digest.text(column).toLower().contains(word); };
+        if (hasWord("title"))
+            entitled << digest;
+        else if (authorNameOf(world, digest).toLower().contains(word))
+            written << digest;
+        else if (hasWord("content"))
+            mentioning << digest;
+    }
+    const Rows found = entitled + written + mentioning;
     return {{"searchDigestList", call.list(askedPart(call, found), foundDigestJson)},
             {"totalCount", found.size()}};
 }

@@ -29,6 +29,11 @@ int levelOf(qint64 experience) {
     return level;
 }
 
+bool mayCreateBars(const Row& user) {
+    constexpr int neededLevel = 10;
+    return user.flag("createBar") || levelOf(user.number("experience")) >= neededLevel;
+}
+
 int relationOf(World& world, qint64 viewer, qint64 other) {
     const QString follows = "SELECT 1 FROM follows WHERE userId = ? AND followedId = ?";
     return world.has(follows, {viewer, other}) + 2 * world.has(follows, {other, viewer}) - 1;
@@ -50,7 +55,7 @@ QJsonObject userJson(World& world, qint64 id) {
             {"integral", pointsOf(world, id)},
             {"barOwnerLevel", user["barOwnerLevel"]},
             {"channelOwner", user["channelOwner"]},
-            {"createBar", user.flag("createBar")}};
+            {"createBar", mayCreateBars(user)}};
 }
 
 namespace {

@@ -10,6 +10,7 @@ namespace standin {
 QString pubId(qint64 user);
 int levelOf(qint64 experience);
 qint64 experienceForLevel(int level);
+bool mayCreateBars(const Row& user); // by his level, or as the seller has allowed it
 
 // By the table `follows` (userId, followedId): -1 none, 0 the viewer follows, 1 is followed, 2 both.
 int relationOf(World& world, qint64 viewer, qint64 other);

@@ -6,7 +6,8 @@ namespace standin {
 STANDIN_TABLE(bellRecords, "id INTEGER PRIMARY KEY, userId INTEGER, kind INTEGER, amount INTEGER, "
                            "reason TEXT, created INTEGER")
 STANDIN_TABLE(pointRecords,
-              "id INTEGER PRIMARY KEY, userId INTEGER, amount INTEGER, reason TEXT, created INTEGER")
+              "id INTEGER PRIMARY KEY, userId INTEGER, amount INTEGER, isReturned INTEGER DEFAULT 0, "
+              "reason TEXT, created INTEGER")
 STANDIN_TABLE(experienceRecords, "id INTEGER PRIMARY KEY, userId INTEGER, amount INTEGER, reason TEXT, "
                                  "packetId INTEGER, created INTEGER")
 STANDIN_POSSESSION(bellRecords)
@@ -86,7 +87,9 @@ STANDIN_ACTION(getIntegralItemList) {
                                       "FROM pointRecords WHERE userId = ?",
                                       {user}, {.key = "lastIntegralItemsId", .column = "integralItemsId"});
     const qint64 earned = // whatever has been spent since
-        world.number("SELECT sum(amount) FROM pointRecords WHERE userId = ? AND amount > 0", {user});
+        world.number(
+            "SELECT sum(amount) FROM pointRecords WHERE userId = ? AND amount > 0 AND NOT isReturned",
+            {user});
     return {{"accountIntegralList", call.list(page.rows)}, {"accountIntegralTotal", earned}};
 }
 }

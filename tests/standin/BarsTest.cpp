@@ -1,7 +1,7 @@
 #include "standin/bars/Bars.h"
 
 #include "standin/StandIn.h"
-#include "standin/users/People.h"
+#include "standin/users/Users.h"
 
 #include <gtest/gtest.h>
 
@@ -31,4 +31,38 @@ TEST(BarLists, MembershipIsThatOfWhoAsks) {
     const QVariantMap bar{{"barId", Bars::journeyWest}};
     EXPECT_EQ(seller.ask("isBarMember", bar, People::lin).data["isBarMember"], true);
     EXPECT_EQ(seller.ask("isBarMember", bar, People::zhou).data["isBarMember"], false);
+}
+
+TEST(BarMasters, WhoeverReachesLevelTenMayCreateBars) {
+    StandIn seller;
+    const auto create = [&](int number) {
+        const QVariantMap bar{
+            {"actionType", 1}, {"barName", QString("新吧%1").arg(number)}, {"barDesc", "读书"}};
+        return seller.ask("createBar", bar, People::xu).code;
+    };
+    const auto reach = [&](qint64 experience) {
+        seller.world().update("users", People::xu, {{"experience", experience}});
+        return seller.ask("getUser", {}, People::xu).data["userInfo"].toObject()["createBar"].toBool();
+    };
+    EXPECT_FALSE(reach(experienceForLevel(10) - 1));
+    EXPECT_NE(create(1), 0);
+    EXPECT_TRUE(reach(experienceForLevel(10)));
+    EXPECT_EQ(create(2), 0);
+}
+
+TEST(BarMasters, ABarWithoutAMasterGetsTheFirstWhoAsked) {
+    StandIn seller;
+    World& world = seller.world();
+    const qint64 start = world.now(), bar = Bars::journeyWest;
+    const auto applyAfter = [&](double minutes, qint64 user) {
+        world.setNow(start + qint64(minutes * 60'000));
+        return seller.ask("barMember", {{"actionType", 3}, {"barId", bar}, {"applyReason", "喜欢"}}, user)
+            .code;
+    };
+    EXPECT_EQ(applyAfter(0, People::ye), 0);
+    EXPECT_EQ(applyAfter(1, People::lin), 0);
+    EXPECT_EQ(standingIn(world, bar, People::ye), Standing::Applicant);
+    EXPECT_NE(applyAfter(30, People::lu), 0);
+    EXPECT_EQ(masterOf(world, bar), People::ye);
+    EXPECT_EQ(standingIn(world, bar, People::lin), Standing::Member);
 }

@@ -88,8 +88,10 @@ TEST_F(Ordering, APlanAndTheDaysOfALoanStandAmongTheOrders) {
 TEST_F(Ordering, WhatAnOrderHasUsedComesBackWhenItIsCancelled) {
     constexpr qint64 book = 2000000009; // 史记
     const auto possessions = [&] {
+        const QJsonValue earned = data("getIntegralItemList", {}, lin)["accountIntegralTotal"];
         return QList<qint64>{world.get("books", book).number("stock"), pointsOf(world, lin),
-                             giftCardMoneyOf(world, lin), couponsFor(world, lin, 9900).size()};
+                             earned.toInteger(), giftCardMoneyOf(world, lin),
+                             couponsFor(world, lin, 9900).size()};
     };
     const QList<qint64> before = possessions();
     const qint64 coupon = couponsFor(world, lin, 9900).first().number("id");
@@ -107,8 +109,9 @@ TEST_F(Ordering, WhatAnOrderHasUsedComesBackWhenItIsCancelled) {
     const QString forgotten = order(book, {{"cardAmount", 5000}});
     EXPECT_NE(possessions(), before);
     world.setNow(world.inDays(1));
-    EXPECT_EQ(stateOf(forgotten), "已取消");
+    data("getAccount", {}, People::zhou); // whoever asks first, and for whatever
     EXPECT_EQ(possessions(), before);
+    EXPECT_EQ(stateOf(forgotten), "已取消");
 }
 
 TEST_F(Ordering, AParcelWaitsForABookThatIsNotOutYet) {

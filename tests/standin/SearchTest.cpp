@@ -19,4 +19,17 @@ TEST_F(Finding, BooksAreFoundByTitleFirstAndNarrowedDown) {
     EXPECT_TRUE(titles({{"keyword", "%' OR 1 --"}}).isEmpty());
     EXPECT_NE(status("searchMedia", {{"keyword", "文"}, {"start", 0}, {"end", 5}, {"rankType", 9}}), 0);
 }
+
+TEST_F(Finding, ArticlesAreFoundByTheirAuthorAfterThoseWithTheNameInTheirTitle) {
+    const qint64 own =
+        world.insert("articles", {{"type", 3}, {"title", "晨读"}, {"content", "早"}, {"userId", People::gu}});
+    world.insert("articles",
+                 {{"type", 3}, {"title", "记顾南舟"}, {"content", "他"}, {"userId", People::lin}});
+    const QJsonArray found =
+        data("searchDigest", {{"keyword", "顾南舟"}, {"start", 0}, {"end", 50}})["searchDigestList"]
+            .toArray();
+    EXPECT_EQ(found[0]["digestTitle"], "记顾南舟");
+    EXPECT_TRUE(std::ranges::any_of(
+        found, [&](const QJsonValue& each) { return each["digestId"] == QString::number(own); }));
+}
 }

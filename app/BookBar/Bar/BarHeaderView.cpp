@@ -38,7 +38,7 @@ UIView* BarHeaderView::hitTest(const QPointF& point, const UIEvent* event) {
 void BarHeaderView::setModel(const Ref<BarDetailInfoModel>& bar) {
     if (!bar) return;
     model = bar;
-    waittingApproval |= bar->memberStatus == BarStanding::applicant;
+    waittingApproval = bar->memberStatus == BarStanding::applicant;
     isBarMember = BarStanding::isMember(*bar).value_or(isBarMember);
     barMemberCount = bar->memberNum;
     showMaster();

@@ -49,8 +49,7 @@ void CreateBarNameController::buildUI() {
     draft->forgetWhenClosed();
     draft->bind(*textField, "name");
     draft->follow(this, [this] { textFieldDidChange(); }); // the field tells only of typing
-    const UserInfo& user = UserInfo::sharedInstance();
-    if (!user.personalInfo) UserInfo::getPersonalInfoWithPubId(user.userPubId);
+    UserInfo::getPersonalInfoWithPubId(UserInfo::sharedInstance().userPubId); // its level may have risen
 }
 
 void CreateBarNameController::viewDidAppear(bool animated) {

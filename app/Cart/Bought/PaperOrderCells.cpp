@@ -17,7 +17,11 @@ void ZQPaperOrderStatusCell::setModel(const QVariant& model) {
     const auto order = refIn<PaperBookDetailOrderList>(model);
     if (!order) return;
     lblOrderPrice->setText(ZQ50Formater::yuanText(order->payableAmount));
-    lblFreightPrice->setText(ZQ50Formater::yuanText(order->shippingFee));
+    const QString shipping = ZQ50Formater::yuanText(order->shippingFee);
+    const double deducted = order->couponAmount + order->pointDeductionAmount.toDouble();
+    lblFreightPrice->setText(deducted > 0 // then the amount may be smaller than the shipping
+                                 ? "运费 " + shipping + "，已抵扣 " + ZQ50Formater::yuanText(deducted)
+                                 : "含运费 " + shipping);
 }
 
 void ZQPaperOrderRecieverInfoCell::setModel(const QVariant& model) {

@@ -8,6 +8,7 @@
 #include "app/Links/OrderPages.h"
 #include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/Services/Purchases/Notifications.h"
+#include "app/Services/Purchases/Pay/OrderBells.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -37,6 +38,15 @@ void ZQMyPaperBookOrderDetailController::viewWillAppear(bool animated) {
     ZQTableContentWithProxyViewController::viewWillAppear(animated);
     BuryPoint::modelWrap().showTypeID = orderID;
     if (std::exchange(hasGoneToPay, false)) loadData({});
+}
+
+void ZQMyPaperBookOrderDetailController::loadData(const QVariant&) {
+    const auto loading = bought->loadPaperBookOrderDetailWithOrderId(orderID);
+    showLoading(loading);
+    loading.then(this, [this](Nothing) {
+        // It may have been paid by another phone, or its answer was lost.
+        if (bought->order->isPaid() && bought->order->presentBell() > 0) OrderBells::claim(orderID);
+    });
 }
 
 void ZQMyPaperBookOrderDetailController::handleTableCellEvent(const CellEvent& event) {

@@ -13,9 +13,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void viewWillAppear(bool animated) override;
-    void loadData(const QVariant&) override {
-        showLoading(bought->loadPaperBookOrderDetailWithOrderId(orderID));
-    }
+    void loadData(const QVariant& cursor) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:

@@ -37,7 +37,8 @@ public:
                              const QString& promotionId);
     AsyncTask<> balance(); // before an order is made of the checked items
     void checkItemCheckedStatus();
-    static Ref<Promotion> findValidExchangePromotion(const Product& product); // one with a gift in stock
+    static Ref<Promotion>
+    findValidExchangePromotion(const Product& product); // with a gift in stock, or chosen
 
     // Its edit mode, in which the checks mark what is to be deleted or collected.
     void openEditModel(bool open);
@@ -46,10 +47,11 @@ public:
     AsyncTask<QStringList> collectSelectedBook(); // answers their product ids
     AsyncTask<> deleteSelectedBook();
 
-    // The e-book cart (CartBusinessEBooks.cpp). Its checks are the phone's own.
+    // The e-book cart (CartBusinessEBooks.cpp). Its checks are the phone's own; those for paying are kept.
     AsyncTask<> loadShoppingCart();
     QList<Ref<Products>> checkedEBooks() const;
-    void refreshUI(); // the totals, after checks have changed
+    void takeEBookChecks(); // as the user has changed them
+    void showKeptEBookChecks();
     AsyncTask<> deleteShoppingCart(const QStringList& mediaIds);
     AsyncTask<> motifyCollect(const QStringList& mediaIds, bool isCollect); // tells the user how it went
 
@@ -60,6 +62,8 @@ private:
     QStringList checkedIds(QString Product::*which) const;
     void takeEBookCart(const ListShoppingCartRequest& answer);
     void showEBookRows();
+    void keepEBookChecks();
+    void refreshUI(); // the totals
 
     bool isEditingPaper = false;
     Ref<EBookCartSection> promotionSection; // null when no book takes part

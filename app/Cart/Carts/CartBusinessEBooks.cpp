@@ -24,28 +24,60 @@ AsyncTask<> CartBusiness::loadShoppingCart() {
 }
 
 void CartBusiness::takeEBookCart(const ListShoppingCartRequest& answer) {
+    QStringList marked;
+    for (const Ref<Products>& book : checkedEBooks())
+        marked << book->mediaId;
     ZQ50AppSettings::settings().cartID = cartID = answer.cartId;
     products = answer.products;
     std::ranges::stable_sort(products, {}, [](const auto& book) { return book->creationDate; });
     headAndFootPromotionModel = spendThresholdAmong(answer.promotion);
-    for (const Ref<Products>& book : products) {
-        book->setIs_checked(true);
+    for (const Ref<Products>& book : products)
         book->isPromotion =
             headAndFootPromotionModel && (book->isPromotion || spendThresholdAmong(book->promotionList));
-    }
     CartObserverBusiness::observer().updateEBookCartCount(products.size());
     setEbookCartError(products.isEmpty() ? emptyError() : Error());
     showEBookRows();
-    const bool wasEditing = std::exchange(isEditingMode, false); // a new promotion has no texts yet
+    if (!isEditingMode) {
+        showKeptEBookChecks();
+        return keepEBookChecks(); // without those of books that have gone
+    }
+    for (const Ref<Products>& book : products)
+        book->setIs_checked(marked.contains(book->mediaId));
     refreshUI();
-    isEditingMode = wasEditing;
+}
+
+void CartBusiness::takeEBookChecks() {
+    if (!isEditingMode) keepEBookChecks();
+    refreshUI();
+}
+
+// What is off sale can't be paid, only be deleted or collected.
+void CartBusiness::keepEBookChecks() {
+    if (cartID.isEmpty()) return; // nothing has been loaded yet
+    QStringList unchecked;
+    for (const Ref<Products>& book : products) {
+        if (book->isOffSale)
+            book->setIs_checked(false);
+        else if (!book->is_checked())
+            unchecked << book->mediaId;
+    }
+    if (std::exchange(ZQ50AppSettings::settings().uncheckedEBooks, unchecked) != unchecked)
+        ZQ50AppSettings::settings().save();
+}
+
+void CartBusiness::showKeptEBookChecks() {
+    const QStringList unchecked = ZQ50AppSettings::settings().uncheckedEBooks;
+    for (const Ref<Products>& book : products)
+        book->setIs_checked(!book->isOffSale && !unchecked.contains(book->mediaId));
+    refreshUI();
 }
 
 void CartBusiness::showEBookRows() {
     using Row = ZQ50TableViewCellViewModel;
     CellViewModels block, others;
     for (const Ref<Products>& book : products)
-        (book->isPromotion ? block : others) << Row::modelWithReuseIdentifier("BookCartCell", book);
+        (book->isPromotion ? block : others)
+            << Row::modelWithReuseIdentifier(book->isOffSale ? "BookCartCell_OffSale" : "BookCartCell", book);
     promotionSection = block.isEmpty() ? nullptr : make<EBookCartSection>();
     if (promotionSection) {
         promotionSection->promotionInfo = headAndFootPromotionModel;
@@ -69,11 +101,14 @@ void CartBusiness::refreshUI() {
         ++totals->totalProduct;
         if (book->isPromotion) towardsThreshold += book->priceValue();
     }
-    totals->allSelected = totals->totalProduct == products.size();
+    totals->allSelected = std::ranges::all_of(products, [this](const Ref<Products>& book) {
+        return book->is_checked() || (book->isOffSale && !isEditingMode);
+    });
     if (promotionSection) {
         PromotionModel& promotion = *headAndFootPromotionModel;
         promotion.totalPrice = towardsThreshold / 100.0;
-        if (!isEditingMode) promotion.calculatePromotionPrice();
+        const bool isNew = promotion.footPromotionDesc().isEmpty();
+        if (!isEditingMode || isNew) promotion.calculatePromotionPrice();
         totals->reducePrice = promotion.totalPrice - promotion.payable;
         promotionSection->setIs_checked(std::ranges::none_of(
             products, [](const Ref<Products>& book) { return book->isPromotion && !book->is_checked(); }));

@@ -17,6 +17,7 @@ AsyncTask<> CartBusiness::loadCart() {
 }
 
 void CartBusiness::takePaperCart(const GetCartRequest& answer) {
+    const QStringList marked = isEditingPaper ? checkedIds(&Product::item_id) : QStringList();
     ZQ50AppSettings::settings().paperCartID = pbookCartID = answer.cartId;
     pbookProducts = answer.body->products;
     for (const Ref<Collection>& collection : answer.body->collections)
@@ -28,7 +29,12 @@ void CartBusiness::takePaperCart(const GetCartRequest& answer) {
 
     pbookCartModel()->model = answer.body->global_info;
     checkItemCheckedStatus();
-    if (std::exchange(isEditingPaper, false)) openEditModel(true);
+    if (std::exchange(isEditingPaper, false)) {
+        openEditModel(true);
+        for (const Ref<Product>& product : pbookProducts)
+            product->setIs_checked(marked.contains(product->item_id));
+        updateSelectedItemInEditMode();
+    }
     setPbookCartError(pbookProducts.isEmpty() ? emptyError() : Error());
     showPaperRows();
 }
@@ -59,7 +65,7 @@ void CartBusiness::showPaperRows() {
         if (!promotion) continue;
         for (const Ref<Gift>& gift : promotion->gift_list) {
             if (!gift->selected()) continue;
-            add("ExchangeBookCartCell", gift);
+            add(gift->stock > 0 ? "ExchangeBookCartCell" : "ExchangeBookCartCell_Stockout", gift);
             ++copies;
         }
     }
@@ -71,7 +77,8 @@ void CartBusiness::showPaperRows() {
 Ref<Promotion> CartBusiness::findValidExchangePromotion(const Product& product) {
     for (const Ref<Promotion>& promotion : product.promotion_list)
         if (promotion->promotion_type == Promotion::giftExchange &&
-            std::ranges::any_of(promotion->gift_list, [](const Ref<Gift>& gift) { return gift->stock > 0; }))
+            std::ranges::any_of(promotion->gift_list,
+                                [](const Ref<Gift>& gift) { return gift->stock > 0 || gift->selected(); }))
             return promotion;
     return nullptr;
 }

@@ -63,9 +63,7 @@ void pushToShowMoreFullPromotionBooksWithPromotionInfo(const PromotionModel& pro
 void EBookCartController::buildData() {
     CartContentController::buildData();
     followError("ebookCartError");
-    reloadOn({BuyBookSuccessNotification, DeleteBooksFromCartNotification});
-    NotificationCenter::shared().addObserver(this, OfferOutdatedNotification,
-                                             [this](const Notification&) { loadAnew(); });
+    reloadOn({BuyBookSuccessNotification, DeleteBooksFromCartNotification, OfferOutdatedNotification});
     observe(cart.get(), "cartModel", this, [this](const QVariant& totals) {
         showTotals(totals, cart->cartModel()->allSelected);
         seleckAllControlInEditModel->setChecked(cart->cartModel()->allSelected);
@@ -76,23 +74,16 @@ void EBookCartController::buildData() {
 
 void EBookCartController::loadData(const QVariant&) { showLoading(cart->loadShoppingCart()); }
 
-void EBookCartController::loadAnew() {
-    QStringList leftOut;
-    for (const Ref<Products>& book : cart->products)
-        if (!book->is_checked()) leftOut << book->mediaId;
-    const AsyncTask<> load = cart->loadShoppingCart();
-    showLoading(load);
-    load.then(this, [=, this](Nothing) {
-        for (const Ref<Products>& book : cart->products)
-            if (leftOut.contains(book->mediaId)) book->setIs_checked(false);
-        cart->refreshUI();
-    });
+// A cart above may have changed them.
+void EBookCartController::viewWillAppear(bool animated) {
+    CartContentController::viewWillAppear(animated);
+    if (!editing() && !cart->products.isEmpty()) cart->showKeptEBookChecks();
 }
 
 void EBookCartController::setEditing(const bool& editing) {
     CartContentController::setEditing(editing);
     cart->isEditingMode = editing;
-    if (!editing) cart->refreshUI();
+    cart->takeEBookChecks();
 }
 
 void EBookCartController::handleTableCellEvent(const CellEvent& event) {
@@ -104,8 +95,9 @@ void EBookCartController::handleTableCellEvent(const CellEvent& event) {
     const auto book = refIn<Products>(row->model);
     if (!book) return pushToShowMoreFullPromotionBooksWithPromotionInfo(*cart->headAndFootPromotionModel);
     if (isOnMark) {
+        if (book->isOffSale && !editing()) ZQHUD::alertWithMessage("这本书已经下架");
         book->setIs_checked(!book->is_checked());
-        return cart->refreshUI();
+        return cart->takeEBookChecks();
     }
     BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::EbookCart);
     BuryPoint::modelWrap().showTypeID = "list";
@@ -115,13 +107,13 @@ void EBookCartController::handleTableCellEvent(const CellEvent& event) {
 void EBookCartController::selectAll(bool checked) {
     for (const Ref<Products>& book : cart->products)
         book->setIs_checked(checked);
-    cart->refreshUI();
+    cart->takeEBookChecks();
 }
 
 void EBookCartController::selectAllFullPromotionEBook(bool checked) {
     for (const Ref<Products>& book : cart->products)
         if (book->isPromotion) book->setIs_checked(checked);
-    cart->refreshUI();
+    cart->takeEBookChecks();
 }
 
 void EBookCartController::pay() {
@@ -161,13 +153,19 @@ AsyncTask<> EBookCartController::removeFromCart(const QStringList& mediaIds) {
 void EBookCartController::deleteSelected() {
     const QStringList ids = mediaIdsOf(cart->checkedEBooks());
     if (!isAnySelected(ids.size())) return;
-    askBeforeDeleting([=, this] { removeFromCart(ids).then(this, [this](Nothing) { setEditing(false); }); });
+    askBeforeDeleting([=, this] {
+        removeFromCart(ids).then(this, [this](Nothing) {
+            cart->showKeptEBookChecks();
+            setEditing(false);
+        });
+    });
 }
 
 void EBookCartController::collectSelected() {
     const QStringList ids = mediaIdsOf(cart->checkedEBooks());
     if (!isAnySelected(ids.size())) return;
     showLoadingWhile(this, cart->motifyCollect(ids, true)).then(this, [=, this](Nothing) {
+        cart->showKeptEBookChecks();
         finishCollecting(ids);
     });
 }

@@ -1,6 +1,7 @@
 #include "app/Cart/Carts/ExchangeController.h"
 
 #include "app/Cart/Carts/CartViewModels.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -13,7 +14,8 @@ Schemes ExchangeController::schemes() const {
 Signal<CellViewModels> ExchangeController::tableViewDataSourceSignal() {
     CellViewModels rows;
     for (const Ref<Gift>& gift : gifts)
-        rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier("PaperBookCartCell", gift);
+        rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier(
+            gift->stock > 0 ? "PaperBookCartCell" : "PaperBookCartCell_Stockout", gift);
     const auto none = make<NoExchangeViewModel>();
     none->setIs_checked(std::ranges::none_of(gifts, [](const Ref<Gift>& gift) { return gift->selected(); }));
     rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier("PaperBookCartCell-Empty", none);
@@ -23,7 +25,9 @@ Signal<CellViewModels> ExchangeController::tableViewDataSourceSignal() {
 
 void ExchangeController::handleTableCellEvent(const CellEvent& event) {
     if (!event.indexPath) return;
-    picked.complete(gifts.value(event.indexPath.row));
+    const Ref<Gift> gift = gifts.value(event.indexPath.row);
+    if (gift && gift->stock <= 0) return void(ZQHUD::alertWithMessage("这本换购书已经售完"));
+    picked.complete(gift);
     ZQRoute::route().popView(this);
 }
 

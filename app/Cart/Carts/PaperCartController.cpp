@@ -46,6 +46,7 @@ void PaperCartController::viewWillDisappear(bool animated) {
 }
 
 void PaperCartController::setEditing(const bool& editing) {
+    if (!this->editing()) sendWaitingCounts(); // edit mode takes none
     CartContentController::setEditing(editing);
     cart->openEditModel(editing);
 }

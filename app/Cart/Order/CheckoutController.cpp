@@ -23,11 +23,11 @@ void CheckoutController::handleTableCellEvent(const CellEvent& event) {
     if (const auto row = proxy->viewModelAtIndexPath(event.indexPath)) handleRowEvent(*row, event);
 }
 
-// The cart has given its books to the order, so nobody goes back to it either.
+// The cart below has given its books to the order, so nobody goes back to it either.
 void CheckoutController::giveWayTo(const Ref<UIViewController>& next) {
     QList<ZQRoute::Page> stack = ZQRoute::route().controllerAfterFold();
-    stack.removeIf(
-        [this](const ZQRoute::Page& page) { return page == this || page->inherits("CartController"); });
+    stack.removeIf([this](const ZQRoute::Page& page) { return page == this; });
+    if (!stack.isEmpty() && stack.last()->inherits("CartController")) stack.removeLast();
     ZQRoute::route().navigationController()->setViewControllers(stack << next, true);
 }
 

@@ -12,6 +12,7 @@
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/Services/Purchases/Notifications.h"
+#include "app/Services/Purchases/Pay/OrderBells.h"
 #include "app/ZQ50API/CustAddress.h"
 #include "app/ZQ50UI/Bind/UIViewBind.h"
 #include "app/ZQ50UI/Popup/Asking.h"
@@ -175,6 +176,7 @@ void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
     coverScreenWhile(this, outcome).then(this, [this](bool needsPayment) {
         CartObserverBusiness::observer().getCartBaseInfo();
         NotificationCenter::shared().post(CartSubmitSuccessNotification, this);
+        if (!needsPayment) OrderBells::claim(orderBusiness->submitedOrderDetail->orderID());
         if (!isOnScreen()) return tellOfOrder(needsPayment);
         const auto goOnTo = [this](const auto& page) {
             page->order = orderBusiness->submitedOrderDetail;

@@ -5,7 +5,6 @@
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
-#include "platform/core/Log.h"
 
 namespace {
 QVariantMap valuesOfOrder(const PayableOrder& order) {
@@ -67,12 +66,6 @@ AsyncTask<> PayCenterBusiness::getPayResult(const Ref<PurchaseRequest>& ebooks) 
         *this,
         {row("EbookHeaderCell"), row("EbookOrderSummaryCell", ebooks), row("EbookPayFinishedActionCell")},
         "EbookPayFinishedTipsCell", ZQ50API::tipForEBookPaySuccess());
-}
-
-void PayCenterBusiness::recordOrder(const QString& orderId) {
-    ZQ50API::recordOrder(orderId).continueWith(nullptr, [orderId](const AsyncTask<>& ended) {
-        LogInfo("recordOrder %1: %2", orderId, ended.error() ? ended.takeError().text() : QString("done"));
-    });
 }
 
 #include "moc_PayCenterBusiness.cpp"

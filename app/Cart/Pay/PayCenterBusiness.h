@@ -19,5 +19,4 @@ public:
     // Neither fails: the rows can do without the server's tip.
     AsyncTask<> getPayResult(const PayableOrderExt& order);
     AsyncTask<> getPayResult(const Ref<PurchaseRequest>& ebooks);
-    static void recordOrder(const QString& orderId);
 };

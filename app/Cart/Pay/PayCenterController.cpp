@@ -1,6 +1,7 @@
 #include "app/Cart/Pay/PayCenterController.h"
 
 #include "app/Cart/Pay/PayFinishedControllers.h"
+#include "app/Services/Purchases/Pay/OrderBells.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/ServersWords.h"
@@ -20,9 +21,12 @@ void PayCenterController::handleRowEvent(const ZQ50TableViewCellViewModel& row, 
     const auto vendor = refIn<PaymentVendor>(row.model);
     ZQPayVendor* service = vendor ? PayCenterBusiness::serviceOf(*vendor) : nullptr;
     if (!service) return;
+    const QString orderId = payable()->orderID();
+    OrderBells::expect(orderId);
     // The business's own, and so it ends with the page, unless it was handed over.
     const auto task = service->payWithOrderData(*payable());
-    task.then(nullptr, [page = QPointer(this)](const QVariant&) {
+    task.then(nullptr, [orderId, page = QPointer(this)](const QVariant&) {
+        OrderBells::claim(orderId);
         if (!page || !page->isOnScreen()) ZQHUD::alertWithMessage("支付成功");
     });
     const auto payment = payCenterBusiness->ask(task);

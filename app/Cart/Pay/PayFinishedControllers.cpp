@@ -43,9 +43,7 @@ void PayFinishedController::buildUI() {
 }
 
 void PayFinishedController::loadData(const QVariant&) {
-    if (!payable()) return;
-    showLoading(payCenterBusiness().getPayResult(*payable()));
-    PayCenterBusiness::recordOrder(payable()->orderID());
+    if (payable()) showLoading(payCenterBusiness().getPayResult(*payable()));
 }
 
 void PayFinishedController::showWhatWasBought() {

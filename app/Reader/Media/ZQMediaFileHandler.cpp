@@ -1,13 +1,12 @@
 #include "app/Reader/Media/ZQMediaFileHandler.h"
 
+#include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 #include "platform/core/Queue.h"
-#include "platform/core/Sandbox.h"
 #include "platform/services/media/MediaSource.h"
 
 #include <QCryptographicHash>
 #include <QDir>
-#include <QUrl>
 
 namespace {
 QString harmlessName(const QString& name) { return name == "." || name == ".." ? "_" : name; }
@@ -19,8 +18,7 @@ void copyOutOfBook(ZQEpubKernel& kernel, const QString& source, const QString& t
 }
 
 QString ZQMediaFileHandler::cachesFolderForBook(const QString& bookId, const QString& mediaFolder) {
-    const QString book = QUrl::toPercentEncoding(bookId.left(bookId.lastIndexOf('.')));
-    const QString folder = QDir::cleanPath(Sandbox::caches() + "/MediaCache/" + harmlessName(book) + '/' +
+    const QString folder = QDir::cleanPath(ZQBookFileManager::mediaFolderOfBook(bookId) + '/' +
                                            harmlessName(mediaFolder.section('/', -1)));
     QDir().mkpath(folder);
     return folder;

@@ -1,6 +1,7 @@
 #include "app/Services/Purchases/IapManager.h"
 
 #include "app/Services/Purchases/Notifications.h"
+#include "app/Services/Purchases/Pay/OrderBells.h"
 #include "app/Services/Purchases/Pay/PaymentSheet.h"
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
@@ -8,6 +9,7 @@
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/Files.h"
 #include "platform/core/NotificationCenter.h"
@@ -94,7 +96,12 @@ IapManager& IapManager::defaultIapManager() {
 
 IapManager::IapManager() {
     PaymentSheet::install();
-    mainQueue(nullptr, Receipts::chargeUnfinished); // after the launch, which takes up the user
+    mainQueue(nullptr, [] { // after the launch, which takes up the user
+        Receipts::chargeUnfinished();
+        OrderBells::claimExpected();
+    });
+    NotificationCenter::shared().addObserver(nullptr, UserDidLoginNotification,
+                                             [](const Notification&) { OrderBells::claimExpected(); });
 }
 
 // A second tap must not start a second purchase.

@@ -4,6 +4,7 @@
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/OwnComment.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Table/LikelyHeights.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQLabel.h"
@@ -101,10 +102,12 @@ void CommentPageController::showPage(const CellViewModels& rows, int number) {
     nextPage = number + 1;
     mayHaveMore = rows.size() >= CommentBusiness::fullPage;
     lastCommentId = rows.isEmpty() ? QString() : CommentBusiness::groupOf(*rows.last()).first()->commentId;
+    if (number == 0) expectHeightsOf(proxy->cellViewModels.mid(leadingRowCount), rows);
     showRows((number ? proxy->cellViewModels : proxy->cellViewModels.first(leadingRowCount)) + rows);
 }
 
 void CommentPageController::setLeadingRows(const CellViewModels& rows) {
+    expectHeightsOf(proxy->cellViewModels.first(leadingRowCount), rows);
     showRows(rows + proxy->cellViewModels.mid(std::exchange(leadingRowCount, rows.size())));
 }
 

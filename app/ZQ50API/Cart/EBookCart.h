@@ -56,6 +56,7 @@ class Products : public ZQModel {
     FIELD(QString, categorys)
     FIELD(QList<Ref<PromotionModel>>, promotionList)
     FIELD(bool, isPromotion) // it counts towards the spend threshold
+    JSON_FIELD(bool, isOffSale, "?")
     Q_CLASSINFO("is_checked", "-")
     OBSERVED(bool, is_checked, setIs_checked)
 

@@ -54,6 +54,7 @@ public:
     };
     State state() const { return State(orderStatusCode.toInt()); }
     bool awaitsPayment() const;
+    bool isPaid() const { return state() >= Packing && state() <= Delivered; } // or will be on delivery
 
     QString orderID() const override { return orderId; }
     QString orderName() const override { return orderId; }

@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"
 
+#include "app/ZQ50UI/Table/LikelyHeights.h"
 #include "app/ZQFramework/Category/NSArraySafe.h"
 #include "platform/ui/UINib.h"
 
@@ -7,10 +8,6 @@ namespace {
 std::optional<double> fixedHeight(const UITableView& table, const ZQ50TableViewCellProtocol* cell) {
     if (!cell || cell->cellHeight == 0) return {};
     return cell->cellHeight + table.separatorThickness();
-}
-
-double estimateOf(const ZQ50TableViewCellViewModel& row) {
-    return row.height >= 0 ? row.height : row.likelyHeight;
 }
 
 void send(const Ref<Command>& command, int number, const Ref<UITableViewCell>& cell,
@@ -40,10 +37,7 @@ void ZQ50TableViewProxy::deliver(const CellViewModels& rows) {
     if (std::exchange(needResetData, false) || showsWholeLists) resetData();
     cellViewModels.append(rows);
     cellViewModels.removeAll(nullptr);
-    // So that a list which comes again stays where it is.
-    for (qsizetype index = 0; index < std::min(before.size(), cellViewModels.size()); ++index)
-        if (before[index]->reuseIdentifier == cellViewModels[index]->reuseIdentifier)
-            cellViewModels[index]->likelyHeight = estimateOf(*before[index]);
+    expectHeightsOf(before, cellViewModels);
     calculateSections();
     registerNibForTableView(rows);
     if (tableView) tableView->reloadData();
@@ -110,7 +104,7 @@ double ZQ50TableViewProxy::measure(UITableView& table, const ZQ50TableViewCellVi
 
 double ZQ50TableViewProxy::estimatedHeightForRow(UITableView*, const NSIndexPath& path) {
     const Row row = viewModelAtIndexPath(path);
-    const double height = row ? estimateOf(*row) : -1;
+    const double height = row ? likelyHeightOf(*row) : -1;
     return height >= 0 ? height : estimatedHeight;
 }
 

@@ -109,6 +109,20 @@ TEST_F(ActivityPage, ACountdownThatRunsOutLoadsUntilTheServerAgrees) {
     dontSee("参加活动");
 }
 
+TEST_F(ActivityPage, WhatOneReadsStaysInPlaceWhenItLoadsAnew) {
+    openActivity(poems);
+    UITableView& list = *ActivitySteps::page().tableView;
+    const double overviewEnds = list.rectForRow({0, 0}).bottom() + 20;
+    list.setContentOffset({0, overviewEnds});
+    settle();
+    const double place = onScreen(&first<UIWebView>()).top();
+    const qsizetype before = loads();
+    ActivitySteps::page().loadSilently();
+    settle();
+    EXPECT_GT(loads(), before);
+    EXPECT_EQ(onScreen(&first<UIWebView>()).top(), place);
+}
+
 TEST_F(ActivityPage, JoiningAFreeOneJoinsItsPlanAndQuittingUndoesIt) {
     signInAs(zhou);
     enterActivity("每日共读", "每天一首诗，读到春天来");

@@ -61,6 +61,60 @@ TEST_F(EBookCart, ThePromotionFollowsTheChecksButNotInEditMode) {
     EXPECT_EQ(hud(), "没有选择商品");
 }
 
+TEST_F(EBookCart, WhatOneHasUncheckedStaysSoWhateverIsDeletedOrRestarted) {
+    life([&] {
+        openCart();
+        tap(the("已选").near("西游记"));
+        see("支付(2)");
+        tap("白鲸");
+        tap("购物车");
+        see("支付(2)");
+        tap(the("未选").near("西游记"));
+        tap(the("已选").near("基督山伯爵"));
+        tap(the("已选").near("西游记"));
+        goBack();
+        goBack();
+        see("支付(1)"); // as in the cart above
+        tap(the("未选").near("基督山伯爵"));
+        tap("编辑");
+        tap("全选");
+        tap("全选");
+        tap(the("未选").near("白鲸"));
+        NotificationCenter::shared().post(EBookAddToCartNotification);
+        settle();
+        see(the("已选").near("白鲸"));
+        tap("删除");
+        tap("确定");
+        see("支付(1)");
+        see(the("未选").near("西游记"));
+    });
+    life([&] {
+        launch();
+        open("sb://Cart/CartController");
+        see(the("未选").near("西游记"));
+        see(the("已选").near("基督山伯爵"));
+    });
+}
+
+TEST_F(EBookCart, ABookThatHasGoneOffSaleKeepsNobodyFromPayingTheOthers) {
+    openCart();
+    seller.world().update("books", standin::bookTitled(seller.world(), "白鲸"), {{"shelfStatus", 0}});
+    tap("支付(3)");
+    tap("关闭");
+    see(the("已下架").near("白鲸"));
+    tap(the("未选").near("白鲸"));
+    seeGo("这本书已经下架");
+    tap("支付(2)");
+    tap("确认支付");
+    ASSERT_TRUE(waitUntil([&] { return booksInCart() == 1; }));
+    goBack();
+    tap("编辑");
+    tap(the("未选").near("白鲸"));
+    tap("删除");
+    tap("确定");
+    see("空空如也怎么能忍？");
+}
+
 TEST_F(EBookCart, PayingTakesTheShownBellsAndRemovesOnlyWhatWasBought) {
     openCart();
     const qint64 before = standin::bellsOf(seller.world(), xu).total();
@@ -185,7 +239,8 @@ TEST_F(EBookCart, WhatIsDeletedInACartAboveLeavesTheOneBelow) {
     see("电子书 (1)");
     goBack();
     goBack();
-    see("支付(1)");
+    see("支付(0)");
+    see("西游记");
     dontSee("白鲸");
 }
 

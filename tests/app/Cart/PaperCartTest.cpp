@@ -18,6 +18,10 @@ protected:
         tap("购物车");
         tap("纸质书");
     }
+    static void loadAnew() {
+        NotificationCenter::shared().post(PaperCartChangeNotification);
+        settle();
+    }
     static Target markOf(const QString& title, bool checked = true) {
         return the(checked ? "已选" : "未选").near(title);
     }
@@ -133,6 +137,60 @@ TEST_F(PaperCart, TheSameGiftSendsNothingAndAFailedSwapShowsWhatIsTrue) {
     seeGo("换购已经结束");
     dontSee("茶经");
     see("合计：￥177.40");
+}
+
+TEST_F(PaperCart, ASoldOutGiftCantBeTakenAndCostsNothing) {
+    const auto setStock = [this](int stock) {
+        seller.world().run("UPDATE books SET stock = ? WHERE title = '茶经' AND mediaType = 3", {stock});
+    };
+    setStock(0);
+    openCart();
+    tap("去换购");
+    tap("茶经");
+    seeGo("这本换购书已经售完");
+    goBack();
+    setStock(1);
+    loadAnew();
+    tap("去换购");
+    setStock(0); // since the page was opened
+    tap("茶经");
+    seeGo("这本换购书已经售完");
+    setStock(1);
+    loadAnew();
+    tap("去换购");
+    tap("茶经");
+    see("合计：￥187.30");
+    seller.world().run("UPDATE books SET stock = 0 WHERE id IN (SELECT id FROM exchangeGifts)");
+    loadAnew();
+    see("合计：￥177.40");
+    see(the("暂时缺货").near("茶经"));
+}
+
+TEST_F(PaperCart, ACountCanBeLoweredWhileFewerCopiesAreLeft) {
+    openCart();
+    seller.world().run("UPDATE cartItems SET count = 5 WHERE bookId = ?", {standin::Books::paperRedChamber});
+    seller.world().update("books", standin::Books::paperRedChamber, {{"stock", 2}});
+    loadAnew();
+    tap(the("减少").near("红楼梦"));
+    see("合计：￥296.20");
+    tap(the("增加").near("红楼梦"));
+    see("仓库的里面那么多货~");
+}
+
+TEST_F(PaperCart, ACountThatHasJustBeenChangedIsNotLostByEditing) {
+    openCart();
+    const QPointF plus = onScreen(see(the("增加").near("红楼梦"))).center(),
+                  edit = onScreen(see("编辑")).center();
+    withoutWaiting([&] {
+        tap(plus);
+        tap(edit);
+        tap(markOf("论语", false));
+    });
+    settle();
+    see(markOf("论语"));
+    see(markOf("红楼梦", false));
+    tap("完成");
+    see("合计：￥217.00");
 }
 
 TEST_F(PaperCart, WithoutAServerChecksAndCountsJumpBack) {

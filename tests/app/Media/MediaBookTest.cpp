@@ -2,6 +2,8 @@
 
 #include "app/Reader/Media/ZQMediaFileHandler.h"
 #include "app/Reader/Media/ZQVideoPlayerViewController.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/network/Reachability.h"
 #include "platform/ui/UIScreen.h"
@@ -177,4 +179,16 @@ TEST_F(MediaBook, ACopyStaysInTheBooksFolderAndIsWholeOrMissing) {
     settle();
     ASSERT_TRUE(copy.startsWith(home));
     EXPECT_TRUE(QFileInfo(copy).dir().isEmpty());
+}
+
+TEST_F(MediaBook, TheCopiesOfItsFilmsGoWithABook) {
+    read();
+    tapMedium(firstAudio);
+    const QString bookId = content().readBook->bookId;
+    const QString copies = ZQBookFileManager::mediaFolderOfBook(bookId);
+    EXPECT_TRUE(QFileInfo::exists(copies));
+    top<ZQReaderViewController>().close();
+    settle();
+    ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(bookId);
+    EXPECT_FALSE(QFileInfo::exists(copies));
 }

@@ -247,6 +247,8 @@ TEST_F(OrderPage, ABookBoughtAtOnceCanBePaidOnDeliveryAndLeavesTheCartAlone) {
     EXPECT_EQ(itemsLeft(lin), 3);
     goBack();
     see("立即购买");
+    goBack();
+    see("纸质书 (4)");
 }
 
 TEST_F(OrderPage, ItsAddressFollowsAChangeAndADeletion) {

@@ -44,6 +44,36 @@ TEST_F(Paying, SoIsOneWhosePageHasNoMarkBelowIt) {
     payAndGoBack();
 }
 
+TEST_F(Paying, ItsBellsComeThoughTheSellerIsToldLateThatItIsPaid) {
+    const auto bells = [&] { return standin::bellsOf(seller.world(), lin).silver; };
+    const auto payUntold = [&] {
+        const standin::Row home = standin::defaultAddressOf(seller.world(), lin);
+        standin::placeOrder(seller.world(), home, {{histories, 1, 9960}}, {{"presentBell", 99}});
+        refuse("recordOrder");
+        openUnpaidOrder();
+        for (const char* step : {"立即支付", "微信支付", "支付"})
+            tap(step);
+        see("下单成功");
+    };
+    life([&] {
+        const qint64 before = bells();
+        payUntold();
+        EXPECT_EQ(bells(), before);
+        seller.clearReply("recordOrder");
+        tap("查看订单");
+        see("正在配货");
+        EXPECT_EQ(bells(), before + 99);
+        remember("bells", bells());
+        payUntold();
+        kill();
+    });
+    life([&] {
+        launch();
+        settle();
+        EXPECT_EQ(bells(), remembered("bells").toLongLong() + 99);
+    });
+}
+
 TEST_F(Paying, AnOrderOfTwoTitlesIsOneOrder) {
     standin::placeOrder(seller.world(), standin::defaultAddressOf(seller.world(), lin),
                         {{standin::Books::paperRedChamber, 1, 3960}, {histories, 1, 9960}});

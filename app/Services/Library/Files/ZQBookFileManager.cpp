@@ -7,9 +7,11 @@
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
+#include "platform/core/Sandbox.h"
 
 #include <QDir>
 #include <QFileInfo>
+#include <QUrl>
 
 namespace {
 // Empty unless it lies below the folder: ids come from servers.
@@ -65,7 +67,13 @@ QString ZQBookFileManager::filePathOfEBook(const ZQEBook& book) {
     return book.imported ? entry(importFolder(book), book.bookId) : storeBookPath(book);
 }
 
+QString ZQBookFileManager::mediaFolderOfBook(const QString& bookId) {
+    const QString name = QUrl::toPercentEncoding(bookId.left(bookId.lastIndexOf('.')));
+    return Sandbox::caches() + "/MediaCache/" + (QStringList{"", ".", ".."}.contains(name) ? "_" : name);
+}
+
 void ZQBookFileManager::removeEBookFileWithEBook(const ZQEBook& book) {
+    YCFileManager::remove(mediaFolderOfBook(book.bookId));
     if (book.imported) return removeImportedFile(book);
     const QString file = storeEntry(book.bookId + ".epub");
     YCFileManager::remove(YCFileManager::exist(file) ? file : storeEntry(book.bookId));

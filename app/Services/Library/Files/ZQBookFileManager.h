@@ -8,6 +8,8 @@ namespace ZQBookFileManager {
 QString filePathOfEBook(const ZQEBook& book);
 
 void removeEBookFileWithEBook(const ZQEBook& book); // with all that is cached for it
+
+QString mediaFolderOfBook(const QString& bookId); // copies of its films and sounds
 void removePresetEbookFileWithEbook(const ZQEBook& book);
 
 // A plain file is moved to the target's path, and stays when that fails. A zip is unpacked into the target as

@@ -2,6 +2,7 @@
 
 #include "app/Services/OpenBooks/Kernel/PDFCalls.h"
 #include "app/Services/OpenBooks/Kernel/PDFFonts.h"
+#include "app/Services/OpenBooks/Kernel/PDFLimits.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Log.h"
 
@@ -153,6 +154,7 @@ QString selectedText(const fz_stext_line& line, fz_point start, fz_point end) {
 }
 
 struct PDFDocument::Library {
+    PDFMemory memory;
     PDFFonts fonts;
     fz_context* context = nullptr;
     pdf_document* document = nullptr;
@@ -182,7 +184,8 @@ struct PDFDocument::Library {
 };
 
 PDFDocument::PDFDocument(const QString& resourceFolder) : library(std::make_unique<Library>(resourceFolder)) {
-    library->context = fz_new_context(nullptr, nullptr, storeLimit);
+    const fz_alloc_context memory = library->memory.functions();
+    library->context = fz_new_context(&memory, nullptr, storeLimit);
     if (!library->context) {
         LogError("PDF 上下文初始化失败!");
         return;
@@ -201,6 +204,7 @@ PDFDocument::OpenResult PDFDocument::open(const QString& path, const QString& pa
     close();
     fz_context* context = library->context;
     if (!context) return Damaged;
+    const PDFReading reading;
     library->file = path;
     const QByteArray file = path.toUtf8(), key = password.toUtf8();
     pdf_document*& document = library->document;
@@ -233,6 +237,7 @@ int PDFDocument::pageCount() const { return library->pageCount; }
 
 QList<PDFDocument::OutlineEntry> PDFDocument::outline(int deepest) const {
     if (!library->document) return {};
+    const PDFReading reading;
     fz_outline* first = nullptr;
     attempt(library->context, [&] { first = fz_load_outline(library->context, &library->document->super); });
     QList<OutlineEntry> entries;
@@ -283,6 +288,7 @@ fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page, fz_cookie& cook
 }
 
 QSize PDFDocument::pageSize(int page) {
+    const PDFReading reading;
     const fz_irect area = fz_round_rect(library->keep(page).bounds);
     return {area.x1 - area.x0, area.y1 - area.y0};
 }
@@ -290,9 +296,10 @@ QSize PDFDocument::pageSize(int page) {
 PDFDocument::DrawResult PDFDocument::drawPage(int number, QImage& picture,
                                               const std::function<bool()>& isWanted) {
     picture.fill(Qt::white);
+    const auto drawing = std::make_shared<Drawing>();
+    const PDFReading reading;
     KeptPage& page = library->keep(number);
     if (page.takesTooLong) return TookTooLong;
-    const auto drawing = std::make_shared<Drawing>();
     library->setRunning(drawing);
     QList<Subscription> looks = watch(drawing, library->file);
     if (!isWanted || isWanted())
@@ -302,7 +309,7 @@ PDFDocument::DrawResult PDFDocument::drawPage(int number, QImage& picture,
     library->setRunning(nullptr);
     for (Subscription& look : looks)
         look.cancel();
-    page.takesTooLong = drawing->isTooLong;
+    page.takesTooLong = drawing->isTooLong || reading.isTooMuch();
     if (page.takesTooLong) return TookTooLong;
     if (drawing->isAborted()) return Aborted;
     return page.isLost ? Lost : Drawn;
@@ -339,6 +346,7 @@ QString PDFDocument::selectText(QPointF from, QPointF to) {
     if (library->drawnPage == -1) return {};
     fz_context* context = library->context;
     fz_cookie cookie{};
+    const PDFReading reading;
     fz_display_list* drawing = library->drawingOf(library->keep(library->drawnPage), cookie);
     fz_stext_page* text = nullptr;
     if (drawing)

@@ -65,6 +65,20 @@ std::string endlessDocument() {
            "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
 }
 
+// Its object 5 holds blanks for hundreds of gigabytes: rows of a white fax, of which each takes a bit.
+std::string blankDocument(const std::string& contents, const std::string& typeOfBlanks) {
+    const std::string rows(10000, '\xff');
+    return "%PDF-1.5\n" + object(1, "<</Type/Catalog/Pages 2 0 R>>") +
+           object(2, "<</Type/Pages/Count 1/Kids[3 0 R]>>") +
+           object(3, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents " + contents +
+                         " 0 R/Resources<</XObject<</X 5 0 R>>>>>>") +
+           object(4, "<</Length 5>>stream\n/X Do\nendstream") +
+           object(5, "<<" + typeOfBlanks +
+                         "/Filter/CCITTFaxDecode/DecodeParms<</K -1/Columns 8000000/BlackIs1 true>>/Length " +
+                         std::to_string(rows.size()) + ">>stream\n" + rows + "\nendstream") +
+           "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
+}
+
 // A black picture over half of the page; its file has the bytes of a small one.
 std::string documentWithPicture(int side) {
     const std::string length = std::to_string(side);
@@ -213,6 +227,16 @@ TEST_F(PdfKernelTest, AnEndlessPageEndsAfterAWhileOrWithItsBook) {
     EXPECT_GE(secondsToDraw(*kernel, [] {}), 15);
     EXPECT_LT(secondsToDraw(*kernel, [] {}), 10) << "it isn't tried again";
     EXPECT_LT(secondsToDraw(*open<ZQPdfKernel>(path), [&] { QFile::remove(path); }), 10);
+}
+
+TEST_F(PdfKernelTest, BlanksWithoutAnEndAreGivenUp) {
+    const std::string form = "/Type/XObject/Subtype/Form/BBox[0 0 600 800]";
+    const Operation reader;
+    for (const char* contents : {"4", "5"})
+        EXPECT_TRUE(hasInk(open<ZQPdfKernel>(write("blanks.pdf", blankDocument(contents, form)))
+                               ->imageOfPageNumber(0, QSizeF(600, 800), 1, &reader)))
+            << "who reads is told so";
+    EXPECT_TRUE(open<ZQPdfKernel>("objects.pdf", blankDocument("4", "/Type/ObjStm/N 1/First 9")));
 }
 
 TEST_F(PdfKernelTest, ADeletedBookLeavesNoCover) {

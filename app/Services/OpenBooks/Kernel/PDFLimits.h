@@ -1,0 +1,35 @@
+#pragma once
+
+#include <mupdf/fitz.h>
+
+#include <cstddef>
+
+// The library for PDF looks at no size by itself, and asks only between a page's commands whether a drawing
+// may go on. But a file of some kilobytes may have terabytes of blanks there, or a list of all numbers among
+// its objects.
+
+// While one exists, the library reads no more on this thread than a book can need: then what it reads ends.
+class PDFReading {
+public:
+    PDFReading(); // one at a time
+    ~PDFReading();
+    PDFReading(const PDFReading&) = delete;
+    PDFReading& operator=(const PDFReading&) = delete;
+
+    // Of commands and objects, unpacked. Pictures and fonts have limits of their own.
+    bool isTooMuch() const { return bytes > 128 << 20; }
+    void count(size_t more) { bytes += more; }
+
+private:
+    size_t bytes = 0;
+};
+
+// The memory of a document, which outlives its context. What asks for more than there is fails.
+class PDFMemory {
+public:
+    fz_alloc_context functions();
+
+private:
+    void* resize(void* old, size_t size);
+    size_t used = 0;
+};
