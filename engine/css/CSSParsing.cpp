@@ -69,6 +69,8 @@ bool isExLength(std::string_view text) {
 
 // "calc(50% - 100px)": a share of something and pixels. 0 for sums of other parts.
 CSSLength parseSum(std::string_view text) {
+    constexpr size_t longest = 1000; // sums in sums take time by the square of their length
+    if (text.size() > longest) return {};
     const size_t open = text.find('('), close = text.rfind(')');
     if (open == text.npos || close == text.npos || close < open) return {};
     std::vector<CSSLength> parts;

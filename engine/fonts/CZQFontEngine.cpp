@@ -52,10 +52,11 @@ void CZQFontEngine::addBookFont(const std::string& family, int weight, int style
     auto isSame = [&](auto& font) {
         return font->family == family && font->weight == weight && font->style == style;
     };
+    constexpr size_t mostFonts = 1000;
     // Every chapter declares the book's fonts anew.
     {
         std::shared_lock lock(mutex);
-        if (std::ranges::any_of(bookFonts, isSame)) return;
+        if (bookFonts.size() >= mostFonts || std::ranges::any_of(bookFonts, isSame)) return;
     }
     change([&] { bookFonts.push_back(std::make_shared<BookFont>(family, weight, style, std::move(read))); });
 }

@@ -9,6 +9,7 @@
 #include "engine/entry/CEpubInterface.h"
 #include "engine/files/HeapPages.h"
 #include "engine/fonts/InstalledFonts.h"
+#include "platform/core/DeepStacks.h"
 
 #include <chrono>
 #include <filesystem>
@@ -145,6 +146,7 @@ void printTimes(const Times& times) {
 }
 
 int main(int count, char** arguments) {
+    useDeepStacks();
     useLargeHeapPages();
     Options options;
     if (!readOptions(count, arguments, options)) {

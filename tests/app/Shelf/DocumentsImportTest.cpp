@@ -52,8 +52,9 @@ TEST_F(DocumentsImport, AnEpubGoesByItsOwnTitle) {
     engine::test::EpubBuilder book;
     book.page("a.xhtml", "<p>a</p>").metadata("<dc:title>城南\n旧事</dc:title>");
     const auto row = imported("25 (library).epub", QByteArray::fromStdString(book.archive()));
-    EXPECT_EQ(row->name, "城南 旧事");
     EXPECT_EQ(row->bookId, "25 (library).epub");
+    EXPECT_TRUE(
+        waitUntil([&] { return ZQShelfInterface::eBookFromShelf(row->bookId)->name == "城南 旧事"; }));
 }
 
 TEST_F(DocumentsImport, AFileThatHasMovedAndGotNoRowIsNotLost) {

@@ -1,9 +1,11 @@
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Shelf/WiFi/WiFiImportViewController.h"
 #include "app/Shelf/WiFi/ZQHTTPConnection.h"
 #include "platform/core/network/HTTPTransfer.h"
 #include "tests/app/Shelf/Cloud.h"
 #include "tests/app/support/Clicks.h"
 #include "tests/app/support/WebHands.h"
+#include "tests/engine/support/EpubBuilder.h"
 
 #include <QJsonDocument>
 #include <QTcpServer>
@@ -156,4 +158,53 @@ TEST_F(WiFiImport, NoRequestLeavesItsFolder) {
         EXPECT_EQ(send(HTTPRequest::get(address(path))).error().code, 404) << path;
     EXPECT_TRUE(send(HTTPRequest::multipart(address("/"), {{"file", "text", "../../up.txt"}})).succeeded());
     EXPECT_TRUE(QFile::exists(ZQSandbox::importedTxtBooksDirectory() + "/up.txt"));
+}
+
+// Clocks stand still while they are read: whatever ends there has counted its work.
+TEST_F(WiFiImport, HostileBooksOpenAndAreDeletedLikeOthers) {
+    using engine::test::EpubBuilder;
+    const auto times = [](int count, const char* text) {
+        return QByteArray(text).repeated(count).toStdString();
+    };
+    const auto epub = [](EpubBuilder& book) { return QByteArray::fromStdString(book.archive()); };
+    const auto withPage = [](const std::string& body) { return EpubBuilder().page("a.xhtml", body); };
+    EpubBuilder breaks = withPage(times(500'000, "<br/>")), title = withPage("<p>a</p>"),
+                picture = withPage("<img src='a.gif'/>"), sums = withPage("<p class='a'>a</p>");
+    title.metadata("<dc:title>" + times(1'000'000, "永") + "</dc:title>");
+    picture.file("a.gif", "image/gif", "GIF89a\xff\xff\xff\xff\x70"); // 65,535 points high and wide
+    sums.page("b.xhtml",
+              "<p style='width:" + times(30'000, "calc(") + "1px" + times(30'000, ")") + "'>b</p>");
+    const QByteArray rows(10'000, '\xff'); // of a white fax: blanks for hundreds of gigabytes
+    const QByteArray blanks = "%PDF-1.4\n1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj\n2 0 "
+                              "obj<</Type/Pages/Count 1/Kids[3 0 R]>>endobj\n"
+                              "3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 70 100]/Contents 4 0 R>>endobj\n"
+                              "4 0 obj<</Filter/CCITTFaxDecode/DecodeParms<</K -1/Columns 8000000/BlackIs1 "
+                              "true>>/Length 10000>>stream\n" +
+                              rows + "\nendstream endobj\ntrailer<</Root 1 0 R/Size 5>>\n%%EOF";
+    const QStringList names{"breaks.epub", "title.epub", "picture.epub", "sums.epub", "blanks.pdf"};
+    life([&] {
+        openPage();
+        EXPECT_TRUE(send(HTTPRequest::multipart(address("/"), {{"file", epub(breaks), names[0]},
+                                                               {"file", epub(title), names[1]},
+                                                               {"file", epub(picture), names[2]},
+                                                               {"file", epub(sums), names[3]},
+                                                               {"file", blanks, names[4]}}))
+                        .succeeded());
+        see("已收到5本");
+    });
+    life([&] {
+        open("sb://BookShelf");
+        see("sums");
+        for (const QString& name : names) {
+            openBook(ZQShelfInterface::eBookFromShelf(name), nullptr);
+            const QPointer<ZQBaseReaderViewController> reader = &top<ZQBaseReaderViewController>();
+            settle();
+            reader->close();
+            EXPECT_TRUE(waitUntil([&] { return !reader; })) << name.toStdString();
+        }
+        openPage();
+        for (const QString& name : names)
+            EXPECT_EQ(ask("deletebook", name)["status"].toInt(-1), 0) << name.toStdString();
+        EXPECT_EQ(ask("getbooklist")["filenum"].toInt(-1), 0);
+    });
 }

@@ -4,6 +4,7 @@
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Import/BookImport.h"
+#include "app/Services/Library/Notifications.h"
 #include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
@@ -11,6 +12,9 @@
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "engine/epub/CEpubBook.h"
+#include "platform/core/AsyncTask.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Queue.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 
@@ -28,6 +32,20 @@ QString titleOfEpub(const QString& path) {
     if (CrashNote::isLeftFor(path)) return "";
     const CrashNote note(path);
     return QString::fromStdU16String(engine::CEpubBook::readTitle(path.toStdString())).simplified();
+}
+
+// An EPUB goes by its own title. Until that has been read, beside the main thread, its row has the file's
+// name.
+void nameByTitle(const ZQEBook& book, const QString& path) {
+    if (book.importType != ZQEBook::Epub) return;
+    const auto title = AsyncTask<QString>::on(Queue::background(), [path] { return titleOfEpub(path); });
+    title.onMainThread().then(nullptr, [id = book.bookId, fileName = book.name](const QString& title) {
+        const auto row = ZQDatabaseManager::getModelWithProductId<ZQEBook>(id);
+        if (title.isEmpty() || !row || row->name != fileName) return;
+        row->name = title;
+        ZQDatabaseManager::updateModelWithModelObject(*row);
+        NotificationCenter::shared().post(BookShelfRefresh);
+    });
 }
 
 QString fingerprintOf(const QString& path) {
@@ -95,7 +113,9 @@ Ref<ZQEBook> ZQImportBookManager::importBookSaveToDatabaseWithFilePath(const QSt
         return known;
     const auto book = ebookWithImportPath(path, way);
     forgetOtherFileOfThatName(*book, path);
-    return ZQDatabaseManager::insertModelWithObject(*book) ? book : nullptr;
+    if (!ZQDatabaseManager::insertModelWithObject(*book)) return nullptr;
+    nameByTitle(*book, path);
+    return book;
 }
 
 Ref<ZQEBook> ZQImportBookManager::ebookWithImportPath(const QString& path, ImportWay way) {
@@ -103,8 +123,7 @@ Ref<ZQEBook> ZQImportBookManager::ebookWithImportPath(const QString& path, Impor
     if (kind == NoBook) return nullptr;
     const auto book = ZQEBook::buildEbook();
     book->bookId = book->saleId = book->importPath = fullFileName(path);
-    book->name = kind == ZQEBook::Epub ? titleOfEpub(path) : "";
-    if (book->name.isEmpty()) book->name = fileName(path);
+    book->name = fileName(path);
     book->imported = 1;
     book->importType = kind;
     book->importMode = importModeOf(way);
