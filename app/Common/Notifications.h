@@ -8,3 +8,4 @@ inline const QString UserWillLogoutNotification = "UserWillLogoutNotification";
 // information.
 inline const QString NeedMergeAuthority = "NeedMergeAuthority";
 inline const QString MergeAuthorityComplete = "MergeAuthorityComplete";
+inline const QString DidCollectNotification = "DidCollectNotification"; // a book, a post or an article

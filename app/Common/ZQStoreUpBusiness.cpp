@@ -1,7 +1,9 @@
 #include "app/Common/ZQStoreUpBusiness.h"
 
+#include "app/Common/Notifications.h"
 #include "app/ZQ50API/StoreUp.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/network/HTTPRequest.h"
 
 namespace {
@@ -22,6 +24,7 @@ void sendWish(const Ref<Deeds>& deeds, const std::function<void(bool)>& arrived)
         if (deeds->attached(wish).toBool() != collects) return sendWish(deeds, arrived);
         deeds->attach(wish, {});
         deeds->setIsStoreUp(collects); // a list that was asked for earlier may have come meanwhile
+        if (collects) NotificationCenter::shared().post(DidCollectNotification);
         if (arrived) arrived(collects);
     };
     const auto refused = [=](int code, const Error& error) {

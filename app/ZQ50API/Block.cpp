@@ -1,5 +1,6 @@
 #include "app/ZQ50API/Block.h"
 
+#include "app/ZQFramework/Network/AskTwice.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Log.h"
 
@@ -19,9 +20,7 @@ QVariantMap BlockRequest::blockObject() const {
 QString BlockRequest::message() const { return rawMessage().replace("<br />", "\r\n"); }
 
 AsyncTask<Ref<BlockRequest>> ZQ50API::loadBlockWithCode(const QString& code) {
-    const auto param = ZQNetworkParam::paramForAPI("block", {{"code", code}});
-    param->cacheKey = "block-" + code;
-    return ZQAPI::loadWithParam<BlockRequest>(param);
+    return askTwice([=] { return ZQAPI::get<BlockRequest>("block", {{"code", code}}, "block-" + code); });
 }
 
 AsyncTask<Ref<BlockRequest>> ZQ50API::tipForDeliverMethod() { return loadBlockWithCode("send_pay_msg"); }

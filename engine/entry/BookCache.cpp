@@ -46,19 +46,27 @@ void collectAnchors(const BaseLabel& label, PageInfo& info) {
         collectAnchors(*child, info);
 }
 
+// In which part of its first element a page begins, and in which part of its last one the next page does.
+PicturePart findPictures(const PageList& pages, size_t index) {
+    const auto start = [&](size_t page) {
+        const bool hasLines = page < pages.size() && !pages[page]->getLines().empty();
+        return hasLines ? pages[page]->getLines().front()->getPicturePart().above : 0;
+    };
+    const float next = start(index + 1);
+    return {start(index), next > 0 ? next : 1};
+}
+
 std::shared_ptr<const PageInfo> makePageInfo(const DocumentLayout& layout) {
     const BaseReader& reader = layout.getDocument();
     auto info = std::make_shared<PageInfo>();
     int last = -1;
-    for (const auto& page : layout.getPages()) {
+    const PageList& pages = layout.getPages();
+    for (size_t i = 0; i < pages.size(); ++i) {
+        const auto& page = pages[i];
         int first = -1;
         // A page without elements takes no place in their order.
         if (!page->getElementRange(first, last)) first = last + 1;
-        PicturePart pictures;
-        if (!page->getLines().empty())
-            pictures = {page->getLines().front()->getPicturePart().above,
-                        page->getLines().back()->getPicturePart().until};
-        info->addPageRange({first, last, findGaps(*page), pictures});
+        info->addPageRange({first, last, findGaps(*page), findPictures(pages, i)});
     }
     collectAnchors(*reader.getRootLabel(), *info);
     for (const auto& [id, element] : reader.getLooseAnchors())

@@ -86,15 +86,19 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
         LineRequest rest = request;
         rest.area.left = markerLine.rect.right;
         LaidLine line = layoutInlineRun(first, last, rest);
-        marker->moveTo(line.baseline, false);
+        const bool isStrip = !line.picturePart.isWhole(); // at its top
+        marker->moveTo(isStrip ? markerLine.baseline : line.baseline, false);
         return line;
     }
 
     const BaseElement* picture = request.shareAbove && request.fullWidth ? reader.getElement(first) : nullptr;
     if (picture && picture->getType() == ElementType::Image)
         if (const auto whole = fitStrip(static_cast<const ImageElement&>(*picture), styleOf(*picture), page,
-                                        request.area.width()))
-            return layoutStrip(first, *whole, request);
+                                        request.area.width())) {
+            const bool isWhole = *request.shareAbove <= 0 && isIllustration(first, *whole);
+            if (!isWhole) return layoutStrip(first, *whole, request);
+            if (request.margin != MarginStatus::PageTop) return LaidLine{.next = first}; // it needs a page
+        }
 
     const BaseElement* only = first == last ? reader.getElement(first) : nullptr;
     if (only && only->getType() == ElementType::Image && isStandaloneImage(*only))
@@ -192,6 +196,17 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     else if (static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
     return line;
+}
+
+// One among words is shown whole, and a tap enlarges it, unless that would make it very narrow.
+bool CBaseLayout::isIllustration(int picture, const ImageSize& strip) const {
+    constexpr float mostPages = 3;
+    constexpr int neighbours = 500, leastWords = 300; // in characters
+    if (strip.height > mostPages * page.contentHeight) return false;
+    int characters = 0;
+    for (int i = picture - neighbours; i <= picture + neighbours; ++i)
+        if (const BaseElement* element = reader.getElement(i)) characters += element->isText();
+    return characters >= leastWords;
 }
 
 // As much of the picture as has room. The next page shows the last bit again: no line of writing in it is cut

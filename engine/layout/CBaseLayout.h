@@ -37,6 +37,7 @@ public:
 private:
     LaidLine layoutText(int first, int last, const LineRequest& request);
     LaidLine layoutMarker(ListMarker& marker, const LineRequest& request, bool beside);
+    bool isIllustration(int picture, const ImageSize& strip) const;
     LaidLine layoutStrip(int index, const ImageSize& whole, const LineRequest& request);
     LaidLine layoutImage(int index, LineRequest request);
     float measureCaption(int picture, float width);

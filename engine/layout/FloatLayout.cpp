@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/Initials.h"
+#include "engine/layout/OrnamentLayout.h"
 #include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 
@@ -24,6 +25,12 @@ bool hasOwnWidth(const BaseLabel& label) {
 }
 
 bool holdsTable(const BaseLabel& label) { return holds(label, TagKind::Table); }
+
+// Which its style sheet draws.
+bool isSizedPicture(const BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    return style && !style->backgroundImage.empty() && style->width.value > 0;
+}
 
 // Two boxes side by side may need all the width.
 bool isBeforeFloat(const BaseLabel& label) {
@@ -78,13 +85,15 @@ void FloatLayout::place() {
     start = flow.place().area;
     page = flow.place().page;
     firstLine = pages.lineCount(page);
-    block.layoutChildren(label, true);
+    OrnamentLayout ornament(block, label);
+    const bool isOrnament = isSizedPicture(label) && ornament.isOne();
+    isOrnament ? ornament.layout() : block.layoutChildren(label, true);
     block.setRuns(outerRuns);
     const CSSStyle* style = label.getComputedStyle();
     if (!style || style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
     if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holdsTable(label)) shrinkFloat();
-    const bool isPicture = holds(label, TagKind::Img) && !isBeforeFloat(label);
+    const bool isPicture = (isOrnament || holds(label, TagKind::Img)) && !isBeforeFloat(label);
     if (!isBlockTag(label.getKind()) || holdsTable(label) || style->hasBorder() || isPicture) keepTextOff();
 }
 

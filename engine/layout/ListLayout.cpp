@@ -196,7 +196,10 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
     request.top = line.getRect().top;
     flow.layoutInlineRun(0, -1, request, marker.get());
 
-    float baseline = line.getRect().bottom - 0.15f * style.fontSize;
+    // Of a picture that goes on over pages, the marker stands at the top.
+    const bool isStrip = !line.getPicturePart().isWhole();
+    const float foot = isStrip ? line.getRect().top + style.fontSize : line.getRect().bottom;
+    float baseline = foot - 0.15f * style.fontSize;
     for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex(); ++i) {
         const BaseElement* element = reader.getElement(i);
         if (!element || !element->isText()) continue;

@@ -40,7 +40,8 @@ bool PageBuilder::findLine(int element, LinePlace& place) const {
     for (int i = count() - 1; i >= 0; --i) {
         job.work.spend(LayoutCost::look);
         PageLine* line = nullptr;
-        if (pages[i]->findLineByElementIndex(element, line, place.line)) {
+        if (pages[i]->findLineByElementIndex(element, line, place.line) &&
+            line->getPicturePart().above <= 0) {
             place.page = i;
             return true;
         }

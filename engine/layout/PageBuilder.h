@@ -28,7 +28,7 @@ public:
         int page = -1;
         int line = -1;
     };
-    // The line that holds the element; none yet: false.
+    // The line that holds the element, or where a strip begins; none yet: false.
     bool findLine(int element, LinePlace& place) const;
     PageLine& line(LinePlace place) const { return *pages[place.page]->getLine(place.line); }
     // Puts the lines and boxes of a layout on the side on a page.

@@ -27,7 +27,7 @@ public:
     int getEndElementIndex() const { return endElementIndex; }
     void setEndElementIndex(int index) { endElementIndex = index; }
     const PageGaps& getGaps() const { return gaps; }
-    // Where in the first element the page begins, and where in the last one it ends.
+    // Where in the first element the page begins, and where in the last one the next page does.
     const PicturePart& getPictures() const { return pictures; }
 
     // Whether the element begins on the page, or the part of a picture that has so much above it.

@@ -36,7 +36,9 @@ TableColumns::TableColumns(const TableLabel& table, const ElementList& elements,
     if (columns.empty() || room <= 0) return;
     if (columns[0].requested.unit != CSSLength::Percent) shareRoom();
     fitToRoom();
-    if (!this->needs.empty()) widenTo(findLeastWidths());
+    if (this->needs.empty()) return;
+    widenTo(findLeastWidths());
+    narrowPictures();
 }
 
 void TableColumns::findRoom(const TableLabel& table, const CSSStyle& style, float base) {
@@ -260,6 +262,26 @@ void TableColumns::widenTo(const std::vector<float>& least) {
         const float width = columns[i].width.resolve(em, room);
         const float more = width - least[i];
         columns[i].width = {CSSLength::Px, more < 0 ? least[i] : width - more * share};
+    }
+}
+
+// A picture may show smaller than its file. What its column doesn't need goes to those whose lines break.
+void TableColumns::narrowPictures() {
+    const auto findSpare = [&](size_t i) {
+        const float more = columns[i].width.resolve(em, room) - needs[i].line - needs[i].padding;
+        const bool mayGive = columns[i].hasImage() && columns[i].requested.value <= columnEpsilon;
+        return more < 0 ? more : mayGive ? std::max(more - em, 0.0f) : 0; // some air stays beside it
+    };
+    float missing = 0;
+    float spare = 0;
+    for (size_t i = 0; i < columns.size(); ++i)
+        (findSpare(i) < 0 ? missing : spare) += std::abs(findSpare(i));
+    const float moved = std::min(missing, spare);
+    if (!exceeds(moved, 0)) return;
+    for (size_t i = 0; i < columns.size(); ++i) {
+        const float more = findSpare(i);
+        const float share = more / (more < 0 ? missing : spare);
+        columns[i].width = {CSSLength::Px, columns[i].width.resolve(em, room) - moved * share};
     }
 }
 

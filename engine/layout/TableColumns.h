@@ -66,6 +66,7 @@ private:
     float getNaturalWidth(const Column& column) const;
     std::vector<float> findLeastWidths();
     void widenTo(const std::vector<float>& least);
+    void narrowPictures();
 
     const ElementList& elements;
     std::vector<Column> columns;

@@ -90,13 +90,23 @@ WrappedText::Line WrappedText::lineAt(size_t start) const {
     line.beginsSmall = !words.empty() && words.front() >= 'a' && words.front() <= 'z';
     line.beginsWithNumber = !words.empty() && words.front() >= '0' && words.front() <= '9';
     line.endsSentence = endsWithStop(words);
-    const size_t lastBefore = content.substr(0, start).find_last_not_of(" \t\r\n");
-    const std::string_view between =
-        lastBefore == content.npos ? "" : content.substr(lastBefore + 1, start - lastBefore - 1);
-    const long breaks = std::max(std::ranges::count(between, '\n'), std::ranges::count(between, '\r'));
     line.isIndented = words.data() != text.data() || beginsWithWideSpace(text);
-    line.beginsParagraph = breaks != 1 || line.isIndented;
+    line.beginsParagraph = !followsLine(start) || line.isIndented;
     return line;
+}
+
+// Whether nothing but one line's end parts it from the words before. Looks no further back than it must: a
+// file may be all blank lines.
+bool WrappedText::followsLine(size_t start) const {
+    size_t feeds = 0, returns = 0;
+    for (size_t i = start; i > 0 && feeds < 2 && returns < 2; --i) {
+        const char before = content[i - 1];
+        feeds += before == '\n';
+        returns += before == '\r';
+        if (std::string_view(" \t\r\n").find(before) == std::string_view::npos)
+            return std::max(feeds, returns) == 1;
+    }
+    return false;
 }
 
 // Of letters one, of Chinese characters two; in GBK and BIG5 as many as bytes.

@@ -28,6 +28,7 @@ private:
         size_t end = 0;
     };
     Line lineAt(size_t start) const;
+    bool followsLine(size_t start) const;
     size_t startOfLineBefore(size_t start) const;
     size_t columnsOf(std::string_view text) const;
     bool isFull(size_t length, const Line& next) const;

@@ -54,9 +54,10 @@ std::size_t CodeConverter::convert(std::string_view input, std::string& output) 
 std::size_t CodeConverter::convertWith(void* descriptor, std::string_view input, std::string& output) {
     char* next = const_cast<char*>(input.data());
     std::size_t left = input.size();
-    while (left > 0) {
+    // Little room at first: in a damaged text the next character may be the last that can be converted.
+    for (std::size_t step = 64; left > 0; step *= 4) {
         const std::size_t before = output.size();
-        output.resize(before + left * 2 + 16);
+        output.resize(before + std::min(left, step) * 2 + 16);
         char* target = output.data() + before;
         std::size_t room = output.size() - before;
         const std::size_t result = iconv(descriptor, &next, &left, &target, &room);

@@ -3,25 +3,10 @@
 #include "standin/books/Ownership.h"
 #include "standin/plans/Plans.h"
 #include "standin/users/Users.h"
-#include "standin/wallet/Wallet.h"
 
 namespace standin {
-// The runs, of either kind, whose reward has been given.
-STANDIN_TABLE(rewardedRuns, "id INTEGER PRIMARY KEY")
-
 namespace {
 constexpr int placesShown = 10;
-
-// It grows with the share that was read, and is given when it is first asked for.
-QJsonObject rewardOfRun(World& world, const Row& run, double books, const QString& reason) {
-    const qint64 bells = qRound64(books * 50), points = 5 + qRound64(books * 25), experience = points * 2;
-    if (!world.find("rewardedRuns", run.number("id"))) {
-        world.insert("rewardedRuns", {{"id", run.number("id")}});
-        if (bells) giveBells(world, run.number("userId"), Bell::Silver, bells, reason);
-        reward(world, run.number("userId"), experience, points, reason);
-    }
-    return {{"silverBell", bells}, {"score", points}, {"experience", experience}, {"success", 1}};
-}
 
 // Of a query for the ended runs (id, userId, rate, days): who read more comes first, and then the quicker.
 QJsonObject rankingOfEnded(World& world, const QString& runs, qint64 subject, const Row& own) {
@@ -76,8 +61,7 @@ STANDIN_ACTION(trainingCelebrate) {
                                 {"title", book["title"]},
                                 {"saleId", book["id"]},
                                 {"mediaId", book["id"]}};
-    if (run.number("status") == RunStatus::Ended)
-        data["reward"] = rewardOfRun(world, run, run.real("totalRate"), "完成读书训练");
+    if (run.number("status") == RunStatus::Ended) data["reward"] = rewardOfTraining(world, run);
     return data;
 }
 
@@ -90,7 +74,6 @@ STANDIN_ACTION(planCelebrate) {
                                           "FROM trainingRuns JOIN trainings ON trainings.id = trainingId "
                                           "WHERE runId = ? ORDER BY trainingRuns.id",
                                       {run.number("id")});
-    const double books = finishRateOf(world, run.number("id")) * double(trainings.size());
     return joined(
         rankingOfEnded(world,
                        "SELECT id, userId, (endTime - max(beginTime, created)) / 86400000 + 1 AS days, "
@@ -98,7 +81,7 @@ STANDIN_ACTION(planCelebrate) {
                        "FROM planRuns WHERE planId = ? AND status = 2 AND NOT isQuit",
                        run.number("planId"), run),
         {{"planName", world.get("plans", run.number("planId"))["name"]},
-         {"reward", rewardOfRun(world, run, books, "完成读书计划")},
+         {"reward", rewardOfPlan(world, run)},
          {"trainings", call.list(trainings, finishedTrainingJson)},
          {"recommendPlanVos", plansToGoOnWith(call)}});
 }

@@ -101,11 +101,15 @@ void beginDueRuns(World& world) {
 }
 
 void endTrainingRun(World& world, qint64 trainingRun) {
-    world.run("UPDATE trainingRuns SET status = 2, endTime = ? WHERE id = ? AND status < 2",
-              {world.now(), trainingRun});
-    world.run("UPDATE planRuns SET status = 2, endTime = ?1 WHERE id = ?2 AND status < 2 AND "
-              "NOT EXISTS (SELECT 1 FROM trainingRuns WHERE runId = ?2 AND status < 2)",
-              {world.now(), world.get("trainingRuns", trainingRun).number("runId")});
+    if (world.get("trainingRuns", trainingRun).number("status") == RunStatus::Ended) return;
+    world.update("trainingRuns", trainingRun, {{"status", int(RunStatus::Ended)}, {"endTime", world.now()}});
+    const Row ended = world.get("trainingRuns", trainingRun);
+    rewardOfTraining(world, ended);
+
+    const qint64 run = ended.number("runId");
+    if (world.has("SELECT 1 FROM trainingRuns WHERE runId = ? AND status < 2", {run})) return;
+    world.update("planRuns", run, {{"status", int(RunStatus::Ended)}, {"endTime", world.now()}});
+    rewardOfPlan(world, world.get("planRuns", run));
 }
 
 double finishRateOf(World& world, qint64 run) {
@@ -120,13 +124,16 @@ qint64 daysLeftOf(World& world, qint64 run) {
     return qint64(std::ceil(left.real("days") - 1e-6));
 }
 
-qint64 todayOf(World& world, qint64 trainingRun) {
-    const qint64 id = world.number("SELECT id FROM trainingDays WHERE trainingRunId = ? AND day = ?",
-                                   {trainingRun, world.today()});
-    if (id) return id;
-    return world.insert("trainingDays",
-                        {{"trainingRunId", trainingRun}, {"day", world.today()}, {"changed", world.now()}});
+qint64 dayAt(World& world, qint64 trainingRun, qint64 time) {
+    const qint64 day = World::dayOf(time);
+    const qint64 id =
+        world.number("SELECT id FROM trainingDays WHERE trainingRunId = ? AND day = ?", {trainingRun, day});
+    return id ? id
+              : world.insert("trainingDays",
+                             {{"trainingRunId", trainingRun}, {"day", day}, {"changed", time}});
 }
+
+qint64 todayOf(World& world, qint64 trainingRun) { return dayAt(world, trainingRun, world.now()); }
 
 double todayRateOf(World& world, qint64 trainingRun) {
     return world

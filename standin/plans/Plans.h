@@ -39,10 +39,16 @@ void beginRun(World& world, qint64 run, qint64 time);  // nothing happens to one
 void beginDueRuns(World& world);                       // those whose expected day has come
 void endTrainingRun(World& world, qint64 trainingRun); // the plan's run ends with its last one
 
+// What an ended run has earned; it grows with the share that was read. It is given once, at the end of the
+// run, or at the first question about one that the seed has ended.
+QJsonObject rewardOfTraining(World& world, const Row& trainingRun);
+QJsonObject rewardOfPlan(World& world, const Row& run);
+
 double finishRateOf(World& world, qint64 run);
 qint64 daysLeftOf(World& world, qint64 run);
 
-// Today's row of `trainingDays`, which is made when there is none.
+// The row of `trainingDays` for the day of a time, and for today. It is made when there is none.
+qint64 dayAt(World& world, qint64 trainingRun, qint64 time);
 qint64 todayOf(World& world, qint64 trainingRun);
 double todayRateOf(World& world, qint64 trainingRun);
 // Rows (trainingRunId, userId, rate, changed) of those who read in the last seven days, the best first.

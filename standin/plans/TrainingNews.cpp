@@ -30,11 +30,15 @@ STANDIN_ACTION(readTrainingNews) {
     return {{"trainingNews", call.list(page.rows, newsJson)}};
 }
 
+// Words belong to the day of which they tell, as the phone's stamp names it; midnight may have passed since.
 STANDIN_ACTION(publishTrainingDesc) {
     const Row run = trainingRunOf(world, call.member(), call.number("trainingId"));
     if (!run) refuse(Status::Gone, "你没有参加这个训练");
-    world.update("trainingDays", todayOf(world, run.number("id")),
-                 {{"words", call.text("todayFinishDesc")}, {"changed", world.now()}});
+    const qint64 stamp = call.number("lastSynDate", 0) * 1000, day = World::dayOf(stamp);
+    const bool isOfToday = day >= world.today() || day < World::dayOf(run.number("created"));
+    const qint64 id = dayAt(world, run.number("id"), isOfToday ? world.now() : stamp);
+    world.update("trainingDays", id, {{"words", call.text("todayFinishDesc")}});
+    if (isOfToday) world.update("trainingDays", id, {{"changed", world.now()}});
     return {};
 }
 

@@ -2,9 +2,10 @@
 
 namespace standin {
 // Times are in seconds here, as the readers count them.
-STANDIN_TABLE(cloudProgress, "userId INTEGER, bookId INTEGER, chaptersIndex INTEGER, characterIndex INTEGER, "
-                             "clientOperateTime INTEGER, startTime INTEGER, endTime INTEGER, "
-                             "PRIMARY KEY (userId, bookId)")
+STANDIN_TABLE(cloudProgress,
+              "userId INTEGER, bookId INTEGER, chaptersIndex INTEGER, characterIndex INTEGER, "
+              "clientOperateTime INTEGER, startTime INTEGER, endTime INTEGER, shareAbove REAL, "
+              "PRIMARY KEY (userId, bookId)")
 // `list` is "markInfo" or "noteInfo"; `record` is the JSON as it was sent. Deleted ones stay, with status 3.
 STANDIN_TABLE(cloudMarks, "userId INTEGER, bookId INTEGER, list TEXT, chapter INTEGER, first INTEGER, "
                           "last INTEGER, status INTEGER, record TEXT, version INTEGER, "
@@ -40,7 +41,7 @@ QJsonObject cloudMarkJson(const Row& row) {
 
 STANDIN_ACTION(getBookCloudSyncReadProgressInfo) {
     const Row progress =
-        world.row("SELECT chaptersIndex, characterIndex, clientOperateTime, startTime, endTime "
+        world.row("SELECT chaptersIndex, characterIndex, shareAbove, clientOperateTime, startTime, endTime "
                   "FROM cloudProgress WHERE userId = ? AND bookId = ?",
                   {call.member(), call.number("productId")});
     if (!progress) return {};
@@ -55,6 +56,7 @@ STANDIN_ACTION(updateBookCloudSyncReadProgressInfo) {
         if (!progress[name].isDouble()) refuse(Status::BadParameter, QString("缺少") + name);
         columns[name] = progress[name].toInteger();
     }
+    columns["shareAbove"] = progress["shareAbove"].toDouble(); // which early readers don't send
     world.replace("cloudProgress", columns);
     return {};
 }

@@ -90,11 +90,41 @@ TEST_F(PlanWorld, NewsRanksAndRewardsFollowWhatWasRead) {
     EXPECT_EQ(data("readTrainingRankList", training, People::zhou).value("myTrainingRank")["myRankIndex"], 1);
     EXPECT_FALSE(data("trainingCelebrate", training, People::zhou).contains("reward"));
 
-    endTrainingRun(world, run);
     const qint64 before = bellsOf(world, People::zhou).silver;
-    for (int time = 0; time < 2; ++time)
-        EXPECT_EQ(data("trainingCelebrate", training, People::zhou).value("reward")["silverBell"], 45);
+    endTrainingRun(world, run);
+    EXPECT_EQ(bellsOf(world, People::zhou).silver, before + 45) << "nobody has to ask for it";
+    EXPECT_EQ(data("trainingCelebrate", training, People::zhou).value("reward")["silverBell"], 45);
     EXPECT_EQ(bellsOf(world, People::zhou).silver, before + 45);
+}
+
+TEST_F(PlanWorld, WordsThatCrossMidnightStayWithTheirDay) {
+    beginRun(world, joinPlan(world, People::zhou, Plans::poems), world.now());
+    const qint64 stamp = world.now() / 1000, run = trainingRunOf(world, People::zhou, tangPoems).number("id");
+    world.update("trainingDays", todayOf(world, run), {{"rate", 0.1}});
+    world.setNow(world.inDays(1));
+    const auto words = [&] {
+        return world.rows("SELECT words FROM trainingDays WHERE trainingRunId = ? ORDER BY day", {run});
+    };
+    data("publishTrainingDesc",
+         {{"trainingId", tangPoems}, {"todayFinishDesc", "昨天"}, {"lastSynDate", stamp}}, People::zhou);
+    ASSERT_EQ(words().size(), 1);
+    EXPECT_EQ(words()[0].text("words"), "昨天");
+    data("publishTrainingDesc", {{"trainingId", tangPoems}, {"todayFinishDesc", "今天"}, {"lastSynDate", 0}},
+         People::zhou);
+    ASSERT_EQ(words().size(), 2);
+    EXPECT_EQ(words()[1].text("words"), "今天");
+}
+
+TEST_F(PlanWorld, TheLastTrainingToEndBringsThePlansReward) {
+    const qint64 plan = joinPlan(world, People::zhou, Plans::poems);
+    beginRun(world, plan, world.now());
+    world.run("UPDATE trainingRuns SET totalRate = 1 WHERE runId = ?", {plan});
+    const qint64 before = bellsOf(world, People::zhou).silver;
+    for (const Row& training : world.rows("SELECT id FROM trainingRuns WHERE runId = ?", {plan}))
+        endTrainingRun(world, training.number("id"));
+    EXPECT_EQ(bellsOf(world, People::zhou).silver - before, 3 * 50 + 150);
+    EXPECT_EQ(data("planCelebrate", {{"processId", plan}}, People::zhou).value("reward")["silverBell"], 150);
+    EXPECT_EQ(bellsOf(world, People::zhou).silver - before, 3 * 50 + 150);
 }
 
 TEST_F(PlanWorld, AFinishedPlanHasItsCelebration) {

@@ -100,7 +100,10 @@ qint64 ZQPaperOrderEndCell::secondsToCancel() const {
 
 void ZQPaperOrderEndCell::updateTimerUI() {
     const qint64 left = secondsToCancel();
-    if (left < 0) return offer(None, Rebuy);
+    if (left < 0) {
+        offer(None, Rebuy);
+        return notifyEvent(TimeRanOut);
+    }
     lblTime->setText(QString::asprintf("%02lld时%02lld分%02lld秒", left / 3600, left % 3600 / 60, left % 60));
 }
 

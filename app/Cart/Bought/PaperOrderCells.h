@@ -55,7 +55,8 @@ class ZQPaperOrderEndCell : public ZQ50TableViewCell {
     FIELD(Ref<UIView>, timeView)
     FIELD(Ref<UILabel>, lblTime)
 public:
-    enum Wish { None, Pay, Track, Rebuy, Cancel }; // its events
+    enum Wish { None, Pay, Track, Rebuy, Cancel }; // its events, besides
+    enum { TimeRanOut = Cancel + 1 };              // it can no longer be paid
 
     void setModel(const QVariant& model) override;
 

@@ -55,10 +55,17 @@ void ZQMyPaperBookOrderDetailController::handleTableCellEvent(const CellEvent& e
         return openBookPage(
             {.productId = refIn<PaperBookOrder>(cell->model())->productId, .kind = MediaType::Paper});
     if (!qobject_cast<ZQPaperOrderEndCell*>(event.cell.get())) return;
+    if (event.number == ZQPaperOrderEndCell::TimeRanOut) loadAfterCountdown();
     if (event.number == ZQPaperOrderEndCell::Track) turnToLogisticsPage();
     if (event.number == ZQPaperOrderEndCell::Rebuy) rebuy();
     if (event.number == ZQPaperOrderEndCell::Cancel) askToCancelOrder();
     if (event.number == ZQPaperOrderEndCell::Pay) pay();
+}
+
+// The phone may be up to a minute ahead of the server, which then tells the same again.
+void ZQMyPaperBookOrderDetailController::loadAfterCountdown() {
+    loadSilently();
+    mainQueueAfter(61, this, [this] { loadSilently(); });
 }
 
 void ZQMyPaperBookOrderDetailController::turnToLogisticsPage() {

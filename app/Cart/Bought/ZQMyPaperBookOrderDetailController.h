@@ -17,6 +17,7 @@ public:
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:
+    void loadAfterCountdown();
     void turnToLogisticsPage();
     void pay();
     void rebuy();

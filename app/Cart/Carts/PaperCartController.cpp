@@ -52,6 +52,9 @@ void PaperCartController::setEditing(const bool& editing) {
 }
 
 void PaperCartController::handleTableCellEvent(const CellEvent& event) {
+    // A row may have been scrolled away before its count is told.
+    if (const auto stepper = refIn<TextStepper>(event.sender))
+        return changeCount(refIn<Product>(static_cast<PaperBookCartCell&>(*event.cell).model()), *stepper);
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
     if (!row || row->model.isNull()) return;
     const auto product = refIn<Product>(row->model);
@@ -59,9 +62,6 @@ void PaperCartController::handleTableCellEvent(const CellEvent& event) {
     switch (event.number) {
     case PaperBookCartCell::MarkTapped:
         return toggle(product);
-    case PaperBookCartCell::Increased:
-    case PaperBookCartCell::Decreased:
-        return changeCount(product, *refIn<TextStepper>(event.sender));
     default:
         return openBookPage({.productId = product->product_id, .kind = MediaType::Paper});
     }

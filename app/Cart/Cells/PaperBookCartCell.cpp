@@ -21,6 +21,7 @@ void PaperBookCartCell::awakeFromNib() {
 }
 
 void PaperBookCartCell::setModel(const QVariant& model) {
+    if (stepperControl) stepperControl->sendScheduledEvent(); // which is about the model before
     CheckedCartCell::setModel(model);
     const auto item = refIn<PaperBookCartCellViewModel>(model);
     if (!item || !markImageView) return;

@@ -3,6 +3,7 @@
 #include "app/Cart/Order/CheckoutRows.h"
 #include "app/ZQ50API/Cart/AddressActions.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Controller/SilentLoad.h"
 
 #include <QUuid>
 
@@ -59,7 +60,8 @@ AsyncTask<> OrderBusiness::loadOrder() {
 void OrderBusiness::genaratorViewModels(const Ref<GetOrderFlowResult>& flow) {
     using namespace CheckoutRows;
     setOrderDetail(flow);
-    submissionId = QUuid::createUuid().toString(QUuid::Id128);
+    if (submissionId.isEmpty() || !SilentLoad::isSo())
+        submissionId = QUuid::createUuid().toString(QUuid::Id128);
     CellViewModels rows{row("OrderAddressCell", flow->firstOrder())};
     int number = 0;
     for (const Ref<OrderList>& order : flow->orderList) {

@@ -69,7 +69,8 @@ private:
     NewFlow flowAfter(const ZQ50API::DiscountChange& change);
     QString firstSequenceId() const;
 
-    // Submitted again after a lost answer, the order is the same one. The cart's id is too little: it stays.
+    // Submitted again after a lost answer, the order is the same one, also when it has been loaded silently
+    // since. The cart's id is too little: it stays.
     QString submissionId;
     QList<Ref<ExpandableModel>> invoiceTitles;
     Ref<OptionGroup> titleGroup = make<OptionGroup>(), contentGroup = make<OptionGroup>();

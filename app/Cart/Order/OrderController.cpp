@@ -45,6 +45,7 @@ Schemes OrderController::schemes() const {
 void OrderController::buildData() {
     business = orderBusiness = OrderBusiness::businessWithCartID(cartID);
     CheckoutController::buildData();
+    mayLoadSilently = true; // it promises a day of delivery
     connect(orderBusiness.get(), &OrderBusiness::orderDetailChanged, this, [this] {
         updateWithModel(totalLabel.get(), orderBusiness->orderDetail());
         totalLabel->setHidden(false);

@@ -38,7 +38,7 @@ QString DiscoverNearbyBusiness::distanceText(double kilometres) {
 }
 
 AsyncTask<> DiscoverNearbyBusiness::loadPepleInfo(int start) {
-    if (start > 0) return getNearbyPeople(start);
+    if (start > 0) return firstPage.isCompleted() ? getNearbyPeople(start) : firstPage;
     stopAsking("later page");
     if (!LocationManager::locationServicesEnabled()) {
         setError({"Location", locationIsOff, "定位服务不可用"});
@@ -46,7 +46,7 @@ AsyncTask<> DiscoverNearbyBusiness::loadPepleInfo(int start) {
     }
     fix = make<LocationFix>();
     connect(fix.get(), &LocationFix::foundAfterFailure, this, &DiscoverNearbyBusiness::foundAfterFailure);
-    return getNearbyPeople(0);
+    return firstPage = getNearbyPeople(0);
 }
 
 AsyncTask<> DiscoverNearbyBusiness::getNearbyPeople(int start) {
@@ -61,6 +61,7 @@ AsyncTask<> DiscoverNearbyBusiness::getNearbyPeople(int start) {
         .then(this,
               [=, this](const Ref<DiscoverNearbyListRequest>& answer) {
                   setHasLocation(true);
+                  if (start == 0) emit willStartOver();
                   setModel(QVariant::fromValue(nearbyRows(*answer)));
                   if (start == 0 && answer->nearbyList.isEmpty()) setError({"Location", nobodyIsNear});
               })

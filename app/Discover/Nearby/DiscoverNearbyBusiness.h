@@ -16,9 +16,11 @@ public:
     AsyncTask<> loadPepleInfo(int start);
     Q_SIGNAL void foundAfterFailure(); // the position is known after all
     AsyncTask<> getNearbyPeople(int start);
+    Q_SIGNAL void willStartOver(); // the rows that come next replace all others
 
     AsyncTask<> nearbyClearLocation();
 
 private:
     Ref<LocationFix> fix;
+    AsyncTask<> firstPage = AsyncTask<>::cancelled();
 };

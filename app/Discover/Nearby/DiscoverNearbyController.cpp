@@ -29,6 +29,7 @@ void DiscoverNearbyController::buildData() {
     business = nearby;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
+    connect(nearby.get(), &DiscoverNearbyBusiness::willStartOver, this, [this] { proxy->reset(); });
     connect(nearby.get(), &DiscoverNearbyBusiness::foundAfterFailure, this,
             [this] { follow(nearby->getNearbyPeople(0)); });
 }
@@ -36,16 +37,12 @@ void DiscoverNearbyController::buildData() {
 void DiscoverNearbyController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     setEnableRefreshAccessory(true);
-    if (!UserInfo::isUserLogin()) navigationItem()->setRightBarButtonItem(nullptr);
+    if (UserInfo::isUserLogin()) withdrawal = navigationItem()->rightBarButtonItem();
+    navigationItem()->setRightBarButtonItem(withdrawal);
     loadData({});
 }
 
 void DiscoverNearbyController::loadData(const QVariant& cursor) {
-    if (cursor.toInt() == 0) {
-        proxy->cellViewModels.clear();
-        tableView->reloadData();
-        setHasMoreData(false);
-    }
     follow(nearby->loadPepleInfo(cursor.toInt()));
 }
 
@@ -54,6 +51,7 @@ void DiscoverNearbyController::follow(const AsyncTask<>& load) {
     load.continueWith(this, [this](const AsyncTask<>& ended) {
         if (ended.error() == LocationFix::failure()) nearby->setError(ended.takeError());
         if (!ended.succeeded()) return;
+        navigationItem()->setRightBarButtonItem(withdrawal);
         setBegin(proxy->cellViewModels.size());
         setHasMoreData(nearby->model().value<CellViewModels>().size() == DiscoverNearbyListRequest::fullPage);
     });

@@ -36,5 +36,6 @@ private:
     void follow(const AsyncTask<>& load);
     void withdraw();
 
+    Ref<UIBarButtonItem> withdrawal; // none for a guest
     const Ref<DiscoverNearbyBusiness> nearby = make<DiscoverNearbyBusiness>();
 };

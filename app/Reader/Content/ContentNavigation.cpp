@@ -121,14 +121,11 @@ int ZQEpubContentViewController::pageNumForPageView(const UIView* view) const {
     return page->outline->startPageCount + number + 1;
 }
 
-int ZQEpubContentViewController::pageNumWithChapterIndex(int chapterIndex, int elementIndex) const {
-    const Ref<ZQOutline> chapter = pages().chapter(chapterIndex);
+int ZQEpubContentViewController::pageNumForPlace(const ReadingPlace& place) const {
+    const Ref<ZQOutline> chapter = pages().chapter(place.chapterIndex);
     if (!chapter || kernel_->isComputePages()) return 0;
-    return chapter->startPageCount + kernel_->getPageIndexByElementIndex(elementIndex, chapter) + 1;
-}
-
-int ZQEpubContentViewController::pageNumForBookmark(const ZQBookMark& mark) const {
-    return pageNumWithChapterIndex(int(mark.chapterIndex), int(mark.elementStartIndex));
+    return chapter->startPageCount +
+           kernel_->getPageIndexByElementIndex(place.elementIndex, chapter, place.shareAbove) + 1;
 }
 
 Ref<ZQOutline> ZQEpubContentViewController::chapterForPageView(const UIView* view, int maxLevel) const {

@@ -39,8 +39,8 @@ bool ContentTaps::takesTap(ZQPageView& view, const QPointF& point) {
     return click && !turnsPage(*click, page, point) && handleClickResult(*click, view);
 }
 
-// A page that is nothing but a picture turns at its sides like any other, and a cover opens nothing. One with
-// a link leads where that does from its middle.
+// A page that is nothing but a picture turns at its sides like any other. A cover opens nothing, nor does a
+// part of a strip, which could only show smaller. One with a link leads where that does from its middle.
 bool ContentTaps::turnsPage(const ZQClickResult& click, const ZQBookPage& page, const QPointF& point) const {
     const double third = content.view()->width() / 3;
     const bool isWide = click.bounds.left() < third && click.bounds.right() > 2 * third;
@@ -48,7 +48,8 @@ bool ContentTaps::turnsPage(const ZQClickResult& click, const ZQBookPage& page, 
     if (click.type != engine::ClickPicture && !isLink) return false;
     if (!content.kernel()->getContentByPage(page).trimmed().isEmpty()) return false;
     const bool isCover = !isLink && BookPages(content.kernel()).isFirst(page);
-    return isCover || point.x() < third || point.x() > 2 * third;
+    const bool isStrip = !isLink && !page.picturePart.isWhole();
+    return isCover || isStrip || point.x() < third || point.x() > 2 * third;
 }
 
 bool ContentTaps::handleClickResult(ZQClickResult click, ZQPageView& view) {

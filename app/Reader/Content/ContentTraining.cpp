@@ -25,7 +25,10 @@ public:
         content.delegate().readTrainingStopTTS();
         owner.reportProgress();
     }
-    void showTrainingCelebrate() override { Celebrations::showDay(*owner.tracker->training); }
+    void showTrainingCelebrate() override {
+        const Block celebrate = Celebrations::ofDay(*owner.tracker->training);
+        celebrate();
+    }
     void showWaiting(const AsyncTask<>& task) override { showLoadingWhile(&content, task); }
 
 private:

@@ -6,12 +6,17 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 
 namespace {
+bool isOnPage(const ZQBookPage& page, const ZQBookMark& place) {
+    return page.elements().holds(int(place.elementStartIndex), float(place.shareAbove));
+}
 
 ZQBookMarkDatabaseManager::Marks bookmarksOf(const ZQPageView* view) {
     if (!PageRenderer::isPageViewLoaded(view)) return {};
     const ZQBookPage& page = *view->page();
-    return ZQBookMarkDatabaseManager::bookmarksInRange(page.startElementIndex, page.endElementIndex,
-                                                       page.outline->outlineIndex, page.readBook->bookId);
+    auto marks = ZQBookMarkDatabaseManager::bookmarksInRange(
+        page.startElementIndex, page.endElementIndex, page.outline->outlineIndex, page.readBook->bookId);
+    marks.removeIf([&](const Ref<ZQBookMark>& mark) { return !isOnPage(page, *mark); });
+    return marks;
 }
 
 // A page of pictures goes by its chapter or its book.
@@ -35,7 +40,7 @@ bool PageBookmarks::add(ZQPageView* view) {
     mark->chapterIndex = page.outline->outlineIndex;
     mark->chapterName = BookPages(view->kernel).entryOnPage(page)->text;
     mark->elementStartIndex = page.startElementIndex;
-    mark->elementEndIndex = ZQBookMark::bookmarkEnd;
+    mark->setPlaceInPicture(page.picturePart.above);
     mark->text = textOf(*view, mark->chapterName);
     mark->bookmodversion = page.readBook->modVersion;
     if (!mark->saveAsNew()) return false;
@@ -55,7 +60,7 @@ bool PageBookmarks::contains(const ZQPageView* view, const ZQBookMark& mark) {
     if (!PageRenderer::isPageViewLoaded(view)) return false;
     const ZQBookPage& page = *view->page();
     if (mark.chapterIndex != page.outline->outlineIndex) return false;
-    const qint64 start = mark.elementStartIndex;
-    const qint64 end = mark.type == ZQBookMark::Bookmark ? start : std::max(start, mark.elementEndIndex);
+    if (mark.type <= ZQBookMark::Bookmark) return isOnPage(page, mark);
+    const qint64 start = mark.elementStartIndex, end = std::max(start, mark.elementEndIndex);
     return start <= page.endElementIndex && end >= page.startElementIndex;
 }

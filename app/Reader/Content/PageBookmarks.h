@@ -9,6 +9,6 @@ bool has(const ZQPageView* view);
 bool add(ZQPageView* view);
 bool removeFirst(ZQPageView* view);
 
-// Of any kind of mark: a bookmark lies where it starts, a passage on all pages that it touches.
+// Of any kind of mark: a place lies where it starts, a passage on all pages that it touches.
 bool contains(const ZQPageView* view, const ZQBookMark& mark);
 }

@@ -13,7 +13,7 @@ bool ReadingPosition::isAt(const ReadingPlace& place) const { return !savedPage 
 void ReadingPosition::saveCurReadBookmark(const ZQBookPage& page) {
     const ZQReadBook& book = *page.readBook;
     const qint64 chapterIndex = page.outline->outlineIndex;
-    savedPage = Extent{chapterIndex, {page.startElementIndex, page.endElementIndex, {}, page.picturePart}};
+    savedPage = Extent{chapterIndex, page.elements()};
     const ReadingPlace start{chapterIndex, page.startElementIndex, {}, page.picturePart.above};
     if (!place || !savedPage->holds(*place)) place = start;
     curReadBookmark = ZQBookMark::curReadBookmarkWithBookID(book.bookId, chapterIndex, start.elementIndex);

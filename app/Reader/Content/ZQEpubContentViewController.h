@@ -103,11 +103,8 @@ public:
     int currentPageNumber() const { return readBook->currentPageNo; } // from 0
     // In the book, from 1. While pages are counted the first answers -1, the others 0.
     virtual int pageNumForPageView(const UIView* view) const;
-    int pageNumWithChapterIndex(int chapterIndex, int elementIndex) const;
-    int pageNumForPlace(const ReadingPlace& place) const {
-        return pageNumWithChapterIndex(int(place.chapterIndex), place.elementIndex);
-    }
-    int pageNumForBookmark(const ZQBookMark& mark) const;
+    int pageNumForPlace(const ReadingPlace& place) const;
+    int pageNumForBookmark(const ZQBookMark& mark) const { return pageNumForPlace(ReadingPlace::of(mark)); }
     // The entry of the contents that holds on a page; null for what is no page.
     Ref<ZQOutline> chapterForPageView(const UIView* view, int maxLevel = BookPages::AnyLevel) const;
     Ref<ZQOutline> chapterContainsPageNum(int number) const {

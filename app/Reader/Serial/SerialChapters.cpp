@@ -1,5 +1,6 @@
 #include "app/Reader/Serial/SerialChapters.h"
 
+#include "app/Common/UserInfo.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Category/NSString/PlainName.h"
@@ -154,6 +155,7 @@ AsyncTask<bool> SerialChapters::loadFlags(const Ref<ZQReadBook>& book) {
             // What is whole here, and no plan has brought, may be another user's of this phone.
             if (isFull || (wasWhole && !book->isReadPlanTraining))
                 book->type = ZQEBook::typeWhenOwned(MediaType::Serial, isFull);
+            if (isFull) book->userId = UserInfo::sharedInstance().userPubId;
             book->supportFullBuy = flags["isSupportFullBuy"].toBool();
             return AsyncTask<bool>::withValue(isFull);
         });

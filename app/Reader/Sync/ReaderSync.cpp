@@ -210,7 +210,10 @@ void ReaderSync::cloudReadProgressIsKnown() {
 }
 
 ReadingPlace ReaderSync::cloudPlace() const {
-    return {cloudReadProgress["chaptersIndex"].toInt(), cloudReadProgress["characterIndex"].toInt()};
+    return {cloudReadProgress["chaptersIndex"].toInt(),
+            cloudReadProgress["characterIndex"].toInt(),
+            {},
+            cloudReadProgress["shareAbove"].toDouble()};
 }
 
 bool ReaderSync::showCloudReadProgressAlert() {

@@ -85,8 +85,20 @@ bool ReaderTraining::beganOutsidePlan() const {
     return tracker() && !tracker()->isElementInPlan(int(start.chapterIndex), start.elementIndex, false);
 }
 
+// To its end, which would end a short book's training before a page is read for it.
+bool ReaderTraining::wasReadBeforePlan() const {
+    return tracker() && !tracker()->training->hasBegun() && content.pageCount() > 1 &&
+           content.pageNumForPlace(content.startPlace) >= content.pageCount();
+}
+
 bool ReaderTraining::offerJump() {
-    if (content.kernel()->isComputePages() || !beganOutsidePlan()) return false;
+    if (content.kernel()->isComputePages()) return false;
+    if (!beganOutsidePlan()) {
+        if (!wasReadBeforePlan()) return false;
+        jumpTodayTraining();
+        content.training.showTrainingUnfinishedPage();
+        return true;
+    }
     if (reader.isOnScreen()) showTrainingJumpAlert(content.pageNumForPlace(content.startPlace));
     return true;
 }

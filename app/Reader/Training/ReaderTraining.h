@@ -23,7 +23,7 @@ public:
     void moreOptionsBtnClicked();
 
     void jumpTodayTraining();
-    bool offerJump();                      // whether the reading began outside today's range
+    bool offerJump();                      // whether the reading began outside today's range, or anew
     bool allowsCloudProgressAlert() const; // not before the training has started, nor after its own question
     bool offerJumpFromCloudPage(int page); // whether that lies outside today's range
 
@@ -36,6 +36,7 @@ private:
     void addRing();
     void addMoreOptions();
     bool beganOutsidePlan() const;
+    bool wasReadBeforePlan() const;
     void showTrainingJumpAlert(int page);
     void stopTrainingBtnClicked();
     void ask(const QString& title, const QString& message, const Block& declined, const Block& agreed);

@@ -5,7 +5,9 @@
 #include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
+#include "app/ZQFramework/Controller/Stacked.h"
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -88,7 +90,7 @@ void ReadPlanPlanViewController::buyPlanAction() {
     if (!model && !planBusiness->planDetail) return;
     if (!UserInfo::isUserLogin()) return signInFirst();
     // Since it was loaded, the user may have signed in, joined it elsewhere, or bought one of its books.
-    const auto plan = planBusiness->getPlanDetailInfoWithPlanId(planId);
+    const auto plan = keepWhile(this, planBusiness->getPlanDetailInfoWithPlanId(planId));
     disableWhile(buyPlanBtn,
                  plan.then(this, [this](const Ref<PlanDetail>& now) { return processWithPlanDetail(now); }));
 }
@@ -100,7 +102,9 @@ void ReadPlanPlanViewController::signInFirst() {
     }));
 }
 
+// Who has gone back meanwhile is in a free plan all the same, but isn't asked to pay.
 AsyncTask<> ReadPlanPlanViewController::processWithPlanDetail(const Ref<PlanDetail>& plan) {
+    if (!plan->isFree && !isStacked(*this)) return AsyncTask<>::cancelled();
     return ReadPlanPlanBusiness::getInto(*plan).then(nullptr,
                                                      [page = QPointer(this), plan, way = fromType](Nothing) {
                                                          plan->userPlanStatus = 1;

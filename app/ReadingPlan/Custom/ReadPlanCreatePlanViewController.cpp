@@ -10,6 +10,7 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ServersWords.h"
+#include "app/ZQFramework/Controller/Stacked.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -126,10 +127,12 @@ void ReadPlanCreatePlanViewController::buyPlanAction() {
     if (choice->selectedTrians.isEmpty()) return;
     const CreatePlanPlanInfoView& card = *header->planInfoView;
     const auto send = [&] {
-        const auto creation = ReadPlanRecommendTrainingBusiness::createPlan(
-            choice->selectedTrians, card.planNameLabel->text(), card.planDescLabel->text());
+        const auto creation = keepWhile(
+            this, ReadPlanRecommendTrainingBusiness::createPlan(
+                      choice->selectedTrians, card.planNameLabel->text(), card.planDescLabel->text()));
         showIfSlow(creation.withoutValue());
         return creation.then(this, [this](const Ref<PlanDetail>& plan) {
+            if (plan->planPrice > 0 && !isStacked(*this)) return AsyncTask<>::cancelled();
             showPricesOf(*plan);
             return buyReadPlan(plan); // which asks, and shows by itself that it waits
         });

@@ -11,7 +11,7 @@
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Services/Reading/ReadingRight.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/GivingUp.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Log.h"
 
@@ -43,7 +43,7 @@ void ReadPlanReadingBusiness::openBookWithTrainingModel(const Ref<Trainings>& tr
     const auto book = ZQShelfInterface::eBookFromShelf(bookId);
     if (!book && (isActive || isHaveFull(bookId))) return downloadFromStore(bookId, tell);
     if (!book) {
-        coverScreenWhile(currentController, ReadingRight::askAgain(bookId))
+        coverScreenUntilLeft(currentController, ReadingRight::askAgain(bookId))
             .then(this, [=, this](const Ref<ZQEBook>&) {
                 if (isHaveFull(bookId)) return downloadFromStore(bookId, tell);
                 EndedPlanOffer::show([self = QPointer(this), training] {

@@ -26,18 +26,21 @@ void Celebrations::whenNobodyReads(const Block& celebrate) {
     });
 }
 
-void Celebrations::showDay(const ZQTrainingReadProgress& training) {
-    openDayCelebration({.trainingId = training.trainingId,
-                        .mediaId = training.mediaId,
-                        .lastSynTime = training.lastSynTime,
-                        .title = training.title,
-                        .coverPic = training.coverPic,
-                        .shareOfBook = training.totalFinishRate,
-                        .shareOfDay = training.todayReadRate,
-                        .readTime = training.todayReadTime,
-                        .wordCount = training.todayFinishRate * float(training.wordcnt)});
+Block Celebrations::ofDay(const ZQTrainingReadProgress& training) {
+    const DoneDay day{.trainingId = training.trainingId,
+                      .mediaId = training.mediaId,
+                      .lastSynTime = training.lastSynTime,
+                      .title = training.title,
+                      .coverPic = training.coverPic,
+                      .shareOfBook = training.totalFinishRate,
+                      .shareOfDay = training.todayReadRate,
+                      .readTime = training.todayReadTime,
+                      .wordCount = training.todayFinishRate * float(training.wordcnt)};
+    return [day] { openDayCelebration(day); };
 }
 
-void Celebrations::showTraining(const ZQTrainingReadProgress& training) {
-    openTrainingCelebration(training.trainingId, training.mediaId, training.lastSynTime);
+Block Celebrations::ofTraining(const ZQTrainingReadProgress& training) {
+    return [trainingId = training.trainingId, mediaId = training.mediaId, stamp = training.lastSynTime] {
+        openTrainingCelebration(trainingId, mediaId, stamp);
+    };
 }

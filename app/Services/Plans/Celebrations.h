@@ -8,6 +8,7 @@ bool isDayDue(const ZQTrainingReadProgress& training); // done, really read, and
 // For what a closed book has led to: whoever has opened another one reads that first, until he is back at the
 // tabs.
 void whenNobodyReads(const Block& celebrate);
-void showDay(const ZQTrainingReadProgress& training);
-void showTraining(const ZQTrainingReadProgress& training);
+// These open the celebration later, of the training as it is now.
+Block ofDay(const ZQTrainingReadProgress& training);
+Block ofTraining(const ZQTrainingReadProgress& training);
 }

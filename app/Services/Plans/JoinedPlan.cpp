@@ -4,6 +4,7 @@
 #include "app/Links/PlanPages.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/ZQFramework/Controller/Stacked.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -35,7 +36,7 @@ void JoinedPlan::enter(const Ref<PlanDetail>& plan, quint64 way, UIViewControlle
     // What was loaded before the user joined doesn't tell the days that are left.
     if (plan->status == PlanDetail::NotStarted && plan->planRemainDay == 0)
         plan->planRemainDay = plan->totalFinishTime;
-    if (page) {
+    if (page && isStacked(*page)) {
         goOnWithPlan(plan, way);
         writeDown(*plan);
     }

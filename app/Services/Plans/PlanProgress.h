@@ -32,8 +32,8 @@ class ZQTrainingReadProgress : public ZQModel {
     JSON_FIELD(quint64, todayReadTime, "?")
     JSON_FIELD(quint64, lastOperationTime, "-") // milliseconds since 1970
     JSON_FIELD(bool, isNeedUpload, "-")
-    JSON_FIELD(double, todayCelebrateShowTime, "-")   // seconds since 1970
-    JSON_FIELD(double, synReadProgressStartTime, "-") // of the last save or move of the start, in seconds too
+    JSON_FIELD(double, todayCelebrateShowTime, "-")   // seconds since 1970, by the servers' clock
+    JSON_FIELD(double, synReadProgressStartTime, "-") // of the last save or move of the start, by the phone's
     JSON_FIELD(float, todayShowFinishRate, "-")       // of today's task
 public:
     static constexpr qint64 ended = 2; // finished, or left
@@ -43,6 +43,7 @@ public:
 
     float todayReadRate = 0; // how much of today's range is covered; it is not stored
 
+    bool hasBegun() const { return totalFinishRate > 0 || furthest() > Place(); }
     bool hasEnded() const { return trainingStatus == ended; }
     bool isOfBook(const QString& bookId) const { return QString::number(mediaId) == bookId; }
     bool isSameTraining(const ZQTrainingReadProgress& other) const;

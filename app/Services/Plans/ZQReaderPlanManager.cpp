@@ -9,10 +9,10 @@
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Now.h"
 #include "platform/ui/UIApplication.h"
 
 #include <QMetaProperty>
@@ -79,7 +79,8 @@ ZQReaderPlanManager::ZQReaderPlanManager()
 }
 
 bool ZQReaderPlanManager::hesternalReadTime(double seconds) {
-    return seconds < double(currentDateTime().date().startOfDay().toSecsSinceEpoch());
+    const QDate today = QDateTime::fromSecsSinceEpoch(qint64(serversTime())).date();
+    return seconds < double(today.startOfDay().toSecsSinceEpoch());
 }
 
 QList<ZQReaderPlanManager::Plan> ZQReaderPlanManager::readPlanProcess() const {
@@ -170,16 +171,16 @@ AsyncTask<> ZQReaderPlanManager::updateTrainingProgress(const Training& training
     if (!training) return AsyncTask<>::cancelled();
     const Training before = searchDBTraining(training->custId, training->planId, training->trainingId);
     if (showCelebrate && Celebrations::isDayDue(*training)) {
-        training->todayCelebrateShowTime = secondsSince1970();
-        const auto celebrate = [training] { Celebrations::showDay(*training); };
+        training->todayCelebrateShowTime = serversTime();
+        const Block celebrate = Celebrations::ofDay(*training);
         mainQueue(this, [celebrate] { Celebrations::whenNobodyReads(celebrate); }); // the reader still leaves
     }
     training->isNeedUpload = true;
     Tables::updateTrainingReadProgress(*training);
     copyToHoldersOfBook(*training, uploadData);
     if (before && !before->hasEnded() && training->hasEnded())
-        mainQueueAfter(finishCelebrationDelay, this, [training] {
-            Celebrations::whenNobodyReads([training] { Celebrations::showTraining(*training); });
+        mainQueueAfter(finishCelebrationDelay, this, [celebrate = Celebrations::ofTraining(*training)] {
+            Celebrations::whenNobodyReads(celebrate);
         });
     if (!uploadData) return AsyncTask<>::withValue({});
     const AsyncTask<> upload = uploads.uploadTrainingProgress(*training);

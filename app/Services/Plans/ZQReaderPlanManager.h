@@ -16,7 +16,7 @@ public:
     using Training = Ref<ZQTrainingReadProgress>;
 
     static ZQReaderPlanManager& sharedReaderPlanManager();
-    static bool hesternalReadTime(double secondsSince1970); // before today
+    static bool hesternalReadTime(double secondsSince1970); // before today; both by the servers' clock
 
     QList<Plan> readPlanProcess() const; // the active ones, the last used first
     Q_SIGNAL void readPlanProcessChanged();

@@ -3,6 +3,7 @@
 #include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/Services/Plans/Celebrations.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/core/Now.h"
 
 #include <QJsonArray>
@@ -230,7 +231,7 @@ bool ZQTrainingInfo::showTodayTrainingCelebrate() {
     if (!training || !isOutEndLimited()) return false;
     updateTrainingReadProgress();
     const bool isDue = delegate && Celebrations::isDayDue(*training);
-    if (isDue) training->todayCelebrateShowTime = secondsSince1970();
+    if (isDue) training->todayCelebrateShowTime = serversTime();
     ZQReaderPlanManager::sharedReaderPlanManager().updateDBTrainingReadProgress(*training);
     if (isDue) delegate->showTrainingCelebrate();
     return isDue;

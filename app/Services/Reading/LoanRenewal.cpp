@@ -24,7 +24,7 @@ void renewalEnded(const QString& bookId, const IapManager::Result& ended) {
         return tellThatBookIsOwned(bookId, "您已经拥有此书，刷新看看");
     if (!ended.succeeded()) return IapManager::tellRefusal(ended.takeError());
     if (ended.result().kind == IapManager::Bought) return tellThatBookIsOwned(bookId, "支付成功，刷新看看");
-    ZQHUD::alertWithMessage("续借成功");
+    ZQHUD::alertWithMessage(wordsOfRenewal(ended.result()));
     NotificationCenter::shared().post(BookShelfRefresh);
 }
 }
@@ -39,4 +39,12 @@ IapManager::Result offerRenewal(const IapManager::Product& book, UIViewControlle
     renewal.continueWith(nullptr,
                          [id = book.bookId](const IapManager::Result& ended) { renewalEnded(id, ended); });
     return renewal;
+}
+
+bool ranOn(const IapManager::Purchase& renewal) {
+    return renewal.kind == IapManager::Renewed && renewal.days == 0;
+}
+
+QString wordsOfRenewal(const IapManager::Purchase& renewal) {
+    return ranOn(renewal) ? "这本书的借阅还没有到期" : "续借成功";
 }

@@ -14,10 +14,11 @@
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/PlanRight.h"
 #include "app/Services/Reading/ReadingRight.h"
+#include "app/Services/Reading/WholeSerials.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/GivingUp.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -205,17 +206,24 @@ void openBookWithFile(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewCo
     if (ReadingRight::mayRead(*book)) return openGrantedBook(file, book, page, closed, from);
     UIViewController* here = page ? page : ZQRoute::route().navigationController();
     if (!here) return;
-    const auto answer = coverScreenWhile(here, ReadingRight::askAgain(book->bookId));
+    const auto open = [=](const Ref<ZQEBook>& now) {
+        if (!isOnItsWay(now)) openGrantedBook({}, now, here, closed, from);
+    };
+    const auto answer = coverScreenUntilLeft(here, ReadingRight::askAgain(book->bookId));
     answer.then(here, [=](const Ref<ZQEBook>& onShelf) {
         const Ref<ZQEBook> now = onShelf ? onShelf : book;
-        if (!ReadingRight::mayRead(*now)) return ReadingRight::tellWhyNot(now, here);
-        if (!isOnItsWay(now)) openGrantedBook({}, now, here, closed, from);
+        if (ReadingRight::mayRead(*now)) return open(now);
+        ReadingRight::tellWhyNot(now, here).then(here, open);
     });
 }
 }
 
 void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
-    openBookWithFile({}, book, page, closed, from);
+    UIViewController* here = page ? page : ZQRoute::route().navigationController();
+    if (!here || !WholeSerials::mayBeAnothers(*book)) return openBookWithFile({}, book, page, closed, from);
+    coverScreenUntilLeft(here, WholeSerials::claim(book)).then(here, [=](const Ref<ZQEBook>& now) {
+        openBookWithFile({}, now, here, closed, from);
+    });
 }
 
 void openHandedOverBook(const Ref<ZQEBook>& book) {

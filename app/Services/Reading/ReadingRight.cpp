@@ -58,11 +58,17 @@ AsyncTask<Ref<ZQEBook>> ReadingRight::askAgain(const QString& bookId) {
     });
 }
 
-void ReadingRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
+AsyncTask<Ref<ZQEBook>> ReadingRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
+    using Book = AsyncTask<Ref<ZQEBook>>;
     if (book->isExpiredLoan())
-        offerRenewal(IapManager::productWithEBook(*book), page);
-    else if (PlanRight::verdictFor(*book) != PlanRight::InNoPlan)
+        return offerRenewal(IapManager::productWithEBook(*book), page)
+            .then(nullptr, [id = book->bookId](const IapManager::Purchase& renewal) {
+                const auto now = ranOn(renewal) ? ZQShelfInterface::eBookFromShelf(id) : nullptr;
+                return now ? Book::withValue(now) : Book::cancelled();
+            });
+    if (PlanRight::verdictFor(*book) != PlanRight::InNoPlan)
         PlanRight::tellWhyNot(book, page);
     else
         MonthlyRight::tellWhyNot(book, page);
+    return Book::cancelled();
 }

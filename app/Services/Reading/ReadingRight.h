@@ -14,6 +14,6 @@ bool mayRead(const ZQEBook& book); // by what the phone knows
 // null; without an answer after a few seconds. Cancelled when the user has gone on to another page.
 AsyncTask<Ref<ZQEBook>> askAgain(const QString& bookId);
 
-// And offers what helps.
-void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page);
+// And offers what helps. Ends with the book when a late answer says that its loan runs on all the same.
+AsyncTask<Ref<ZQEBook>> tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page);
 }

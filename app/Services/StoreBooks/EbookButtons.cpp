@@ -1,5 +1,6 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/PlanRight.h"
+#include "app/Services/Reading/WholeSerials.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQFramework/Category/NSDate/Compare.h"
 #include "platform/core/Log.h"
@@ -92,7 +93,8 @@ ActionButtons buttonsForSupportBorrowBooks(const Situation& now) {
 
 ActionButtons EbookModelViewModel::actionButtons() const {
     const auto onShelf = ZQShelfInterface::eBookFromShelf(bookId());
-    const bool isOfUse = onShelf && !PlanRight::isLeftBehind(*onShelf);
+    const bool isOfUse = onShelf && !PlanRight::isLeftBehind(*onShelf) &&
+                         (hasBought() || !WholeSerials::mayBeAnothers(*onShelf));
     return actionButtonsForBookOnShelf(isOfUse ? onShelf.get() : nullptr);
 }
 

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Collections/StoreUpControllers.h"
 
+#include "app/Common/Notifications.h"
 #include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
@@ -8,6 +9,7 @@
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 
 REGISTER_CLASS(BookCollectController)
 REGISTER_CLASS(PostStoreController)
@@ -16,6 +18,9 @@ REGISTER_CLASS(ArticleStoreController)
 void StoreUpListController::buildData() {
     MyListController::buildData();
     onDeletion(*proxy, [this](int) { loadData({}); }); // a notice takes its place
+    NotificationCenter::shared().addObserver(this, DidCollectNotification, [this](const Notification&) {
+        if (!isOnScreen()) loadSilently(); // a star that is filled again is in the list already
+    });
 }
 
 void BookCollectController::loadData(const QVariant& cursor) {

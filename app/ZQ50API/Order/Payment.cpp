@@ -1,6 +1,7 @@
 #include "app/ZQ50API/Order/Payment.h"
 
 #include "app/ZQ50API/CacheKeys.h"
+#include "app/ZQFramework/Network/AskTwice.h"
 
 QString PaymentVendor::image() const {
     if (key == Alipay) return available ? "pay_alipay" : "pay_alipaygrey";
@@ -16,9 +17,11 @@ QString PaymentVendor::status() const {
 
 AsyncTask<Ref<GetPaymentOptionsRequest>>
 ZQ50API::getPaymentOptionsWithShipType(qint64 shipType, const QString& orderSequenceId) {
-    return ZQAPI::get<GetPaymentOptionsRequest>(
-        "getPaymentOptions", {{"shipType", shipType}, {"orderSequenceId", orderSequenceId}},
-        QString("getPaymentOptions-%1-%2").arg(shipType).arg(orderSequenceId));
+    return askTwice([=] {
+        return ZQAPI::get<GetPaymentOptionsRequest>(
+            "getPaymentOptions", {{"shipType", shipType}, {"orderSequenceId", orderSequenceId}},
+            QString("getPaymentOptions-%1-%2").arg(shipType).arg(orderSequenceId));
+    });
 }
 
 AsyncTask<> ZQ50API::savePaymentWithCartId(const QString& cartId, qint64 shipType, qint64 payId,

@@ -1,5 +1,6 @@
 #include "app/ZQ50API/People/TheirsShelf.h"
 
+#include "app/ZQFramework/Network/AskTwice.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<RawAnswer> ZQ50API::downloadBookList(const QString& userPubId) {
@@ -8,5 +9,7 @@ AsyncTask<RawAnswer> ZQ50API::downloadBookList(const QString& userPubId) {
 }
 
 AsyncTask<RawAnswer> ZQ50API::getMediaToTake(const QString& saleId) {
-    return RawAnswer::accepted(ZQAPI::get<QVariant>("getMedia", {{"saleId", saleId}}));
+    return RawAnswer::accepted(askTwice([=] {
+        return ZQAPI::get<QVariant>("getMedia", {{"saleId", saleId}});
+    }));
 }

@@ -74,7 +74,12 @@ void TextStepper::decrease() {
 
 void TextStepper::notifyValueChanged() {
     scheduledEvent.cancel();
-    scheduledEvent = mainQueueAfter(quietTime, this, [this] { sendActions(ValueChanged); });
+    isEventScheduled = true;
+    scheduledEvent = mainQueueAfter(quietTime, this, [this] { sendScheduledEvent(); });
+}
+
+void TextStepper::sendScheduledEvent() {
+    if (std::exchange(isEventScheduled, false)) sendActions(ValueChanged);
 }
 
 Signal<qint64> TextStepper::newValueChannel() {

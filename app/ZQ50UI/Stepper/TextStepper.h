@@ -29,6 +29,7 @@ public:
     Q_SLOT void increase();
     Q_SLOT void decrease();
     void notifyValueChanged();
+    void sendScheduledEvent();        // if there is one, without waiting any longer
     Signal<qint64> newValueChannel(); // the value at each ValueChanged
 
     qint64 typedValue() const;
@@ -43,4 +44,5 @@ private:
     void askForNumber();
 
     Subscription scheduledEvent;
+    bool isEventScheduled = false;
 };

@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
+#include "app/ZQ50UI/Widgets/GivingUp.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
@@ -163,7 +164,8 @@ Ref<ZQHUD> ZQHUD::loadingWithMessage(const QString&, UIView* view) {
     hud->animationType = Zoom;
     book->startAnimating();
     if (auto window = qobject_cast<UIWindow*>(host)) {
-        const auto leave = [window = QPointer(window)] {
+        const auto leave = [window = QPointer(window), hud = QPointer(hud.get())] {
+            if (hud) GivingUp::tell(*hud);
             if (window) leaveWithBackButton(window);
         };
         setWayOut(*hud, hud, leave);

@@ -68,13 +68,19 @@ TEST_F(BoughtBooks, AnUnpaidOrderCountsDownUntilItCanOnlyBeBoughtAgain) {
     setNow(currentDateTime().addSecs(2));
     pass(1);
     EXPECT_LT(first<ZQPaperOrderEndCell>().lblTime->text(), before);
-    setNow(currentDateTime().addSecs(360)); // while the device slept
-    pass(1);
+    const auto setClocks = [&](int seconds, int serverBehind) {
+        const QDateTime now = currentDateTime().addSecs(seconds);
+        setNow(now);
+        world.setNow(now.addSecs(-serverBehind).toMSecsSinceEpoch());
+    };
+    setClocks(370, 30); // while the device slept
+    pass(2);
+    setClocks(61, 30);
+    pass(61);
+    see("已取消");
     dontSee("立即支付");
     dontSee("取消订单");
     see("重新购买");
-
-    world.run("UPDATE orders SET isCancelled = 1 WHERE NOT paid");
     goBack();
     see("已取消");
 }

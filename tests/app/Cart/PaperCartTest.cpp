@@ -139,6 +139,22 @@ TEST_F(PaperCart, TheSameGiftSendsNothingAndAFailedSwapShowsWhatIsTrue) {
     see("合计：￥177.40");
 }
 
+TEST_F(PaperCart, ACountThatIsScrolledAwayAtOnceIsNotLost) {
+    const auto books = seller.world().rows("SELECT id FROM books WHERE mediaType = 3 AND stock > 9 LIMIT 12");
+    for (const standin::Row& book : books)
+        standin::putIntoCart(seller.world(), standin::Cart::paper, standin::People::xu, book.number("id"));
+    openCart();
+    const QPointF plus = onScreen(see(the("增加").at(0))).center();
+    withoutWaiting([&] {
+        tap(plus);
+        scrollToEnd();
+    });
+    settle();
+    pass(1);
+    EXPECT_EQ(seller.requests("updateCart").size(), 1);
+    see("纸质书 (13)");
+}
+
 TEST_F(PaperCart, ASoldOutGiftCantBeTakenAndCostsNothing) {
     const auto setStock = [this](int stock) {
         seller.world().run("UPDATE books SET stock = ? WHERE title = '茶经' AND mediaType = 3", {stock});

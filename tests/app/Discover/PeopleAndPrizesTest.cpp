@@ -124,10 +124,28 @@ TEST_F(Nearby, AGuestStaysUnseenAndWithoutAPositionThePageSaysSo) {
     qputenv("VELMORA_LOCATION", "refused");
     pullToRefresh();
     see("定位失败");
+    see("半夏");
+    open("sb://Discover/DiscoverNearbyController");
     pass(4);
     qputenv("VELMORA_LOCATION", "off");
     tap("刷新"); // it is no blank page
     see("中打开Velmora读书的定位服务");
+}
+
+TEST_F(Nearby, AFailedRefreshTakesNothingAway) {
+    signInAs(standin::People::lin);
+    enter("附近的人");
+    scrollToEnd();
+    const auto& rows = top<DiscoverNearbyController>().proxy->cellViewModels;
+    seller.setRawAnswer({.status = 500});
+    pullToRefresh();
+    seller.clearRawAnswer();
+    EXPECT_EQ(rows.size(), 40);
+    see("清除位置");
+    scrollToEnd();
+    EXPECT_EQ(rows.size(), 43);
+    pullToRefresh();
+    EXPECT_EQ(rows.size(), 20);
 }
 
 TEST_F(Nearby, WhereNobodyIsThePageSaysSoAndOneCanStillWithdraw) {

@@ -4,6 +4,7 @@
 #include "app/UserCenter/Publications/ZQPostListBusiness.h"
 #include "app/ZQ50API/Deeds.h"
 #include "app/ZQ50API/People/Publications.h"
+#include "standin/books/Books.h"
 #include "standin/collections/StoreUps.h"
 #include "standin/posts/Posts.h"
 #include "tests/app/MyLists/MainPageRows.h"
@@ -124,6 +125,17 @@ TEST_F(Collections, ABookLeadsToItsPageWhoseStarTheListFollows) {
         see(the(star).at(0));
         EXPECT_EQ(isStarred(0), star == QString("取消收藏"));
     }
+}
+
+TEST_F(Collections, WhatIsCollectedFromWithinTheListStandsInIt) {
+    signInAs(People::lin);
+    enter("图书");
+    const QString id = QString::number(standin::Books::waterMargin);
+    dontSee("水浒传");
+    open("sb://BookStore/BookDetailController", {{"saleOrProductID", id}, {"mediaID", id}, {"bookType", 1}});
+    tap("收藏");
+    goBack();
+    see("水浒传");
 }
 
 TEST_F(Collections, APostLeadsToItsBarAndToItsPageWhoseStarTheListFollows) {

@@ -41,6 +41,19 @@ TEST_F(OrderOptions, DeliveryGoesOnWithoutItsTipAndAfterFailures) {
     EXPECT_EQ(seller.requests("saveShipment").last().parameter("shipDateType"), "");
 }
 
+TEST_F(OrderOptions, NotesAndPaymentMethodsComeThoughTheirFirstAnswerIsLost) {
+    settleAs(lin);
+    QStringList coming{"block", "getPaymentOptions"};
+    seller.distort = [&](QJsonObject&) {
+        const bool loses = coming.removeOne(seller.requests().last().parameter("action"));
+        seller.server.breakAfter = loses ? 0 : -1;
+    };
+    tap("配送与付款");
+    see("货到付款");
+    see("满49元免运费");
+    EXPECT_EQ(coming, QStringList());
+}
+
 TEST_F(OrderOptions, GiftCardMoneyKeepsItsLimitAndCanPayForAll) {
     signInAs(lin);
     buyAtOnce();

@@ -1,6 +1,8 @@
 #include "app/Cart/Order/OrderCells.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
+#include "standin/StandIn.h"
 #include "tests/app/Orders/Ordering.h"
 
 using OrderPage = Ordering;
@@ -178,6 +180,24 @@ TEST_F(OrderPage, SubmittedAgainAfterALostAnswerItIsTheSameOrder) {
     const qint64 order = lastOrder().number("id");
     tap("提交订单");
     see("支付中心");
+    see("订单号 " + QString::number(order));
+}
+
+TEST_F(OrderPage, AfterMidnightItPromisesAnotherDayAndIsStillTheSameOrder) {
+    const auto promise = [] { return see("预计"), texts().filter("预计").value(0); };
+    settleAs(lin);
+    const QString before = promise();
+    setNow(currentDateTime().addDays(1));
+    seller.world().setNow(currentDateTime().toMSecsSinceEpoch());
+    pass(40);
+    EXPECT_NE(promise(), before);
+
+    submitWithoutAnswer();
+    const qint64 order = lastOrder().number("id");
+    const qsizetype loads = seller.requests("getOrderFlow").size();
+    pass(70);
+    EXPECT_GT(seller.requests("getOrderFlow").size(), loads);
+    tap("提交订单");
     see("订单号 " + QString::number(order));
 }
 

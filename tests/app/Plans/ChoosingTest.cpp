@@ -32,6 +32,26 @@ TEST_F(Choosing, AFreePlanIsJoinedAndBackSkipsTheChoosing) {
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
 }
 
+TEST_F(Choosing, WhoGoesBackAtOnceIsInAFreePlanAndIsNotAskedToPay) {
+    signInAs(zhou);
+    for (const qint64 plan : {standin::Plans::poems, standin::Plans::classics}) {
+        const bool isFree = plan == standin::Plans::poems;
+        open("sb://ReadingPlan/ReadPlanPlanViewController",
+             {{"planId", plan}, {"planName", "诗"}, {"fromType", 0}});
+        see(isFree ? "免费参与" : "购买计划");
+        seller.server.delay = 0.5;
+        withoutWaiting([&] {
+            tap(isFree ? "免费参与" : "购买计划");
+            navigation()->popViewController(false);
+        });
+        settle();
+        seller.server.delay = 0;
+        pass(1);
+        EXPECT_EQ(bool(standin::runOf(seller.world(), zhou, plan)), isFree);
+        EXPECT_EQ(navigation()->viewControllers().size(), 1);
+    }
+}
+
 TEST_F(Choosing, AGuestSignsInAndIsInThePlan) {
     open("sb://ReadingPlan/ReadPlanPlanViewController",
          {{"planId", standin::Plans::poems}, {"planName", "诗"}, {"fromType", 0}});

@@ -103,6 +103,7 @@ TEST_F(BookMarks, GoToTheCloudAndBack) {
          {{"characterStartIndex", 4}, {"characterEndIndex", 8}, {"callOutInfo", "a"}, {"noteInfo", "b"}}},
         {ZQBookMark::Underline,
          {{"characterStartIndex", 4}, {"characterEndIndex", 8}, {"callOutInfo", "a"}, {"noteInfo", ""}}},
+        {ZQBookMark::Bookmark, {{"characterIndex", 4}, {"markInfo", ""}, {"characterEndIndex", -500002}}},
         {ZQBookMark::Bookmark,
          {{"characterIndex", 4}, {"markInfo", "a"}, {"status", 3}, {"modifyTime", 9.5}}}};
     for (const auto& [type, own] : cases) {

@@ -75,14 +75,21 @@ TEST_F(WaysOut, AGuestSignsInOnTheWayToAGuide) {
 }
 
 struct ExpiredLoan : StoreBook {
-    void tapOnTheShelf() {
+    void lieOnTheShelf() {
         using namespace standin;
         seller.ask("addAuthorizeEbook", {{"mediaId", Books::waterMargin}}, People::lin);
         seller.world().run("UPDATE loans SET created = ?, deadline = ? WHERE bookId = ?",
                            {seller.world().daysAgo(8), seller.world().daysAgo(1), Books::waterMargin});
         shelve("水浒传", ZQEBook::Borrowed);
         see("借阅已过期");
+    }
+    void tapOnTheShelf() {
+        lieOnTheShelf();
         tap("水浒传");
+    }
+    void renewElsewhere() {
+        seller.world().run("UPDATE loans SET deadline = ? WHERE bookId = ?",
+                           {seller.world().inDays(7), standin::Books::waterMargin});
     }
     void expectReadable() {
         dontSee("借阅已过期");
@@ -102,6 +109,34 @@ TEST_F(ExpiredLoan, IsRenewedOnTheShelfAndBoughtWhileReading) {
     EXPECT_EQ(hud(), "购买成功");
     const auto book = ZQShelfInterface::eBookFromShelf(QString::number(standin::Books::waterMargin));
     EXPECT_EQ(book->type, ZQEBook::Bought);
+}
+
+TEST_F(ExpiredLoan, OpensThoughTheServerTellsLateThatItWasRenewedElsewhere) {
+    lieOnTheShelf();
+    renewElsewhere();
+    seller.server.delay = 1;
+    withoutWaiting([] {
+        tap("水浒传");
+        pass(4.1);
+    });
+    reader();
+    EXPECT_EQ(hud(), "这本书的借阅还没有到期");
+}
+
+TEST_F(ExpiredLoan, StaysClosedWhenEscapeHasEndedTheWait) {
+    for (const double waited : {0.0, 4.1}) { // for the server, and then for what it offers
+        if (waited == 0) lieOnTheShelf();
+        seller.server.delay = 1;
+        withoutWaiting([&] {
+            tap("水浒传");
+            pass(waited);
+            press(Qt::Key_Escape);
+        });
+        settle();
+        pass(1);
+        EXPECT_EQ(navigation()->viewControllers().size(), 1);
+        dontSee("续借7天");
+    }
 }
 
 TEST_F(ExpiredLoan, IsBoughtOnTheShelf) {

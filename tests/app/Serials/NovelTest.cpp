@@ -1,5 +1,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Links/BookPages.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/SidePanel/ZQReaderCategoryCell.h"
 #include "app/Reader/Speech/BookParagraphs.h"
@@ -183,10 +184,15 @@ TEST_F(Novel, WhatItsOwnerHasWholeIsForSaleToTheNextUserOfThePhone) {
     signInWith(0);
     openFromStore(scholars);
     const QString third = novel().kernel()->outlines()[2]->text;
+    chooseChapter(third); // so that it lies on the phone
+    EXPECT_EQ(novelChapter(), 3);
     tapInBars("返回");
     for (const auto& [person, isOwner] : {std::pair{standin::People::zhou, false}, {me, true}}) {
         UserInfo::userLogout();
         signInAs(person);
+        openBookPage({.mediaId = QString::number(scholars)});
+        isOwner ? see("阅读") : see("全本下载");
+        goBack();
         open("sb://BookShelf");
         tap("儒林外史");
         chooseChapter(third);

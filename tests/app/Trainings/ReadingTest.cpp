@@ -256,6 +256,16 @@ TEST_F(Reading, ClosingAtTodaysEndCelebratesToo) {
     see("阅读");
 }
 
+TEST_F(Reading, APhoneThatIsADayAheadCelebratesToo) {
+    joinAndSignIn();
+    setNow(currentDateTime().addDays(1)); // not for the server
+    leaveAndComeBack();
+    readBook();
+    readToTodaysEnd();
+    tapOnBars("返回");
+    top<ReadPlanEveryDayCelebrateController>();
+}
+
 TEST_F(Reading, TheCelebrationWaitsForWhoeverHasOpenedAnotherBook) {
     joinAndSignIn();
     readBook();
@@ -301,6 +311,28 @@ TEST_F(Reading, WhoDeclinesTheEndIsToldHowToReachIt) {
     tapOnBars("返回");
     tap("确定");
     see("恭喜你读完《诗经》");
+}
+
+TEST_F(Reading, AShortBookThatWasReadBeforeBeginsAnewInItsPlan) {
+    title = "诗经";
+    seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 1}});
+    standin::giveBook(seller.world(), person, book(), standin::Relation::Bought);
+    setNoon();
+    signInAs(person);
+    openBookPage({.mediaId = QString::number(book())});
+    tap("阅读");
+    ASSERT_TRUE(waitUntil([] { return !content().kernel()->isComputePages(); }));
+    content().gotoPageNumber(content().pageCount() - 1);
+    settle();
+    tapOnBars("返回");
+    goBack();
+
+    joinAndSignIn();
+    readBook();
+    EXPECT_EQ(pageNumber(), 1);
+    EXPECT_LT(tracker().totalFinishRate, 0.1);
+    tapOnBars("返回");
+    dontSee("您已完成本书的读书计划，是否终止阅读?");
 }
 
 TEST_F(Reading, TheServerWeighsBooksAsTheEngineDoes) {
@@ -395,6 +427,21 @@ TEST_F(Reading, AStoppedTrainingIsRewardedAndItsBookMustBeBought) {
     EXPECT_FALSE(hasHUD());
     tap(title);
     EXPECT_FALSE(reader().book->isReadPlanTraining);
+}
+
+TEST_F(Reading, WhoEndsATrainingWithoutANetworkAndGoesOnIsRewardedLater) {
+    joinAndSignIn();
+    readBook();
+    turn();
+    const qint64 before = standin::pointsOf(seller.world(), person);
+    stopServer();
+    stopTraining();
+    top<ReadPlanTrainFinishCelebrateViewController>();
+    goBack();
+    startServer();
+    leaveAndComeBack();
+    EXPECT_EQ(run().number("status"), 2);
+    EXPECT_GT(standin::pointsOf(seller.world(), person), before);
 }
 
 TEST_F(Reading, ABookOfAPlanThatWasLeftCanBeTriedAndBought) {

@@ -116,6 +116,11 @@ TEST_F(OpenBook, FindsThePageThatShowsAPartOfAPicture) {
         ASSERT_TRUE(engine.getPageRange(page(i), range));
         const int first = range.getStartElementIndex();
         EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), first, range.getPictures().above), i);
+        if (i == 0) continue;
+        ASSERT_TRUE(engine.getPageRange(page(i - 1), range));
+        const PicturePart before = range.getPictures();
+        ASSERT_TRUE(engine.getPageRange(page(i), range));
+        EXPECT_EQ(before.until, range.getPictures().above > 0 ? range.getPictures().above : 1);
     }
     EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), 5), 0);
 }

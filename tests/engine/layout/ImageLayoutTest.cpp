@@ -2,6 +2,7 @@
 #include "engine/layout/CGalleryPage.h"
 #include "engine/layout/ImageFit.h"
 #include "engine/model/ImageElement.h"
+#include "engine/model/ListMarker.h"
 #include "tests/engine/layout/LaidOutDocument.h"
 #include "tests/engine/support/PictureFile.h"
 
@@ -281,6 +282,25 @@ TEST_F(ImageLayout, LaysStripsOverPages) {
                                     "<table><tr><td>" + strip + "/></td></tr></table>"})
         EXPECT_LE(layOut("<p>一</p>" + body).pageCount(), 2) << body;
 
+    // An item's marker stands where it begins.
+    LaidOutDocument list = layOut("<ul><li><img src='300x3000.bmp'/></li><li>一</li></ul>");
+    const PageLine& first = *list.page(0).getLines().front();
+    ASSERT_TRUE(first.getListMarker());
+    EXPECT_LT(first.getListMarker()->getPlaces().front().bottom, first.getRect().top + 30);
+    for (int i = 1; i < list.pageCount() - 1; ++i)
+        EXPECT_FALSE(list.page(i).getLines().front()->getListMarker()) << i;
+
+    // Among words, one that isn't too narrow then is shown whole.
+    writePicture(folder, "300x1200.bmp", 300, 1200);
+    std::string words;
+    for (int i = 0; i < 310; ++i)
+        words += "字";
+    const std::string picture = "<p><img src='300x1200.bmp'/></p>";
+    EXPECT_EQ(layOut(picture).pageCount(), 3);
+    LaidOutDocument illustrated = layOut("<p>" + words + "</p>" + picture + "<p>二</p>");
+    EXPECT_EQ(illustrated.pageCount(), 3);
+    EXPECT_GT(illustrated.place(310).height(), 500);
+
     const PageRoom lowPage{.width = 667, .height = 375, .contentWidth = 600, .contentHeight = 300};
     writePicture(folder, "600x900.bmp", 600, 900);
     const ImageElement upright(0, 0, folder.path() + "/600x900.bmp", "", "");
@@ -296,6 +316,29 @@ TEST_F(ImageLayout, MakesTablesAsWideAsTheirPicturesShow) {
         EXPECT_FLOAT_EQ(document.place(0).width(), 50);
         EXPECT_LT(document.place(1).left, document.place(0).right + 20);
     }
+}
+
+TEST_F(ImageLayout, LeavesTheWordsOfATableTheRoomBesideASmallPicture) {
+    const std::string icon = "<td><img style='width: 32px' src='600x300.bmp'/></td>";
+    std::string words;
+    for (int i = 0; i < 60; ++i)
+        words += "字";
+    for (const std::string& row :
+         {icon + "<td>" + words + "</td>", icon + "<td>名</td><td>" + words + "</td>"}) {
+        LaidOutDocument document = layOut("<table><tr>" + row + "</tr></table>", "td { text-indent: 0 }");
+        EXPECT_LT(document.placeOf(U"字").left, 150);
+    }
+}
+
+TEST_F(ImageLayout, PlacesFloatsThatAreOnlyABackground) {
+    LaidOutDocument document = layOut(
+        "<div class='f'></div><p>一</p>",
+        "p { text-indent: 0 } .f { float: left; width: 80px; height: 40px; background: url(100x50.bmp) }");
+    const Rect box = document.page(0).getBoxRecords().at(0).rect;
+    EXPECT_FLOAT_EQ(box.width(), 100);
+    EXPECT_FLOAT_EQ(box.height(), 50);
+    EXPECT_GT(document.placeOf(U"一").left, box.right + 5);
+    EXPECT_LT(document.placeOf(U"一").top, box.bottom);
 }
 
 TEST_F(ImageLayout, ShowsAPictureBehindATitleAsHighAsTold) {

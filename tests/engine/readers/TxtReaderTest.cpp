@@ -242,6 +242,13 @@ TEST_F(TxtReaderTest, KeepsAListOfHeadingsInBounds) {
     EXPECT_EQ(chapters.back().endByte, 3000000u);
 }
 
+// Each took hours once.
+TEST_F(TxtReaderTest, ReadsMillionsOfBlankLinesAndBrokenCharacters) {
+    constexpr size_t size = 8'000'000;
+    EXPECT_EQ(findChapters(repeat("\n", size)).back().endByte, size);
+    EXPECT_EQ(findChapters(repeat({"\x00\xD8", 2}, size), TextEncoding::Utf16LE).back().endByte, size);
+}
+
 TEST_F(TxtReaderTest, CutsLongChaptersWhereTheTextPauses) {
     struct Case {
         const char* text;

@@ -6,6 +6,7 @@
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Reading/LoanRenewal.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Services/Reading/PlanRight.h"
 #include "app/Services/Reading/ReadingRight.h"
@@ -120,7 +121,7 @@ void EbookActions::renew(StartedBy button) {
             business.noteBought();
             return fetchOwned(StartedBy::Other);
         }
-        ZQHUD::alertWithMessage("续借成功");
+        ZQHUD::alertWithMessage(wordsOfRenewal(ended.result()));
         const auto loan = ended.result().answer;
         business.noteLoan(loan->createDate, loan->borrowDuration, loan->serverDate);
         fetchBorrowed(button);

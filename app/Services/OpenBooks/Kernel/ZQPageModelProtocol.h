@@ -2,7 +2,7 @@
 
 #include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageMedia.h"
-#include "engine/layout/PicturePart.h"
+#include "engine/layout/PageInfo.h"
 
 #include <optional>
 
@@ -29,7 +29,8 @@ public:
     int pageNumber = -1;    // in the chapter
     int startElementIndex = -1;
     int endElementIndex = -1;        // included
-    engine::PicturePart picturePart; // where the first element begins on the page, and the last one ends
+    engine::PicturePart picturePart; // see engine::PageRange
+    engine::PageRange elements() const { return {startElementIndex, endElementIndex, {}, picturePart}; }
     int pageType = 0;
     int galleryImageIndex = 0;
 

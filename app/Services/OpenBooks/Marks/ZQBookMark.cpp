@@ -16,6 +16,7 @@ namespace {
 const QString colorKey = "kNoteColor";
 const QString firstRevision = "19991101.1";
 constexpr double justNow = 1800; // seconds
+constexpr double partsOfPicture = 1'000'000;
 
 QColor colorAt(qint64 index) {
     return ZQBookMark::noteColors().value(index, ZQBookMark::noteColors().first());
@@ -54,7 +55,9 @@ Ref<ZQBookMark> ZQBookMark::bookMarkWithCloudDictionary(const QVariantMap& dicti
         mark->type = Bookmark;
         mark->text = dictionary["markInfo"].toString();
         mark->elementStartIndex = dictionary["characterIndex"].toLongLong();
-        mark->elementEndIndex = bookmarkEnd;
+        // Earlier versions know nothing of places in pictures.
+        const qint64 end = dictionary.value("characterEndIndex", bookmarkEnd).toLongLong();
+        mark->setPlaceInPicture(double(bookmarkEnd - end) / partsOfPicture);
         return mark;
     }
     mark->elementStartIndex = dictionary["characterStartIndex"].toLongLong();
@@ -77,6 +80,7 @@ QVariantMap ZQBookMark::toCloudDictionary() const {
     if (type == Bookmark) {
         dictionary["characterIndex"] = elementStartIndex;
         dictionary["markInfo"] = text.isNull() ? "" : text;
+        if (elementEndIndex < bookmarkEnd) dictionary["characterEndIndex"] = elementEndIndex;
         return dictionary;
     }
     dictionary["characterStartIndex"] = elementStartIndex;
@@ -84,6 +88,11 @@ QVariantMap ZQBookMark::toCloudDictionary() const {
     dictionary["callOutInfo"] = textOrEmpty(text);
     dictionary["noteInfo"] = textOrEmpty(noteText);
     return dictionary;
+}
+
+void ZQBookMark::setPlaceInPicture(double share) {
+    shareAbove = std::clamp(share, 0.0, 1.0);
+    elementEndIndex = bookmarkEnd - qRound64(shareAbove * partsOfPicture);
 }
 
 QString ZQBookMark::big5Text() const {

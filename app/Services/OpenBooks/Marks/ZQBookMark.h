@@ -18,7 +18,7 @@ class ZQBookMark : public Object {
     FIELD(qint64, chapterIndex) // the outlineIndex of its content file
     FIELD(QString, chapterName)
     FIELD(qint64, elementStartIndex)
-    FIELD(qint64, elementEndIndex) // -1 for a reading position, bookmarkEnd for a bookmark
+    FIELD(qint64, elementEndIndex) // -1 for a reading position, bookmarkEnd or less for a bookmark
     FIELD(QString, text)           // what is marked, in simplified characters
     FIELD(QString, noteText)
     FIELD(qint64, noteColorIndex)
@@ -32,7 +32,7 @@ class ZQBookMark : public Object {
     // Whose it is, by the public id, and nothing that the cloud hears of. Empty: nobody's, as with early
     // versions; all see it, and who changes it has it.
     FIELD(QString, userId)
-    // A comic's position: how much of the picture lies above the screen, which may be many times as high.
+    // How much of a picture lies above the place. It may be many times as high as the screen, as in comics.
     FIELD(double, shareAbove)
 public:
     enum Type { ReadingPosition, Bookmark, Note, Underline };
@@ -41,8 +41,9 @@ public:
 
     int pageNum = 0; // for lists to show
 
-    using Position = std::pair<qint64, qint64>; // chapter and element; the later one is the greater
-    Position position() const { return {chapterIndex, elementStartIndex}; }
+    // Chapter, element and share of a picture; the later one is the greater.
+    using Position = std::tuple<qint64, qint64, double>;
+    Position position() const { return {chapterIndex, elementStartIndex, shareAbove}; }
 
     static Ref<ZQBookMark> curReadBookmarkWithBookID(const QString& bookId, qint64 chapterIndex,
                                                      qint64 elementStartIndex);
@@ -54,9 +55,11 @@ public:
     // Comics keep their page in place of an element.
     qint64 pageIndex() const { return elementStartIndex; }
     void setPageIndex(qint64 index) { elementStartIndex = index; }
-    std::optional<double> placeInPicture() const { // a bookmark is for all of it
-        return type == ReadingPosition ? std::optional(shareAbove) : std::nullopt;
+    std::optional<double> placeInPicture() const { // a bookmark at its beginning is for all of it
+        return type == ReadingPosition || shareAbove > 0 ? std::optional(shareAbove) : std::nullopt;
     }
+    // Of a bookmark. One picture may have several, so each has an end of its own.
+    void setPlaceInPicture(double share);
 
     QString big5Text() const; // in traditional characters; null when there is no text
 

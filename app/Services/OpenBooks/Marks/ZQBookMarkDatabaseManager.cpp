@@ -131,9 +131,9 @@ bool ZQBookMarkDatabaseManager::hasMarksToTakeOver(const QString& userPubId) {
 }
 
 QString ZQBookMarkDatabaseManager::bookmarksOrderForResultOrder(int order) {
-    static const QStringList orders{"chapterIndex ASC,elementStartIndex ASC",
-                                    "chapterIndex ASC,elementStartIndex DESC", "modifyTime DESC",
-                                    "modifyTime ASC"};
+    static const QStringList orders{"chapterIndex ASC,elementStartIndex ASC,shareAbove ASC",
+                                    "chapterIndex ASC,elementStartIndex DESC,shareAbove DESC",
+                                    "modifyTime DESC", "modifyTime ASC"};
     return orders.value(order);
 }
 

@@ -67,7 +67,8 @@ ZQSyncManager::NamesTask chapterNamesInFile(const QString& path) {
 
 bool isBehind(const QVariantMap& inCloud, const Ref<ZQBookMark>& here) {
     const ZQBookMark::Position there(inCloud["chaptersIndex"].toLongLong(),
-                                     inCloud["characterIndex"].toLongLong());
+                                     inCloud["characterIndex"].toLongLong(),
+                                     inCloud["shareAbove"].toDouble());
     return here && there <= here->position();
 }
 
@@ -146,12 +147,13 @@ AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book, const R
     const QString id = book->bookId;
     // Another device's clock may be ahead.
     const qint64 time = std::max(qint64(secondsSince1970()), qint64(book->readProgressOpTime()) + 1);
-    const QVariantMap progress{{"productId", id},
-                               {"chaptersIndex", position ? position->chapterIndex : 0},
-                               {"characterIndex", position ? position->elementStartIndex : 0},
-                               {"clientOperateTime", time},
-                               {"startTime", startReadTimeForBook(id)},
-                               {"endTime", book->readingFinished() ? time : endTimeInCloud}};
+    QVariantMap progress{{"productId", id},
+                         {"chaptersIndex", position ? position->chapterIndex : 0},
+                         {"characterIndex", position ? position->elementStartIndex : 0},
+                         {"clientOperateTime", time},
+                         {"startTime", startReadTimeForBook(id)},
+                         {"endTime", book->readingFinished() ? time : endTimeInCloud}};
+    if (position && position->shareAbove > 0) progress["shareAbove"] = position->shareAbove;
     ZQGlobal::store(sentTimeKey(id), time, ZQGlobal::AtOnce);
     return ZQ50API::updateBookCloudSyncReadProgressInfo(id, progress)
         .withoutValue()

@@ -11,6 +11,7 @@
 #include "app/ZQ50API/Wallet/Borrow.h"
 #include "app/ZQ50API/Wallet/Payments.h"
 #include "app/ZQ50UI/Popup/Offering.h"
+#include "app/ZQ50UI/Widgets/GivingUp.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
@@ -67,24 +68,26 @@ BellPurchase::Result BellPurchase::start(Way way) {
     return course;
 }
 
-bool BellPurchase::isLeft() const { return page != pageInSight(); }
+bool BellPurchase::mayGoOn() const { return !course.isCompleted() && page == pageInSight(); }
 
 bool BellPurchase::makeWay() {
-    if (isLeft() && !isConfirmed) course.fail(declined());
+    if (!mayGoOn() && !isConfirmed) course.fail(declined());
     return course.isCompleted();
 }
 
 template <typename T>
 AsyncTask<T> BellPurchase::askForPrice(const AsyncTask<T>& request) {
-    return withLoadingHUD(request).continueWith(this, [this](const AsyncTask<T>& asked) {
-        return isLeft() ? AsyncTask<T>::withError(declined()) : asked;
+    const AsyncTask<T> price = withLoadingHUD(request);
+    if (!price.isCompleted()) GivingUp::watch([course = course]() mutable { course.fail(declined()); });
+    return price.continueWith(this, [this](const AsyncTask<T>& asked) {
+        return mayGoOn() ? asked : AsyncTask<T>::withError(declined());
     });
 }
 
 // Ends with the choice, or as declined when the question closes without one.
 AsyncTask<int> BellPurchase::askUser(const Question& question) {
     const auto ask = [=, this](Nothing) {
-        if (isLeft()) return AsyncTask<int>::withError(declined());
+        if (!mayGoOn()) return AsyncTask<int>::withError(declined());
         AsyncTask<int> choice;
         const auto decline = [choice]() mutable { choice.fail(declined()); };
         ZQHUD::hide();

@@ -40,7 +40,7 @@ private:
     };
     using Question = std::function<Ref<AlertPopupController>(const PriceChosen& chosen)>;
 
-    bool isLeft() const;
+    bool mayGoOn() const; // unless somebody has given it up or left it
     template <typename T>
     AsyncTask<T> askForPrice(const AsyncTask<T>& request);
     AsyncTask<int> askUser(const Question& question);

@@ -139,7 +139,10 @@ void RechargeViewController::showBalance() {
 
 void RechargeViewController::showTips() {
     business->ask(ZQ50API::tipForChargeAmount()).continueWith(this, [this](const auto& block) {
-        if (block.succeeded()) return tips->setHtml(block.result()->rawMessage());
+        if (block.succeeded()) {
+            tip->setText({});
+            return tips->setHtml(block.result()->rawMessage());
+        }
         NSAttributedString text = withRedParts(defaultTips, {{"1、", "\n"}});
         text.addAttribute(NSParagraphStyleAttributeName,
                           QVariant::fromValue(NSParagraphStyle{.lineSpacing = 8}), {0, text.length()});

@@ -195,7 +195,7 @@ TEST_F(ContentNavigation, NumbersAndFractionsFindTheirPages) {
         settle();
         EXPECT_EQ(number(), found) << fraction;
     }
-    EXPECT_EQ(content->pageNumWithChapterIndex(3, 0), 0);
+    EXPECT_EQ(content->pageNumForPlace({3, 0}), 0);
 }
 
 TEST_F(ContentNavigation, EntriesOfTheContentsLeadToTheirPagesAndNameThem) {

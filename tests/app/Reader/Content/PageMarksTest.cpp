@@ -77,6 +77,41 @@ TEST_F(PageMarks, ABookmarkOnAPictureGoesByItsBook) {
     EXPECT_EQ(bookmarksForBook(book->bookId, ByPlace).first()->text, "The book");
 }
 
+TEST_F(PageMarks, EachPageOfAStripHasABookmarkOfItsOwn) {
+    read("book.epub", engine::test::EpubBuilder()
+                          .page("a.xhtml", "<p>begin</p><p><img src='strip.png'/></p><p>end</p>")
+                          .file("strip.png", "image/png", picture(400, 4000))
+                          .archive());
+    ASSERT_GT(content->pageCount(), 6);
+    for (const int number : {4, 1, 2}) { // counted from 0
+        goTo(number);
+        EXPECT_FALSE(content->hasBookmarkForCurPage());
+        EXPECT_TRUE(content->addBookmarkForCurPage());
+    }
+    const auto marks = bookmarksForBook(book->bookId, ByPlace);
+    ASSERT_EQ(marks.size(), 3);
+    for (const int number : {1, 2, 4}) {
+        const Ref<ZQBookMark> mark = marks[std::min(number, 3) - 1];
+        EXPECT_EQ(content->pageNumForBookmark(*mark), number + 1);
+        const auto fromCloud = ZQBookMark::bookMarkWithCloudDictionary(mark->toCloudDictionary());
+        EXPECT_EQ(fromCloud->elementEndIndex, mark->elementEndIndex);
+        content->gotoPageWithBookmark(fromCloud);
+        settle();
+        EXPECT_EQ(shown(), Place(0, number));
+    }
+    EXPECT_TRUE(content->removeBookmarkForCurPage());
+    EXPECT_FALSE(content->hasBookmarkForCurPage());
+    EXPECT_EQ(bookmarksForBook(book->bookId, ByPlace).size(), 2);
+
+    // Earlier versions have one for the whole strip, at its beginning.
+    const auto early = ZQBookMark::bookMarkWithCloudDictionary(
+        {{"characterIndex", marks.first()->elementStartIndex}, {"markInfo", ""}});
+    early->bookId = book->bookId;
+    content->gotoPageWithBookmark(early);
+    settle();
+    EXPECT_EQ(shown(), Place(0, 0));
+}
+
 TEST_F(PageMarks, ABookmarksTextIsKeptInSimplifiedCharacters) {
     read("book.epub", engine::test::EpubBuilder().page("a.xhtml", "<p>讀書</p>").archive());
     ZQGlobal::setIsBig5EncodingEnabled(true);

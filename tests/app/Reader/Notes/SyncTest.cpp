@@ -113,6 +113,40 @@ TEST_F(CloudSync, TwoHomesShareNotesEditsDeletionsAndThePosition) {
     });
 }
 
+TEST_F(CloudSync, APartOfAStripIsAPlaceOfItsOwn) {
+    const auto readStrip = [&] {
+        signInAs(standin::People::lin);
+        shelved->userId = UserInfo::sharedInstance().userPubId;
+        shelve("strip.epub", engine::test::EpubBuilder()
+                                 .page("text.xhtml", "<p><img src='picture.png'/></p>")
+                                 .file("picture.png", "image/png", picture({400, 4000}))
+                                 .archive());
+        read();
+    };
+    const auto turnTo = [&](int page) {
+        content().gotoPageNumber(page - 1);
+        settle();
+        return content().hasBookmarkForCurPage();
+    };
+    life([&] {
+        readStrip();
+        for (const int page : {3, 5}) {
+            EXPECT_FALSE(turnTo(page));
+            tap({365, 15});
+        }
+        closeBook();
+        EXPECT_EQ(marksInCloud(), 2);
+    });
+    lifeOnSecondPhone([&] {
+        readStrip();
+        see("阅读到的第5页");
+        tap("确认");
+        EXPECT_EQ(number(), 5);
+        for (int page = 1; page <= 6; ++page)
+            EXPECT_EQ(turnTo(page), page == 3 || page == 5) << page;
+    });
+}
+
 // One of them is offline now and then, or is only looked at.
 TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
     life([&] {

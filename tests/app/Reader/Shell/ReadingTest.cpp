@@ -4,19 +4,9 @@
 #include "platform/ui/input/Finger.h"
 #include "tests/app/Reader/Shell/ShelvedBook.h"
 
-#include <QBuffer>
 #include <QKeyEvent>
 
-struct ReaderReading : ShelvedBook {
-    static std::string picture(const QSize& size) {
-        QByteArray png;
-        QBuffer buffer(&png);
-        QImage image(size, QImage::Format_RGB32);
-        image.fill(Qt::red);
-        image.save(&buffer, "PNG");
-        return png.toStdString();
-    }
-};
+struct ReaderReading : ShelvedBook {};
 
 TEST(ReaderTapZones, PartThePage) {
     using enum ReaderGestures::TapZone;
@@ -76,6 +66,16 @@ TEST_F(ReaderReading, TurnsPagesThatAreNothingButAPicture) {
     }
     tap(middle);
     EXPECT_EQ(number(), 1) << "where the picture's link leads";
+
+    shelve("strip.epub", engine::test::EpubBuilder()
+                             .page("text.xhtml", "<p><img src='picture.png'/></p>")
+                             .file("picture.png", "image/png", picture({400, 4000}))
+                             .archive());
+    read();
+    tap(rightSide);
+    EXPECT_EQ(number(), 2);
+    tap(middle);
+    EXPECT_FALSE(reader->controls->isHidden()) << "of a strip";
 }
 
 TEST_F(ReaderReading, ShowsTheNoteThatABookHides) {

@@ -6,6 +6,8 @@
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
 
+#include <QBuffer>
+
 namespace {
 
 const char* const titles[] = {"第一章 春江", "第二章 花月", "第三章 夜航",
@@ -35,6 +37,15 @@ std::string ShelvedBook::epub(const std::string& metadata) {
                     "'/></navPoint>";
     }
     return book.metadata(metadata).navigation(contents).archive();
+}
+
+std::string ShelvedBook::picture(const QSize& size) {
+    QByteArray png;
+    QBuffer buffer(&png);
+    QImage image(size, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    image.save(&buffer, "PNG");
+    return png.toStdString();
 }
 
 std::string ShelvedBook::text(int chapters) {

@@ -30,6 +30,7 @@ struct ShelvedBook : AppTest {
 
     static std::string epub(const std::string& metadata = {}); // six chapters of some pages each
     static std::string text(int chapters = 3);
+    static std::string picture(const QSize& size); // a red one
     void shelve(const std::string& name = "book.epub", const std::string& file = epub());
     Ref<ZQEBook> row() const { return ZQDatabaseManager::getModelWithModelId<ZQEBook>(shelved->_id); }
 
