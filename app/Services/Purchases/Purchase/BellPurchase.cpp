@@ -68,28 +68,33 @@ BellPurchase::Result BellPurchase::start(Way way) {
     return course;
 }
 
-bool BellPurchase::mayGoOn() const { return !course.isCompleted() && page == pageInSight(); }
-
-bool BellPurchase::makeWay() {
-    if (!mayGoOn() && !isConfirmed) course.fail(declined());
-    return course.isCompleted();
+bool BellPurchase::isWanted() {
+    if (page != pageInSight()) course.fail(declined());
+    return !course.isCompleted();
 }
+
+bool BellPurchase::makeWay() { return isConfirmed ? course.isCompleted() : !isWanted(); }
 
 template <typename T>
 AsyncTask<T> BellPurchase::askForPrice(const AsyncTask<T>& request) {
     const AsyncTask<T> price = withLoadingHUD(request);
     if (!price.isCompleted()) GivingUp::watch([course = course]() mutable { course.fail(declined()); });
     return price.continueWith(this, [this](const AsyncTask<T>& asked) {
-        return mayGoOn() ? asked : AsyncTask<T>::withError(declined());
+        if (isWanted()) return asked;
+        asked.takeError(); // nobody waits for it any more
+        return AsyncTask<T>::cancelled();
     });
 }
 
-// Ends with the choice, or as declined when the question closes without one.
+// Ends with the choice. A question that closes without one ends the purchase.
 AsyncTask<int> BellPurchase::askUser(const Question& question) {
     const auto ask = [=, this](Nothing) {
-        if (!mayGoOn()) return AsyncTask<int>::withError(declined());
+        if (!isWanted()) return AsyncTask<int>::cancelled();
         AsyncTask<int> choice;
-        const auto decline = [choice]() mutable { choice.fail(declined()); };
+        const auto decline = [choice, course = course]() mutable {
+            if (!choice.isCompleted()) course.fail(declined());
+            choice.cancel();
+        };
         ZQHUD::hide();
         const auto popup = question([choice](int chosen) mutable { choice.complete(chosen); });
         QObject::connect(popup.get(), &PopupController::closed, popup.get(), decline);
@@ -98,7 +103,7 @@ AsyncTask<int> BellPurchase::askUser(const Question& question) {
     };
     return AsyncTask<>::delay(questionDelay).then(this, ask).then(this, [this](int choice) {
         isConfirmed = !course.isCompleted();
-        return isConfirmed ? AsyncTask<int>::withValue(choice) : AsyncTask<int>::withError(declined());
+        return isConfirmed ? AsyncTask<int>::withValue(choice) : AsyncTask<int>::cancelled();
     });
 }
 

@@ -40,7 +40,7 @@ private:
     };
     using Question = std::function<Ref<AlertPopupController>(const PriceChosen& chosen)>;
 
-    bool mayGoOn() const; // unless somebody has given it up or left it
+    bool isWanted(); // ends it as declined, before it is confirmed, if its page has been left
     template <typename T>
     AsyncTask<T> askForPrice(const AsyncTask<T>& request);
     AsyncTask<int> askUser(const Question& question);
