@@ -46,7 +46,6 @@ void ZQ50AppSettings::goOnFromGuest() {
 
 void ZQ50AppSettings::reset() {
     paperCartID = cartID = "";
-    uncheckedEBooks.clear();
     save();
 }
 
