@@ -137,7 +137,7 @@ void ZQViewController::followTheWorld() {
         loadFailedRows(tableOf(*this));
         loadFailedRows(gridOf(*this));
     });
-    for (const QString& news : {NewDayNotification, ContentIsOutdatedNotification})
+    for (const QString& news : {NewDayNotification, ContentIsOutdatedNotification, UserDidLoginNotification})
         center.addObserver(this, news, [this](const Notification&) { loadSilently(); });
 }
 
