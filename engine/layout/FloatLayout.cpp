@@ -86,7 +86,8 @@ void FloatLayout::place() {
     page = flow.place().page;
     firstLine = pages.lineCount(page);
     OrnamentLayout ornament(block, label);
-    const bool isOrnament = isSizedPicture(label) && ornament.isOne();
+    // One without room is left out: it can't move to the next page, and would empty the rest of this one.
+    const bool isOrnament = isSizedPicture(label) && ornament.isOne() && ornament.fitsOnPage();
     isOrnament ? ornament.layout() : block.layoutChildren(label, true);
     block.setRuns(outerRuns);
     const CSSStyle* style = label.getComputedStyle();

@@ -24,6 +24,13 @@ bool OrnamentLayout::isOne() const {
     return isBesideText || style.backgroundFlags != 0; // a line alone makes no page
 }
 
+bool OrnamentLayout::fitsOnPage() {
+    FreeArea free;
+    if (!flow.boxes.testFreeArea(free)) return false;
+    return same(free.rect.top, flow.content.top) ||
+           !exceeds(free.rect.top + findHeight(), flow.content.bottom);
+}
+
 void OrnamentLayout::layout() {
     const float height = findHeight();
     FreeArea free;

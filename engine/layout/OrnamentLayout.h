@@ -14,6 +14,7 @@ public:
     OrnamentLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
 
     bool isOne() const;
+    bool fitsOnPage(); // below what stands there
     void layout();
 
 private:

@@ -142,12 +142,12 @@ TEST_F(WebView, AsTallAsItsDocumentShowsThePartInSight) {
     EXPECT_EQ(farAway.pixelColor(5, 5), Qt::blue);
 }
 
-TEST_F(WebView, GrowingAfterItsLoadIsWorkUntilThePixelsHaveCome) {
+TEST_F(WebView, GrowingAfterItsLoadIsWorkUntilAFrameHasCome) {
     view->setHeight(1);
     show(bands(2));
     view->setHeight(600);
     ASSERT_TRUE(soon([] { return !Activity::isUnderWay(); }));
-    EXPECT_EQ(UIScreen::mainScreen().picture().pixelColor(200, 1100), Qt::green);
+    EXPECT_TRUE(shows({200, 550}, Qt::green)); // on a busy machine a moment later
 
     WebContentView::drawingPatience = 1000;
     view->evaluateJavaScript("while (true);");

@@ -87,7 +87,7 @@ bool ReaderTraining::beganOutsidePlan() const {
 
 // To its end, which would end a short book's training before a page is read for it.
 bool ReaderTraining::wasReadBeforePlan() const {
-    return tracker() && !tracker()->training->hasBegun() && content.pageCount() > 1 &&
+    return tracker() && !hasFollowedCloud && !tracker()->training->hasBegun() && content.pageCount() > 1 &&
            content.pageNumForPlace(content.startPlace) >= content.pageCount();
 }
 
@@ -108,6 +108,7 @@ bool ReaderTraining::allowsCloudProgressAlert() const {
 }
 
 bool ReaderTraining::offerJumpFromCloudPage(int page) {
+    hasFollowedCloud = true;
     if (tracker()) tracker()->showUnfinishPage = false;
     if (!beganOutsidePlan()) return false;
     showTrainingJumpAlert(page);

@@ -51,4 +51,5 @@ private:
     Ref<UIView> topMoreOptionsView;
     QPointer<UIAlertView> shownAlert;
     bool hasOfferedJump = false;
+    bool hasFollowedCloud = false; // to the other phone's place, by the user's own choice
 };

@@ -339,6 +339,17 @@ TEST_F(ImageLayout, PlacesFloatsThatAreOnlyABackground) {
     EXPECT_FLOAT_EQ(box.height(), 50);
     EXPECT_GT(document.placeOf(U"一").left, box.right + 5);
     EXPECT_LT(document.placeOf(U"一").top, box.bottom);
+
+    // One that has no room on its page leaves no hole there.
+    const std::string style = "p { text-indent: 0 } .f { float: left; width: 200px; height: 400px; "
+                              "background: url(100x50.bmp) }";
+    std::string words = "<p>";
+    for (int i = 0; i < 250; ++i)
+        words += "字";
+    LaidOutDocument full = layOut(words + "</p><div class='f'></div><p>一</p>", style);
+    const Rect last = layOut(words + "</p><p>一</p>", style).placeOf(U"一");
+    EXPECT_NEAR(full.placeOf(U"一").top, last.top, 0.1);
+    EXPECT_FLOAT_EQ(full.placeOf(U"一").left, last.left);
 }
 
 TEST_F(ImageLayout, ShowsAPictureBehindATitleAsHighAsTold) {

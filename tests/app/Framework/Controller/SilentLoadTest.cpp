@@ -4,7 +4,9 @@
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/NewDay.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/input/ByHand.h"
 #include "standin/StandIn.h"
@@ -50,7 +52,7 @@ protected:
 };
 }
 
-TEST_F(SilentLoads, ComesWithTheNetworkANewDayAndARefusedDeed) {
+TEST_F(SilentLoads, ComesWithTheNetworkANewDayAnotherUserAndARefusedDeed) {
     seller.setReply("deed", {{}, Refusal::NotAllowed, "投票已经结束"});
     const auto refusedDeed = [] {
         const ByHand byHand;
@@ -61,8 +63,19 @@ TEST_F(SilentLoads, ComesWithTheNetworkANewDayAndARefusedDeed) {
         push(page);
         EXPECT_EQ(loadsAfter(post(NetworkDidReturnNotification)), isTrue);
         EXPECT_EQ(loadsAfter(post(NewDayNotification)), isTrue);
+        EXPECT_EQ(loadsAfter(post(UserDidLoginNotification)), isTrue);
         EXPECT_EQ(loadsAfter(refusedDeed), isTrue);
     }
+}
+
+TEST_F(SilentLoads, ComesOnceForEachDay) {
+    push(page);
+    const QDateTime now = currentDateTime();
+    pass(60);
+    setNow(now.addDays(1));
+    EXPECT_EQ(loadsAfter([] { pass(300); }), 1);
+    setNow(now);
+    pass(60);
 }
 
 TEST_F(SilentLoads, WaitsUntilThePageIsSeenAgain) {
