@@ -137,7 +137,7 @@ void ZQViewController::followTheWorld() {
         loadFailedRows(tableOf(*this));
         loadFailedRows(gridOf(*this));
     });
-    for (const QString& news : {NewDayNotification, ContentIsOutdatedNotification, UserDidLoginNotification})
+    for (const QString& news : {NewDayNotification, ContentIsOutdatedNotification})
         center.addObserver(this, news, [this](const Notification&) { loadSilently(); });
 }
 

@@ -4,7 +4,6 @@
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/NewDay.h"
-#include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
@@ -52,7 +51,7 @@ protected:
 };
 }
 
-TEST_F(SilentLoads, ComesWithTheNetworkANewDayAnotherUserAndARefusedDeed) {
+TEST_F(SilentLoads, ComesWithTheNetworkANewDayAndARefusedDeed) {
     seller.setReply("deed", {{}, Refusal::NotAllowed, "投票已经结束"});
     const auto refusedDeed = [] {
         const ByHand byHand;
@@ -63,19 +62,26 @@ TEST_F(SilentLoads, ComesWithTheNetworkANewDayAnotherUserAndARefusedDeed) {
         push(page);
         EXPECT_EQ(loadsAfter(post(NetworkDidReturnNotification)), isTrue);
         EXPECT_EQ(loadsAfter(post(NewDayNotification)), isTrue);
-        EXPECT_EQ(loadsAfter(post(UserDidLoginNotification)), isTrue);
         EXPECT_EQ(loadsAfter(refusedDeed), isTrue);
     }
 }
 
 TEST_F(SilentLoads, ComesOnceForEachDay) {
     push(page);
+    announceNewDays();
     const QDateTime now = currentDateTime();
     pass(60);
     setNow(now.addDays(1));
     EXPECT_EQ(loadsAfter([] { pass(300); }), 1);
     setNow(now);
     pass(60);
+}
+
+TEST_F(SilentLoads, ComesWithAnotherUser) {
+    push(page);
+    EXPECT_EQ(loadsAfter([this] { signInAs(standin::People::lin); }), 0) << "who was a guest";
+    EXPECT_EQ(loadsAfter([this] { signInAs(standin::People::lin); }), 0);
+    EXPECT_EQ(loadsAfter([this] { signInAs(standin::People::xu); }), 1);
 }
 
 TEST_F(SilentLoads, WaitsUntilThePageIsSeenAgain) {
