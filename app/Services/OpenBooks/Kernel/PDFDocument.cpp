@@ -97,13 +97,12 @@ bool leavesOut(const fz_image* picture) {
     return is;
 }
 
-// Writes down what is on a page, but for huge pictures and patterns of far more tiles than anybody can see.
+// Writes down what is on a page, but for huge pictures.
 fz_device* newListDevice(fz_context* context, fz_display_list* list) {
     fz_device* device = fz_new_list_device(context, list);
     static const auto fill = device->fill_image; // every such device has the same ones
     static const auto fillMask = device->fill_image_mask;
     static const auto clip = device->clip_image_mask;
-    static const auto tile = device->begin_tile;
     device->fill_image = [](fz_context* context, fz_device* self, fz_image* picture, fz_matrix matrix,
                             float alpha, fz_color_params params) {
         if (!leavesOut(picture)) fill(context, self, picture, matrix, alpha, params);
@@ -117,14 +116,6 @@ fz_device* newListDevice(fz_context* context, fz_display_list* list) {
                                  fz_rect scissor) {
         if (leavesOut(picture)) fz_throw(context, FZ_ERROR_GENERIC, "the page is cut by a huge picture");
         clip(context, self, picture, matrix, scissor);
-    };
-    device->begin_tile = [](fz_context* context, fz_device* self, fz_rect area, fz_rect view, float xStep,
-                            float yStep, fz_matrix matrix, int id) {
-        constexpr double mostTiles = 10e6;
-        const double columns = (area.x1 - area.x0) / xStep, rows = (area.y1 - area.y0) / yStep;
-        if (!(std::abs(columns * rows) <= mostTiles))
-            fz_throw(context, FZ_ERROR_GENERIC, "a pattern has too many tiles");
-        return tile(context, self, area, view, xStep, yStep, matrix, id);
     };
     return device;
 }
