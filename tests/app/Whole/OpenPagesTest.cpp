@@ -82,7 +82,10 @@ protected:
     }
 
     Ref<UIViewController> showDuring(const QString& event, const QString& link) {
-        if (event == "Overnight") setTime(evening);
+        if (event == "Overnight") {
+            setTime(evening);
+            pass(31); // until that day has been noticed, too
+        }
         if (event == "OpenedOffline") stopServer();
         Ref<UIViewController> page;
         const auto open = [&] { page = show(link); };

@@ -172,7 +172,8 @@ TEST_F(SeveralPeople, EachFindsHisOwnThingsAndNobodyElses) {
         EXPECT_EQ(letters().size(), 0) << "a deleted letter is there again";
         seeOwnMarks("晚晴写的", 4);
         seeOwnComment("晚晴的话");
-        EXPECT_EQ(restore(), "");
+        const qint64 owed = remembered("gold").toLongLong() + 600; // comes by itself
+        EXPECT_TRUE(waitUntil([&] { return gold(People::lin) == owed; }));
         leave();
     });
     life([&] {
