@@ -160,6 +160,7 @@ TEST_F(Opening, ABookThatHasEndedTheApplicationOpensOnlyWhenAsked) {
     NotificationCenter::shared().post(UIApplicationWillTerminateNotification);
     CrashNote::readThoseOfLastRun();
     EXPECT_FALSE(CrashNote::isLeftFor(file));
+    close(); // the search for leaks can't follow what a drawn page of the library holds
 }
 
 TEST_F(Opening, ABookThatTakesItsTimeOpensOnceAndOnlyWhereItWasAskedFor) {
