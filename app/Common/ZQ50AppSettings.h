@@ -6,7 +6,7 @@
 class ZQ50AppSettings : public AppSettings {
     Q_OBJECT
     FIELD(QString, paperCartID)
-    FIELD(QString, cartID) // of the cart with e-books
+    FIELD(QString, cartID)              // of the cart with e-books
     FIELD(QStringList, uncheckedEBooks) // which stay in it when the others are paid
     // When the two feeds of the discover tab were last read.
     FIELD(QString, qxdTime)

@@ -10,4 +10,5 @@ inline const QString UserDidLogoutNotification = "UserDidLogoutNotification";
 inline const QString UserNeedLogoutNotification = "UserNeedLogoutNotification"; // the token was refused
 inline const QString TouristLoginFinish = "TouristLoginFinish";
 inline const QString HomeShowGuideNotification = "HomeShowGuideNotification";
-inline const QString ContentIsOutdatedNotification = "ContentIsOutdatedNotification"; // a deed was refused
+inline const QString ContentIsOutdatedNotification =
+    "ContentIsOutdatedNotification"; // a deed was refused, or another user has come

@@ -14,7 +14,7 @@ Target targetOfArticle(qint64 type, qint64 id); // for its comments and praises
 Row articleWithId(World& world, qint64 id); // refuses when it has been deleted
 qint64 authorOfArticle(World& world, const Row& article);
 QJsonObject authorJson(World& world, const Row& article); // early chapters are their book's author's
-Rows booksOfArticle(World& world, const Row& article); // it presents the first
+Rows booksOfArticle(World& world, const Row& article);    // it presents the first
 QString remarkOfArticle(const Row& article);
 QString sourceOfArticle(World& world, const Row& article); // the name of its column or channel
 }

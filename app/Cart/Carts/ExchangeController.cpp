@@ -7,9 +7,7 @@
 
 REGISTER_CLASS(ExchangeController)
 
-Schemes ExchangeController::schemes() const {
-    return {{"gifts", {Scheme::Required, "NSArray"}}};
-}
+Schemes ExchangeController::schemes() const { return {{"gifts", {Scheme::Required, "NSArray"}}}; }
 
 Signal<CellViewModels> ExchangeController::tableViewDataSourceSignal() {
     CellViewModels rows;

@@ -70,8 +70,8 @@ void OrderBusiness::genaratorViewModels(const Ref<GetOrderFlowResult>& flow) {
         rows << (flow->isMultiOrder() ? row("OrderIndexCell", heading) : gap()) << rowsOfOrder(order);
     }
     rows << gap() << rowsOfDiscounts(flow) << gap() << rowsOfSummary(flow);
-    const QStringList links{"OrderAddressCell", "OrderItemsCell", "OrderItemsCell-MultiBooks",
-                            "DeliverMethodCell", "InvoiceCell", "DiscountMethodCell"};
+    const QStringList links{"OrderAddressCell",  "OrderItemsCell", "OrderItemsCell-MultiBooks",
+                            "DeliverMethodCell", "InvoiceCell",    "DiscountMethodCell"};
     for (const auto& each : rows)
         each->isStill = !links.contains(each->reuseIdentifier);
     setModel(QVariant::fromValue(rows));
