@@ -76,6 +76,8 @@ void HomeJumpHandler::jumpWithSourceInfo(const QVariant& source) {
 std::optional<ContentKind> HomeJumpHandler::moduleType(const QString& type) {
     static const QMap<QString, ContentKind> kinds{{"book", ContentKind::Book},
                                                   {"bookbar", ContentKind::Bar},
+                                                  {"bar_host_pass", ContentKind::Bar},
+                                                  {"bar_host_refuse", ContentKind::Bar},
                                                   {"channelbook", ContentKind::BookList},
                                                   {"channel", ContentKind::Channel},
                                                   {"subject", ContentKind::WebPage},

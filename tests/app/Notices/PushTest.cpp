@@ -29,6 +29,8 @@ TEST_F(Pushes, EachTypeOpensItsScreen) {
     const QList<QStringList> cases{
         {"book", book, "BookDetailController", "orderSource", "push"},
         {"bookbar", "5001", "ZQBookBarViewController", "barID", "5001"},
+        {"bar_host_pass", "5001", "ZQBookBarViewController", "barID", "5001"},
+        {"bar_host_refuse", "5001", "ZQBookBarViewController", "barID", "5001"},
         {"channel", "601", "ChannelDetailController", "channelID", "601"},
         {"channelbook", "6501", "BookListController", "bookListID", "6501"},
         {"subject", page, web, "pageTitle", "正文"},
