@@ -42,6 +42,7 @@ protected:
     void contentScrollViewAttemptLoadNextPage(ZQContentScrollView*) override { fetchAndTurn(NextSide); }
 
 private:
+    bool isPresent(ZQOutline& chapter) const;
     AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, ChapterFetch::Price price);
     void prefetch(const Ref<ZQOutline>& chapter);
     // Only what was asked for last is done.
