@@ -48,12 +48,21 @@ void OwnPageLayout::layoutHeading() {
 // title, such as the chapter's number, stays with it, and so does a printed page's number above any title.
 bool OwnPageLayout::beginsPage() const {
     float start = (flow.place().area.top - flow.content.top) / flow.content.height();
-    if (label.getKind() != TagKind::H1 && start <= LowestHeadingStart) return false;
+    if ((label.getKind() != TagKind::H1 || followsItsPicture()) && start <= LowestHeadingStart) return false;
     if (start > HighestFreshStart) return true;
     const bool staysWithIt = flow.place().page == 0 || block.followsHeading(label.getStartIndex());
     if (staysWithIt && pages.lineCount(flow.place().page) == 1) return false;
     bool isPageBegun = flow.place().page == static_cast<int>(pages.list().size()) - 1;
     return isPageBegun && !pages.list().back()->isBlank(reader);
+}
+
+// On which it was to stand.
+bool OwnPageLayout::followsItsPicture() const {
+    const CSSStyle* style = label.getComputedStyle();
+    const int page = flow.place().page;
+    if (!style || !style->hasLeftBackdrop() || pages.lineCount(page) == 0) return false;
+    return std::ranges::all_of(pages.page(page).getLines(),
+                               [](const auto& line) { return line->getKind() == LineKind::Image; });
 }
 
 void OwnPageLayout::layoutSinglePara() {
