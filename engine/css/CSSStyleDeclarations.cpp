@@ -203,12 +203,18 @@ void CSSStyle::inheritFrom(const CSSStyle* parent) {
     const auto takesOver = [&](Id id) { return parent->isDeclared(id) && !isDeclared(id); };
     if (takesOver(Id::FontSize)) fontSize = parent->fontSize;
     if (takesOver(Id::LineHeight)) hasLinesOfLength = parent->hasLinesOfLength;
+    const bool takesLetterSpacing = takesOver(Id::LetterSpacing),
+               takesWordSpacing = takesOver(Id::WordSpacing);
 #define INHERITED(id, name, text, field)                                                                     \
     if (takesOver(Id::id)) {                                                                                 \
         field = parent->field;                                                                               \
         declared.set(size_t(Id::id));                                                                        \
     }
 #include "engine/css/CSSProperties.inc"
+    // As wide as there, though the letters may be larger here.
+    const float scale = fontSize > 0 ? parent->fontSize / fontSize : 1;
+    if (takesLetterSpacing && letterSpacing.unit == CSSLength::Em) letterSpacing.value *= scale;
+    if (takesWordSpacing && wordSpacing.unit == CSSLength::Em) wordSpacing.value *= scale;
 }
 
 void CSSStyle::takeLinesOf(const CSSStyle& around) {

@@ -97,7 +97,10 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
                                         request.area.width())) {
             const bool isWhole = *request.shareAbove <= 0 && isIllustration(first, *whole);
             if (!isWhole) return layoutStrip(first, *whole, request);
-            if (request.margin != MarginStatus::PageTop) return LaidLine{.next = first}; // it needs a page
+            constexpr float leastRoom = 0.75f; // of a page; a title or a caption may stand above it
+            const bool hasPage = request.margin == MarginStatus::PageTop ||
+                                 request.area.bottom - request.top >= leastRoom * page.contentHeight;
+            if (!hasPage) return LaidLine{.next = first};
         }
 
     const BaseElement* only = first == last ? reader.getElement(first) : nullptr;

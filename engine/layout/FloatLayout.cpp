@@ -86,8 +86,8 @@ void FloatLayout::place() {
     page = flow.place().page;
     firstLine = pages.lineCount(page);
     OrnamentLayout ornament(block, label);
-    // One without room is left out: it can't move to the next page, and would empty the rest of this one.
-    const bool isOrnament = isSizedPicture(label) && ornament.isOne() && ornament.fitsOnPage();
+    // Any other is left out: the text would go round nothing. One without room can't move to the next page.
+    const bool isOrnament = isSizedPicture(label) && ornament.isOne() && ornament.showsBesideText();
     isOrnament ? ornament.layout() : block.layoutChildren(label, true);
     block.setRuns(outerRuns);
     const CSSStyle* style = label.getComputedStyle();

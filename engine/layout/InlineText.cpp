@@ -227,6 +227,23 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         if (items[k].isText() && !list[static_cast<size_t>(first) + k]->getQuotes().isEmpty())
             addQuotes(items[k], *list[static_cast<size_t>(first) + k]);
     if (hasMark) partMarks();
+    if (hasRuby) writeOutPictureRubies();
+}
+
+// The note of a picture stands behind it: lines keep no room above one.
+void InlineText::writeOutPictureRubies() {
+    for (const InlineItem& item : items) {
+        const BaseLabel* ruby = item.type == ElementType::Image ? runs[item.run].ruby : nullptr;
+        if (!ruby) continue;
+        auto run = runs.begin() + item.run;
+        while (run != runs.begin() && (run - 1)->ruby == ruby)
+            --run;
+        for (; run != runs.end() && run->ruby == ruby; ++run) {
+            run->ruby = nullptr;
+            run->isAnnotation = run->isParenthesis = false;
+            run->surroundingSize = run->fontSize;
+        }
+    }
 }
 
 void InlineText::addQuotes(InlineItem& item, const BaseElement& element) {

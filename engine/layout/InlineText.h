@@ -141,6 +141,7 @@ private:
     void noteFrames(InlineRun& run, int index);
     void joinCharacters();
     void partMarks();
+    void writeOutPictureRubies();
     float findTabStop(int index, float distance) const;
     void addQuotes(InlineItem& item, const BaseElement& element);
     void findBreaks();

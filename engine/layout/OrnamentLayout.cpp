@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/model/PictureSize.h"
 
 #include <algorithm>
 
@@ -24,9 +25,12 @@ bool OrnamentLayout::isOne() const {
     return isBesideText || style.backgroundFlags != 0; // a line alone makes no page
 }
 
-bool OrnamentLayout::fitsOnPage() {
+bool OrnamentLayout::showsBesideText() {
+    const std::string& picture = label.getComputedStyle()->backgroundImage;
     FreeArea free;
-    if (!flow.boxes.testFreeArea(free)) return false;
+    if (!exceeds(findHeight(), 0) || readPictureSize(picture, reader.usesResourceReader()).width <= 0 ||
+        !flow.boxes.testFreeArea(free))
+        return false;
     return same(free.rect.top, flow.content.top) ||
            !exceeds(free.rect.top + findHeight(), flow.content.bottom);
 }

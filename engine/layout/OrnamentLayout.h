@@ -14,7 +14,7 @@ public:
     OrnamentLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
 
     bool isOne() const;
-    bool fitsOnPage(); // below what stands there
+    bool showsBesideText(); // for a float: its picture is there, and has room below what stands on the page
     void layout();
 
 private:

@@ -48,12 +48,32 @@ void OwnPageLayout::layoutHeading() {
 // title, such as the chapter's number, stays with it, and so does a printed page's number above any title.
 bool OwnPageLayout::beginsPage() const {
     float start = (flow.place().area.top - flow.content.top) / flow.content.height();
-    if (label.getKind() != TagKind::H1 && start <= LowestHeadingStart) return false;
+    if ((label.getKind() != TagKind::H1 || followsItsPicture()) && start <= LowestHeadingStart) return false;
     if (start > HighestFreshStart) return true;
     const bool staysWithIt = flow.place().page == 0 || block.followsHeading(label.getStartIndex());
     if (staysWithIt && pages.lineCount(flow.place().page) == 1) return false;
     bool isPageBegun = flow.place().page == static_cast<int>(pages.list().size()) - 1;
     return isPageBegun && !pages.list().back()->isBlank(reader);
+}
+
+// On which it was to stand, or which was to lie behind it: the box of both begins with the picture.
+bool OwnPageLayout::followsItsPicture() const {
+    constexpr int mostBetween = 60; // elements, such as a name above the title
+    bool wasPlaced = false;
+    const BaseLabel* box = &label;
+    for (; box; box = box->getParent()) {
+        const CSSStyle* style = box->getComputedStyle();
+        if (!style) continue;
+        if (style->position == CSSPosition::Relative) break;
+        const bool isBackInText =
+            style->position == CSSPosition::Unset && style->isDeclared(CSSPropertyId::Position);
+        wasPlaced = wasPlaced || isBackInText || style->hasLeftBackdrop();
+    }
+    const int between = box ? label.getStartIndex() - box->getStartIndex() : 0;
+    PageBuilder::LinePlace first;
+    return wasPlaced && between > 0 && between <= mostBetween &&
+           pages.findLine(box->getStartIndex(), first) && first.page == flow.place().page &&
+           pages.line(first).getKind() == LineKind::Image;
 }
 
 void OwnPageLayout::layoutSinglePara() {

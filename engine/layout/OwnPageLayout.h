@@ -17,6 +17,7 @@ public:
 
 private:
     bool beginsPage() const;
+    bool followsItsPicture() const;
     void layoutWhole();
 
     BaseLabel& label;

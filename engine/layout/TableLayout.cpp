@@ -57,6 +57,11 @@ bool isWithoutLines(const BaseLabel& label) {
                                           [](const BaseLabel* child) { return isWithoutLines(*child); }));
 }
 
+bool isCentredByMargins(const CSSStyle& style) {
+    return style.getMarginUnit(SideLeft) == CSSLength::Auto &&
+           style.getMarginUnit(SideRight) == CSSLength::Auto;
+}
+
 bool isHeadRow(const BaseLabel& row) {
     if (row.getParent() && row.getParent()->getKind() == TagKind::Thead) return true;
     return std::ranges::none_of(row.getChildren(),
@@ -74,7 +79,7 @@ bool TableLayout::isAsWideAsText() const {
     });
     if (style->cssFloat != CSSFloat::None) return true;
     if (hasShares || table.getCaption() || table.isTableActive()) return false;
-    return table.getAlign() == TextAlign::Center ||
+    return table.getAlign() == TextAlign::Center || isCentredByMargins(*style) ||
            (TableColumns::getCellBorder(table) == 0 && isWithoutLines(table));
 }
 
@@ -94,9 +99,13 @@ void TableLayout::narrow() {
     }
     for (const BaseLabel* row : table.getRows())
         for (BaseLabel* child : row->getChildren())
-            if (const TdLabel* cell = TdLabel::of(child); cell && cell->getColspan() > 1)
-                width = std::max(width,
-                                 spacing + 1 + measure.measureContents(*cell).line + columns->getCellEdges());
+            if (const TdLabel* cell = TdLabel::of(child); cell && cell->getColspan() > 1) {
+                const CellInsets own(*cell, room, cellBorder, padding);
+                const float sides = own.border[SideLeft] + own.border[SideRight] + own.padding[SideLeft] +
+                                    own.padding[SideRight];
+                width = std::max(width, spacing + 1 + measure.measureContents(*cell).line + sides +
+                                            columns->getCellEdges());
+            }
     if (style->cssFloat != CSSFloat::None)
         flow.boxes.makeFloat(width, style->cssFloat == CSSFloat::Right);
     else
@@ -116,7 +125,7 @@ void TableLayout::layout() {
     float shift = 0;
     const bool floats = style->cssFloat != CSSFloat::None;
     const bool isOffLeft = style->getMarginUnit(SideLeft) == CSSLength::Auto;
-    const bool isCentred = isOffLeft && style->getMarginUnit(SideRight) == CSSLength::Auto;
+    const bool isCentred = isCentredByMargins(*style);
     const bool hasPlace = floats || (isOffLeft && style->getWidth(around) > 0);
     if (table.getAlign() == TextAlign::Right && !hasPlace) shift = std::max(free, 0.0f);
     if ((table.getAlign() == TextAlign::Center || isCentred) && !hasPlace) shift = std::max(free / 2, 0.0f);

@@ -301,6 +301,13 @@ TEST_F(ImageLayout, LaysStripsOverPages) {
     EXPECT_EQ(illustrated.pageCount(), 3);
     EXPECT_GT(illustrated.place(310).height(), 500);
 
+    // Its caption stays above it.
+    LaidOutDocument figure = layOut("<p>" + words + "</p><figure><figcaption>图</figcaption>" +
+                                    "<img src='300x1200.bmp'/></figure>");
+    EXPECT_EQ(figure.pageCount(), 2);
+    EXPECT_EQ(figure.lines(1), (std::vector<std::string>{"图", "#"}));
+    EXPECT_GT(figure.place(311).height(), 450);
+
     const PageRoom lowPage{.width = 667, .height = 375, .contentWidth = 600, .contentHeight = 300};
     writePicture(folder, "600x900.bmp", 600, 900);
     const ImageElement upright(0, 0, folder.path() + "/600x900.bmp", "", "");
@@ -350,6 +357,33 @@ TEST_F(ImageLayout, PlacesFloatsThatAreOnlyABackground) {
     const Rect last = layOut(words + "</p><p>一</p>", style).placeOf(U"一");
     EXPECT_NEAR(full.placeOf(U"一").top, last.top, 0.1);
     EXPECT_FLOAT_EQ(full.placeOf(U"一").left, last.left);
+
+    // Nor does one that shows nothing.
+    for (const std::string box : {"height: 40px; background: url(none.bmp)",
+                                  "height: 33vh; margin: 1em; background: url(100x50.bmp)"})
+        EXPECT_FLOAT_EQ(
+            layOut("<p>二</p><div class='f'></div><p>一</p>", ".f { float: left; width: 80px; " + box + " }")
+                .placeOf(U"一")
+                .left,
+            20)
+            << box;
+}
+
+TEST_F(ImageLayout, KeepsATitleWithThePictureOnWhichItWasToStand) {
+    for (const std::string title : {"<h1 class='t'>一</h1>", "<div class='t'><h1>一</h1></div>",
+                                    "<h1 class='t' style='background: #234'>一</h1>"}) {
+        LaidOutDocument document =
+            layOut("<div class='o'><img src='600x300.bmp'/>" + title + "</div><p>二</p>",
+                   ".o { position: relative } .t { position: absolute; bottom: 0 }");
+        EXPECT_EQ(document.lines(), (std::vector<std::string>{"#", "一", "二"})) << title;
+    }
+}
+
+TEST_F(ImageLayout, ShowsPicturesWithANoteAsRubiesHaveIt) {
+    LaidOutDocument document = layOut("<p>一<ruby><img src='20x10.bmp'/><rt>二</rt></ruby>三</p>");
+    EXPECT_GT(document.place(1).width(), 15);
+    EXPECT_GE(document.placeOf(U"二").left, document.place(1).right);
+    EXPECT_GE(document.placeOf(U"三").left, document.placeOf(U"二").right);
 }
 
 TEST_F(ImageLayout, ShowsAPictureBehindATitleAsHighAsTold) {

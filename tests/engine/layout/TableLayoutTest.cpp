@@ -127,10 +127,22 @@ TEST(TableLayout, CentresTheTableAndNotItsWordsWhereAnOldTagSaysSo) {
                 100, 2);
 }
 
+TEST(TableLayout, IsAsWideAsItsWordsWhereItsMarginsCentreIt) {
+    const std::string table = "<table border='1' ", rows = "><tr><td>一</td><td>二</td></tr></table>";
+    const LaidOutDocument byMargins(table + "style='margin: 1em auto'" + rows, PlainCells),
+        byTag(table + "align='center'" + rows, PlainCells);
+    EXPECT_GT(byTag.placeOf(U"一").left, 150);
+    for (const std::u32string word : {U"一", U"二"})
+        EXPECT_NEAR(byMargins.placeOf(word).left, byTag.placeOf(word).left, 1);
+}
+
 TEST(TableLayout, IsAsWideAsItsSpacedWords) {
-    LaidOutDocument document("<table align='center'><tr><td>one two six</td></tr></table>",
-                             PlainCells + "td { word-spacing: 1em; letter-spacing: 0.1em }");
-    EXPECT_EQ(document.lines().size(), 1);
+    for (const std::string label : {"td", "table"}) {
+        LaidOutDocument document("<table align='center'><tr><td>one two six</td></tr></table>",
+                                 PlainCells + label + " { word-spacing: 1em; letter-spacing: 0.1em }");
+        EXPECT_EQ(document.lines().size(), 1);
+        EXPECT_NEAR(document.placeOf(U"two").left - document.placeOf(U"one").left, 68, 1) << label;
+    }
 }
 
 TEST(TableLayout, ColoursCellsAsTheirTagsSay) {

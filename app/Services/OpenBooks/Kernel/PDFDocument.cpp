@@ -97,12 +97,15 @@ bool leavesOut(const fz_image* picture) {
     return is;
 }
 
-// Writes down what is on a page, but for huge pictures.
+thread_local fz_rect writtenPage; // the one that is being written down
+
+// Writes down what is on a page, but for huge pictures and patterns of more tiles than anybody can see.
 fz_device* newListDevice(fz_context* context, fz_display_list* list) {
     fz_device* device = fz_new_list_device(context, list);
     static const auto fill = device->fill_image; // every such device has the same ones
     static const auto fillMask = device->fill_image_mask;
     static const auto clip = device->clip_image_mask;
+    static const auto tile = device->begin_tile;
     device->fill_image = [](fz_context* context, fz_device* self, fz_image* picture, fz_matrix matrix,
                             float alpha, fz_color_params params) {
         if (!leavesOut(picture)) fill(context, self, picture, matrix, alpha, params);
@@ -116,6 +119,20 @@ fz_device* newListDevice(fz_context* context, fz_display_list* list) {
                                  fz_rect scissor) {
         if (leavesOut(picture)) fz_throw(context, FZ_ERROR_GENERIC, "the page is cut by a huge picture");
         clip(context, self, picture, matrix, scissor);
+    };
+    device->begin_tile = [](fz_context* context, fz_device* self, fz_rect area, fz_rect view, float xStep,
+                            float yStep, fz_matrix matrix, int id) {
+        constexpr double mostTiles = 100e6; // a poster of A0 on a fine screen has a third
+        const fz_rect seen =
+            fz_intersect_rect(area, fz_transform_rect(writtenPage, fz_invert_matrix(matrix)));
+        const double columns = (double(seen.x1) - seen.x0 + 2 * (view.x1 - view.x0)) / xStep;
+        const double rows = (double(seen.y1) - seen.y0 + 2 * (view.y1 - view.y0)) / yStep;
+        if (!(columns * rows <= mostTiles)) { // to fail here would end the page
+            area.x1 = area.x0;
+            area.y1 = area.y0;
+            xStep = yStep = 1e6;
+        }
+        return tile(context, self, area, view, xStep, yStep, matrix, id);
     };
     return device;
 }
@@ -273,6 +290,7 @@ fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page, fz_cookie& cook
     const bool isRead = attempt(context, [&] {
         drawing = fz_new_display_list(context, page.bounds);
         hasLeftOut = false;
+        writtenPage = page.bounds;
         device = newListDevice(context, drawing);
         fz_run_page(context, page.page, device, fz_identity, &cookie);
         fz_close_device(context, device);
@@ -297,7 +315,7 @@ PDFDocument::DrawResult PDFDocument::drawPage(int number, QImage& picture,
                                               const std::function<bool()>& isWanted) {
     picture.fill(Qt::white);
     const auto drawing = std::make_shared<Drawing>();
-    const PDFReading reading;
+    const PDFReading reading(&drawing->cookie);
     KeptPage& page = library->keep(number);
     if (page.takesTooLong) return TookTooLong;
     library->setRunning(drawing);

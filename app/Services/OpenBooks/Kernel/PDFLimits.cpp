@@ -1,21 +1,41 @@
 #include "app/Services/OpenBooks/Kernel/PDFLimits.h"
 
+#include "app/Services/OpenBooks/Kernel/PDFCalls.h"
+
 #include <mupdf/pdf.h>
 
+#include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <cstdlib>
+#include <optional>
 
 #include <malloc.h>
 
 namespace {
 
 thread_local PDFReading* currentReading = nullptr;
+thread_local std::optional<std::chrono::steady_clock::time_point> shadingBegan; // the one that is being read
 
+bool mayWork(double steps) { return !currentReading || currentReading->mayWork(steps); }
+
+bool mayRead(size_t bytes) {
+    if (!currentReading) return true;
+    currentReading->count(bytes);
+    return !currentReading->isTooMuch();
+}
+
+bool mayReadMesh(size_t bytes) {
+    constexpr double stepsEach = 60;
+    return mayWork(stepsEach * double(bytes));
+}
+
+template <bool (*MayRead)(size_t)>
 int readCounted(fz_context* context, fz_stream* self, size_t most) {
     auto* const packed = static_cast<fz_stream*>(self->state);
     const size_t count = fz_available(context, packed, most);
     self->error = packed->error;
-    if (currentReading) currentReading->count(count);
-    if (count == 0 || (currentReading && currentReading->isTooMuch())) return EOF;
+    if (!MayRead(count) || count == 0) return EOF;
     self->rp = packed->rp;
     self->wp = packed->rp = packed->rp + count;
     self->pos += int64_t(count);
@@ -26,14 +46,48 @@ void closeCounted(fz_context* context, void* packed) {
     fz_drop_stream(context, static_cast<fz_stream*>(packed));
 }
 
+template <bool (*MayRead)(size_t) = mayRead>
 fz_stream* counted(fz_context* context, fz_stream* packed) {
-    return fz_new_stream(context, packed, readCounted, closeCounted);
+    return fz_new_stream(context, packed, readCounted<MayRead>, closeCounted);
+}
+
+struct Mesh {
+    fz_rect area;
+    fz_shade_prepare_fn* prepare;
+    fz_shade_process_fn* paint;
+    void* painter;
+};
+
+void prepareCorner(fz_context* context, void* self, fz_vertex* corner, const float* color) {
+    const auto* mesh = static_cast<const Mesh*>(self);
+    mesh->prepare(context, mesh->painter, corner, color);
+}
+
+void paintCounted(fz_context* context, void* self, fz_vertex* a, fz_vertex* b, fz_vertex* c) {
+    const auto* mesh = static_cast<const Mesh*>(self);
+    const auto [left, right] = std::minmax({a->p.x, b->p.x, c->p.x});
+    const auto [top, bottom] = std::minmax({a->p.y, b->p.y, c->p.y});
+    const fz_rect painted = fz_intersect_rect({left, top, right, bottom}, mesh->area);
+    const double points =
+        fz_is_empty_rect(painted) ? 0 : double(painted.x1 - painted.x0) * (painted.y1 - painted.y0) / 2;
+    constexpr double stepsEach = 150, stepsAPoint = 4;
+    if (!mayWork(stepsEach + stepsAPoint * points))
+        fz_throw(context, FZ_ERROR_GENERIC, "a mesh has too many triangles");
+    mesh->paint(context, mesh->painter, a, b, c);
 }
 
 }
 
-PDFReading::PDFReading() { currentReading = this; }
+PDFReading::PDFReading(fz_cookie* cookie) : cookie(cookie) { currentReading = this; }
 PDFReading::~PDFReading() { currentReading = nullptr; }
+
+bool PDFReading::mayWork(double steps) {
+    constexpr double most = 4e9; // a poster of A0 on a fine screen needs half
+    work += steps;
+    return work <= most && !isAborted();
+}
+
+bool PDFReading::isAborted() const { return cookie && std::atomic_ref(cookie->abort); }
 
 void* PDFMemory::resize(void* old, size_t size) {
     constexpr size_t most = 1 << 30;
@@ -54,7 +108,7 @@ fz_alloc_context PDFMemory::functions() {
         }};
 }
 
-// The linker leads the library's own calls of these four here (app/CMakeLists.txt).
+// The linker leads the library's own calls of these here (app/CMakeLists.txt).
 extern "C" {
 fz_stream* __real_pdf_open_contents_stream(fz_context*, pdf_document*, pdf_obj*);
 fz_stream* __real_pdf_open_stream(fz_context*, pdf_obj*);
@@ -73,5 +127,63 @@ fz_stream* __wrap_pdf_open_stream_number(fz_context* context, pdf_document* docu
 fz_stream* __wrap_pdf_open_stream_with_offset(fz_context* context, pdf_document* document, int number,
                                               pdf_obj* object, int64_t offset) {
     return counted(context, __real_pdf_open_stream_with_offset(context, document, number, object, offset));
+}
+
+// Whether an object stands in itself, which takes long where thousands stand in each other.
+int __real_pdf_cycle(fz_context*, pdf_cycle_list*, pdf_cycle_list*, pdf_obj*);
+
+int __wrap_pdf_cycle(fz_context* context, pdf_cycle_list* here, pdf_cycle_list* outer, pdf_obj* object) {
+    constexpr int deepest = 2000;
+    int depth = 0;
+    for (const pdf_cycle_list* around = outer; around; around = around->up)
+        if (++depth == deepest) return true;
+    return __real_pdf_cycle(context, here, outer, object);
+}
+
+// What a mesh consists of.
+fz_stream* __real_fz_open_compressed_buffer(fz_context*, fz_compressed_buffer*);
+void __real_fz_process_shade(fz_context*, fz_shade*, fz_matrix, fz_rect, fz_shade_prepare_fn*,
+                             fz_shade_process_fn*, void*);
+// A tile of a pattern.
+void __real_fz_paint_pixmap_with_bbox(fz_pixmap*, const fz_pixmap*, int, fz_irect);
+// The colours of a shading, of which it needs a thousand.
+fz_shade* __real_pdf_load_shading(fz_context*, pdf_document*, pdf_obj*);
+void __real_pdf_eval_function(fz_context*, pdf_function*, const float*, int, float*, int);
+
+fz_stream* __wrap_fz_open_compressed_buffer(fz_context* context, fz_compressed_buffer* buffer) {
+    return counted<mayReadMesh>(context, __real_fz_open_compressed_buffer(context, buffer));
+}
+void __wrap_fz_process_shade(fz_context* context, fz_shade* shade, fz_matrix matrix, fz_rect area,
+                             fz_shade_prepare_fn* prepare, fz_shade_process_fn* paint, void* painter) {
+    if (shade->type < FZ_MESH_TYPE4) // a few hundred triangles
+        return __real_fz_process_shade(context, shade, matrix, area, prepare, paint, painter);
+    Mesh mesh{area, prepare, paint, painter};
+    attempt(context, [&] {
+        __real_fz_process_shade(context, shade, matrix, area, prepareCorner, paintCounted, &mesh);
+    });
+}
+void __wrap_fz_paint_pixmap_with_bbox(fz_pixmap* page, const fz_pixmap* tile, int alpha, fz_irect area) {
+    const double width = std::min<double>(double(tile->x) + tile->w, area.x1) - std::max(tile->x, area.x0);
+    const double height = std::min<double>(double(tile->y) + tile->h, area.y1) - std::max(tile->y, area.y0);
+    constexpr double stepsEach = 50;
+    if (mayWork(stepsEach + std::max(0.0, width) * std::max(0.0, height)))
+        __real_fz_paint_pixmap_with_bbox(page, tile, alpha, area);
+}
+fz_shade* __wrap_pdf_load_shading(fz_context* context, pdf_document* document, pdf_obj* object) {
+    fz_shade* shade = nullptr;
+    shadingBegan = std::chrono::steady_clock::now();
+    const bool isLoaded =
+        attempt(context, [&] { shade = __real_pdf_load_shading(context, document, object); });
+    shadingBegan.reset();
+    if (!isLoaded) fz_rethrow(context);
+    return shade;
+}
+void __wrap_pdf_eval_function(fz_context* context, pdf_function* function, const float* in, int inputs,
+                              float* out, int outputs) {
+    // What fails is kept nowhere: a wrong colour would stay.
+    if (currentReading && currentReading->isAborted()) fz_throw(context, FZ_ERROR_ABORT, "aborted");
+    if (shadingBegan && std::chrono::steady_clock::now() - *shadingBegan > std::chrono::seconds(1))
+        fz_throw(context, FZ_ERROR_SYNTAX, "a shading takes too long");
+    __real_pdf_eval_function(context, function, in, inputs, out, outputs);
 }
 }

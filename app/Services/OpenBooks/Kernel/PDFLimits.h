@@ -8,10 +8,11 @@
 // may go on. But a file of some kilobytes may have terabytes of blanks there, or a list of all numbers among
 // its objects.
 
-// While one exists, the library reads no more on this thread than a book can need: then what it reads ends.
+// While one exists, the library reads and draws no more on this thread than a book can need: then what it
+// reads ends, and what it draws stays as it is.
 class PDFReading {
 public:
-    PDFReading(); // one at a time
+    explicit PDFReading(fz_cookie* cookie = nullptr); // one at a time; the cookie may end it
     ~PDFReading();
     PDFReading(const PDFReading&) = delete;
     PDFReading& operator=(const PDFReading&) = delete;
@@ -20,8 +21,14 @@ public:
     bool isTooMuch() const { return bytes > 128 << 20; }
     void count(size_t more) { bytes += more; }
 
+    // Patterns and meshes paint much with few commands. The steps take about a nanosecond each.
+    bool mayWork(double steps);
+    bool isAborted() const;
+
 private:
+    fz_cookie* cookie;
     size_t bytes = 0;
+    double work = 0;
 };
 
 // The memory of a document, which outlives its context. What asks for more than there is fails.

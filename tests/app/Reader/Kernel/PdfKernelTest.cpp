@@ -93,6 +93,21 @@ std::string documentWithPicture(int side) {
            "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
 }
 
+// A page that is filled with red tiles, and then has a black square in its middle.
+std::string tiledDocument(const std::string& step) {
+    const std::string drawing = "/Pattern cs /P scn 0 0 600 800 re f 0 g 200 300 200 200 re f";
+    const std::string tile = "1 0 0 rg 0 0 9 9 re f";
+    return "%PDF-1.4\n" + object(1, "<</Type/Catalog/Pages 2 0 R>>") +
+           object(2, "<</Type/Pages/Count 1/Kids[3 0 R]>>") +
+           object(3, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents 4 0 R/Resources<</Pattern<</P "
+                     "5 0 R>>>>>>") +
+           object(4, "<</Length " + std::to_string(drawing.size()) + ">>stream\n" + drawing + "\nendstream") +
+           object(5, "<</Type/Pattern/PatternType 1/PaintType 1/TilingType 1/BBox[0 0 9 9]/XStep " + step +
+                         "/YStep " + step + "/Resources<<>>/Length " + std::to_string(tile.size()) +
+                         ">>stream\n" + tile + "\nendstream") +
+           "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
+}
+
 struct PdfKernelTest : Books {
     // The same document behind a password.
     QString writeLocked() const {
@@ -237,6 +252,15 @@ TEST_F(PdfKernelTest, BlanksWithoutAnEndAreGivenUp) {
                                ->imageOfPageNumber(0, QSizeF(600, 800), 1, &reader)))
             << "who reads is told so";
     EXPECT_TRUE(open<ZQPdfKernel>("objects.pdf", blankDocument("4", "/Type/ObjStm/N 1/First 9")));
+}
+
+TEST_F(PdfKernelTest, APatternWithoutAnEndIsLeftOutAlone) {
+    for (const auto& [step, expected] : {std::pair{"9", Qt::red}, {"0.0001", Qt::white}}) {
+        const QImage page =
+            open<ZQPdfKernel>("tiles.pdf", tiledDocument(step))->imageOfPageNumber(0, QSizeF(600, 800), 1);
+        EXPECT_EQ(page.pixelColor(100, 100), QColor(expected)) << step;
+        EXPECT_EQ(page.pixelColor(300, 400), QColor(Qt::black)) << step;
+    }
 }
 
 TEST_F(PdfKernelTest, ADeletedBookLeavesNoCover) {
