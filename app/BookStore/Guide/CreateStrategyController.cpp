@@ -10,6 +10,7 @@
 #include "app/ZQFramework/Controller/Stacked.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 
 REGISTER_CLASS(StrategyChosenBookCell)
@@ -118,6 +119,7 @@ void CreateStrategyController::publish() {
                                         channelID);
     };
     coverScreenWhile(this, keepWhile(this, draft->send(send))).then(this, [this](const auto&) {
+        NotificationCenter::shared().post(PublishGuideSuccessNotification);
         ZQHUD::alertWithMessage("攻略发布成功");
         ZQRoute::route().popView(this);
     });
