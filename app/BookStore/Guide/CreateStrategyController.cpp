@@ -8,6 +8,7 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -118,6 +119,7 @@ void CreateStrategyController::publish() {
                                         channelID);
     };
     coverScreenWhile(this, keepWhile(this, draft->send(send))).then(this, [this](const auto&) {
+        NotificationCenter::shared().post(PublishGuideSuccessNotification);
         ZQHUD::alertWithMessage("攻略发布成功");
         ZQRoute::route().popView(this);
     });
