@@ -11,7 +11,9 @@ Ref<UIViewController> shelfForUserCenter() {
 
 void openFollowedBooks() { ZQRoute::route().pushViewWithURL("xib://ZQFollowBooksManagerViewController"); }
 
-void openGiftChoice() { ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookViewController", QVariantMap()); }
+void openGiftChoice() {
+    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookViewController", QVariantMap());
+}
 
 void openGiftPacking(const QList<Ref<ZQCloudBook>>& books) {
     ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookConfirmViewController",

@@ -65,7 +65,8 @@ STANDIN_ACTION(myChannelList) {
     const qint64 user = call.has("userPubId") ? call.number("userPubId") : call.member();
     const Page page = call.pageBefore(
         "SELECT channels.*, channels.userId = ?1 AS isMine, "
-        "CASE channels.userId WHEN ?1 THEN 4000000000000 + id ELSE followed.created + followed.rowid END AS place "
+        "CASE channels.userId WHEN ?1 THEN 4000000000000 + id ELSE followed.created + followed.rowid END AS "
+        "place "
         "FROM channels LEFT JOIN channelSubscribers followed ON channelId = id AND followed.userId = ?1 "
         "WHERE ?1 IN (channels.userId, followed.userId)",
         {user}, {.key = call.has("userPubId") ? "createDate" : "subId", .size = 20, .column = "place"});

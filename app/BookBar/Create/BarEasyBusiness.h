@@ -11,6 +11,6 @@ class BarEasyBusiness : public ZQBusiness {
     OBSERVED(QString, barIdNum, setBarIdNum) // of the bar that was just created
     OBSERVED(bool, isChangeBgImageSucess, setIsChangeBgImageSucess)
 public:
-    AsyncTask<> loadDefaultImageWhenCreateBar(); // a failure becomes the error
+    AsyncTask<> loadDefaultImageWhenCreateBar();            // a failure becomes the error
     AsyncTask<> createBarRequest(const CreateBarInfo& bar); // cancelled when it has failed
 };

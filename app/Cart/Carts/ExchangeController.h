@@ -14,7 +14,6 @@ public:
     Schemes schemes() const override;
     Signal<CellViewModels> tableViewDataSourceSignal() override;
     void handleTableCellEvent(const CellEvent& event) override;
-
 };
 
 // Lets the user choose one of a promotion's gifts, or none, which is null.

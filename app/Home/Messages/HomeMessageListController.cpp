@@ -14,8 +14,8 @@ void HomeMessageListController::buildData() {
     proxy->showsWholeLists = true;
     if (!loadsAtEachAppearance) reload();
     // When messages come, and when others count: each user has a table of his own.
-    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification, HomeReceiveNewMsg,
-                                  ZQReceivePushNotification})
+    for (const QString& change :
+         {UserDidLoginNotification, UserDidLogoutNotification, HomeReceiveNewMsg, ZQReceivePushNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { reload(); });
 }
 

@@ -19,8 +19,7 @@ Ref<ZQPullToAddBookMarkView> ZQPullToAddBookMarkView::addToScrollView(UIScrollVi
     connect(&scrollView, &UIScrollView::contentOffsetChanged, strip.get(),
             [&scrollView, self = strip.get()] { self->follow(scrollView.contentOffset().y()); });
     connect(&scrollView, &UIScrollView::draggingChanged, strip.get(), [&scrollView, self = strip.get()] {
-        if (!scrollView.isDragging() && scrollView.contentOffset().y() <= -pullHeight)
-            emit self->wasPulled();
+        if (!scrollView.isDragging() && scrollView.contentOffset().y() <= -pullHeight) emit self->wasPulled();
     });
     return strip;
 }

@@ -20,7 +20,7 @@ public:
     void setIsTimeFree(bool isFree); // what is free for the time being isn't offered for sale
     void bookIsOwned();              // a trial can still be exchanged for the whole book
     void removeBuyBtn();
-    void removeFollowBtn();          // a serial that is owned whole needs no following
+    void removeFollowBtn(); // a serial that is owned whole needs no following
 
     void drawRect(QPainter&, const QRectF&) override {} // no line parts it from the status bar
 

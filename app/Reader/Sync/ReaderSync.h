@@ -62,7 +62,7 @@ private:
     QVariantMap cloudReadProgress;
     QPointer<UIAlertView> cloudReadProgressAlert;
     QPointer<UIAlertView> syncUse3GConfirmAlert;
-    ReadingPlace keptPlace; // where this reading began, or was when it was last kept
+    ReadingPlace keptPlace;                   // where this reading began, or was when it was last kept
     std::optional<ReadingPlace> answeredFrom; // of a look during which the question was answered
     bool keptFinished = false;
     bool isCloudEmpty = false;

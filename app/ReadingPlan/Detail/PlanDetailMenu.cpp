@@ -47,7 +47,7 @@ void PlanDetailMenu::editIntroductionAction() {
     const QString key = QString("planTextsDraft %1 ").arg(business->plan()->planId);
     const QList<Ref<Draft>> texts{Draft::of(key + "title"), Draft::of(key + "detail")};
     if (texts[0]->isOnItsWay()) return; // the answer decides with what the card begins
-    sentTexts.clear(); // they are the card's again, which gives them up when it is cancelled
+    sentTexts.clear();                  // they are the card's again, which gives them up when it is cancelled
     keepEdit(texts[0], *card->inputTitleTextView);
     keepEdit(texts[1], *card->inputDetailTextView);
     connect(card.get(), &ReadPlanEditView::confirmed, this,

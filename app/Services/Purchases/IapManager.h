@@ -40,7 +40,7 @@ public:
     };
     using Result = AsyncTask<Purchase>;
 
-    // Tells the user why nothing was bought, unless he knows: what nobody reads does so by itself.
+    // Tells the user why nothing was bought, unless he knows: an error that nobody takes does so by itself.
     static void tellRefusal(const Error& refusal);
     static QString wordsOf(const Error& refusal); // also where the server has none
 

@@ -21,8 +21,7 @@ void CommunityPushHandler::handlePraiseEventWithModel(const QVariant& model) {
 void CommunityPushHandler::pushToDetailWithModel(const QVariant& model) {
     const FeedTargets targets = FeedTargets::of(model);
     if (targets.id.isEmpty()) return;
-    if (targets.page == FeedTargets::Article && !targets.articleChannel.isEmpty())
-        openFeedArticle(targets);
+    if (targets.page == FeedTargets::Article && !targets.articleChannel.isEmpty()) openFeedArticle(targets);
     if (targets.page == FeedTargets::Post) openPostPage({.id = targets.id.toLongLong()});
     if (targets.page == FeedTargets::Channel) openChannelPage(targets.id);
 }

@@ -8,7 +8,7 @@ class UIViewController;
 //     disableWhile(sendButton, showLoadingWhile(this, business->publish(text))).then(this, …);
 // Waits may overlap; the last one to end takes the sign away.
 //
-// Whoever has waited is told why it failed, unless somebody deals with that: see AsyncTask::error.
+// Whoever has waited is told why it failed, unless somebody takes the error: see AsyncTask.
 
 namespace Waiting {
 void showLoading(UIViewController& page, bool coversScreen, const AsyncTask<>& task);

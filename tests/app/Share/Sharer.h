@@ -13,8 +13,8 @@ struct Sharer : AppTest {
     };
 
     Ref<ShareInfo> record(ContentKind moduleType) const; // about the book 红楼梦
-    static void offer(const Ref<ShareInfo>& info);   // over the page on top
-    void shareAPassageInTheReader();                 // up to the pop-up
+    static void offer(const Ref<ShareInfo>& info);       // over the page on top
+    void shareAPassageInTheReader();                     // up to the pop-up
     static ZQKXShareView& showCard(const Ref<ShareInfo>& info);
     static QList<Posted> posts();
 };
