@@ -358,5 +358,4 @@ void BoxPainter::drawTiledPicture(const Rect& rect, const CSSStyle& style) {
     canvas.output.fillImagePattern(*picture, width, height, {area.left, area.top}, area, Tiling::Plain,
                                    {scaleX, 0, 0, scaleY, 0, 0});
 }
-
 }

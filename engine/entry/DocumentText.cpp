@@ -106,7 +106,6 @@ const BaseLabel* findLabelById(const BaseLabel& label, const std::string& id) {
         if (const BaseLabel* found = findLabelById(*child, id)) return found;
     return nullptr;
 }
-
 }
 
 std::u16string getText(const BaseReader& reader, int first, int last) {

@@ -25,7 +25,6 @@ std::string_view typeIn(const char** attributes) {
         if (std::string_view(attributes[0]).ends_with(":type")) return attributes[1];
     return {};
 }
-
 }
 
 Outline NavPageReader::read(const std::string& path) {

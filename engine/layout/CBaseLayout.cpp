@@ -59,7 +59,6 @@ bool isTransformed(const BaseLabel* label) {
         label = label->getParent();
     return label && label->getComputedStyle();
 }
-
 }
 
 CBaseLayout::CBaseLayout(LayoutJob& job, bool isPaged)

@@ -50,5 +50,4 @@ void DropCapLayout::raiseLines(BasePage& page, int firstLine) {
     for (int i = firstLine; i < page.getLineCount(); ++i)
         page.getLine(i)->offset(0, -0.1f * page.getLine(i)->getRect().height());
 }
-
 }

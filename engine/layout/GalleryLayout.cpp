@@ -127,5 +127,4 @@ float GalleryLayout::measureTextBelow(int picture) {
         if (part->getStartIndex() > picture) layout.layoutLabel(part);
     return std::min(layout.getFlow().boxes.getUsedBottom() - flow.content.top, flow.content.height() / 2);
 }
-
 }

@@ -54,5 +54,4 @@ bool isNumberBeforeInitial(const BaseReader& reader, const BaseLabel& label) {
     const BaseLabel* next = label.getNextSibling();
     return label.is(LabelRole::AtSide) && next && isInitial(reader, *next);
 }
-
 }

@@ -63,5 +63,4 @@ bool PageBreaks::moveWhole(const PageFlow::Snapshot& start) {
     flow.forceBreak();
     return true;
 }
-
 }

@@ -55,7 +55,6 @@ void coverLetters(Rect& box, float baseline, float fontSize) {
     box.top = std::min(box.top, baseline - 0.85f * fontSize);
     box.bottom = std::max(box.bottom, baseline + 0.2f * fontSize);
 }
-
 }
 
 void PageDecorator::build(BasePage& page) {

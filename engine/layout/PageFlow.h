@@ -186,5 +186,4 @@ private:
     };
     Refusal refusal;
 };
-
 }

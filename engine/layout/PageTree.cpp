@@ -45,7 +45,6 @@ std::optional<Rect> findClip(const PageNode& node, const BaseReader& reader) {
     if (!hasHeight) clip = {clip.left, -open, clip.right, open};
     return hasWidth || hasHeight ? std::optional(clip) : std::nullopt;
 }
-
 }
 
 const Rect* BasePage::getClipRect(const BaseLabel* label) const {

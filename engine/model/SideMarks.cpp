@@ -21,5 +21,4 @@ bool SideMarks::isLeftOut(const BaseElement& element, bool followsSpace) {
     const bool wasNumber = std::exchange(isBehindNumber, found && found->is(LabelRole::PageNumber));
     return isBehindNumber || (wasNumber && followsSpace && getCharacter(element) == U' ');
 }
-
 }

@@ -63,7 +63,6 @@ bool isHyphenBeforeWord(const std::vector<char32_t>& characters, std::size_t pla
     constexpr std::u32string_view before = U"- (（";
     return before.find(characters[place]) != before.npos;
 }
-
 }
 
 // Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes

@@ -14,7 +14,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     if (!font) return 0;
     font.face->familyName();
     font.face->postScriptName();
-    for (const char32_t letter : {U'A', U'g', U'i', U'\u00E9', U'\u6C38', char32_t(FontFace::FirstPicture + 1)}) {
+    for (const char32_t letter :
+         {U'A', U'g', U'i', U'\u00E9', U'\u6C38', char32_t(FontFace::FirstPicture + 1)}) {
         font.face->advance(letter);
         font.face->ink(letter);
         renderGlyph(font, letter, 40, TransformMatrix());
