@@ -52,7 +52,6 @@ bool isDashOfWords(const std::vector<char32_t>& characters, std::size_t place) {
     const bool endsSentence = last == U'.' || last == U'!' || last == U'?' || last == U':';
     return last > U' ' && last < endOfLetters && (before == place - 1 || !endsSentence);
 }
-
 }
 
 // Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
