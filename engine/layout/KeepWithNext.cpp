@@ -23,6 +23,11 @@ bool avoidsBreakAfter(const BaseLabel& label) {
     return style && style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Avoid;
 }
 
+// As in tables of contents, which can be one list of terms.
+bool isTermAboveTerm(const BaseLabel& label, const BaseLabel& next) {
+    return label.getKind() == TagKind::Dt && next.getKind() == TagKind::Dt;
+}
+
 bool isFigcaptionAbove(const BaseLabel& label) {
     const BaseLabel* figure = label.getParent();
     return label.getKind() == TagKind::Figcaption && figure &&
@@ -97,7 +102,7 @@ void KeepWithNext::enter(BaseLabel& label) {
         holdsText(label) && (isFigcaptionAbove(label) || avoidsBreakAfter(label) ||
                              isCaptionAbove(reader, label) || label.is(LabelRole::LoneMarks));
     const BaseLabel* next = belongsToNext ? label.getNextShownSibling() : nullptr;
-    if (!next || !mayKeep(label, *next)) return;
+    if (!next || isTermAboveTerm(label, *next) || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;
     if (!followsHeading) kept.push_back({flow.mark(), {}, nullptr});
     kept.back().headings.push_back(&label);

@@ -56,13 +56,24 @@ bool OwnPageLayout::beginsPage() const {
     return isPageBegun && !pages.list().back()->isBlank(reader);
 }
 
-// On which it was to stand.
+// On which it was to stand, or which was to lie behind it: the box of both begins with the picture.
 bool OwnPageLayout::followsItsPicture() const {
-    const CSSStyle* style = label.getComputedStyle();
-    const int page = flow.place().page;
-    if (!style || !style->hasLeftBackdrop() || pages.lineCount(page) == 0) return false;
-    return std::ranges::all_of(pages.page(page).getLines(),
-                               [](const auto& line) { return line->getKind() == LineKind::Image; });
+    constexpr int mostBetween = 60; // elements, such as a name above the title
+    bool wasPlaced = false;
+    const BaseLabel* box = &label;
+    for (; box; box = box->getParent()) {
+        const CSSStyle* style = box->getComputedStyle();
+        if (!style) continue;
+        if (style->position == CSSPosition::Relative) break;
+        const bool isBackInText =
+            style->position == CSSPosition::Unset && style->isDeclared(CSSPropertyId::Position);
+        wasPlaced = wasPlaced || isBackInText || style->hasLeftBackdrop();
+    }
+    const int between = box ? label.getStartIndex() - box->getStartIndex() : 0;
+    PageBuilder::LinePlace first;
+    return wasPlaced && between > 0 && between <= mostBetween &&
+           pages.findLine(box->getStartIndex(), first) && first.page == flow.place().page &&
+           pages.line(first).getKind() == LineKind::Image;
 }
 
 void OwnPageLayout::layoutSinglePara() {

@@ -99,9 +99,13 @@ void TableLayout::narrow() {
     }
     for (const BaseLabel* row : table.getRows())
         for (BaseLabel* child : row->getChildren())
-            if (const TdLabel* cell = TdLabel::of(child); cell && cell->getColspan() > 1)
-                width = std::max(width,
-                                 spacing + 1 + measure.measureContents(*cell).line + columns->getCellEdges());
+            if (const TdLabel* cell = TdLabel::of(child); cell && cell->getColspan() > 1) {
+                const CellInsets own(*cell, room, cellBorder, padding);
+                const float sides = own.border[SideLeft] + own.border[SideRight] + own.padding[SideLeft] +
+                                    own.padding[SideRight];
+                width = std::max(width, spacing + 1 + measure.measureContents(*cell).line + sides +
+                                            columns->getCellEdges());
+            }
     if (style->cssFloat != CSSFloat::None)
         flow.boxes.makeFloat(width, style->cssFloat == CSSFloat::Right);
     else

@@ -59,7 +59,7 @@ void ZQBookBarViewController::followNews() {
         membership->joinBarSuccessNotification();
     });
     auto& center = NotificationCenter::shared();
-    center.addObserver(this, UserDidLoginNotification, [this](const Notification&) { reload(); });
+    center.addObserver(this, UserDidLoginNotification, [this](const Notification&) { loadSilently(); });
     center.addObserver(this, PostActivitySuccessNotification,
                        [this](const Notification&) { emit publishing->published(); });
     center.addObserver(this, CreateBarSuccessNotification, [this](const Notification& note) {

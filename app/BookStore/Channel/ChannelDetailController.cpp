@@ -31,7 +31,8 @@ void ChannelDetailController::observeNews() {
             if (channel->takeFollowing(news.userInfo["channelID"].toString(), follows))
                 proxy->updateCellAtIndexPath({0, 0});
         });
-    center.addObserver(this, UserDidLoginNotification, [this](const Notification&) { loadData({}); });
+    for (const QString& change : {UserDidLoginNotification, PublishGuideSuccessNotification})
+        center.addObserver(this, change, [this](const Notification&) { loadSilently(); });
     dropDeleted(*this);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/Cart/AddressBook/AddressCheck.h"
 #include "app/Cart/AddressBook/AddressManagerController.h"
+#include "app/Common/SignInFirst.h"
 #include "app/Links/OrderPages.h"
 #include "app/Services/Posting/Composing.h"
 #include "app/Services/Posting/FormDraft.h"
@@ -35,12 +36,13 @@ void AddressEditController::buildUI() {
         field->addTarget(this, &AddressEditController::showTexts, UIControl::EditingDidEnd);
     for (const auto& field : {detailField, mobileField, phoneField})
         field->addTarget(this, &AddressEditController::noteEdited, UIControl::EditingChanged);
-    showAddress(false);
-    if (isNew) keepDraft();
+    showAddress();
+    keepDraft();
     if (addressID.isEmpty()) return;
     managerBusiness->getAddressDetail(addressID).then(this, [this](const Ref<AddressDetail>& detail) {
         address = detail;
-        showAddress(true);
+        knowsRegionIds = true;
+        showAddress();
     });
 }
 
@@ -55,9 +57,9 @@ bool AddressEditController::navigationControllerShouldPop(UINavigationController
 }
 
 void AddressEditController::keepDraft() {
-    const Ref<Draft> kept = Draft::of("addressDraft");
+    const Ref<Draft> kept = Draft::of("addressDraft" + addressID);
     kept->forgetWhenClosed();
-    keepForm(
+    keepChoice = keepForm(
         *this, kept, [this] { return draft(); }, [this](const QVariantMap& draft) { takeDraft(draft); });
 }
 
@@ -65,8 +67,8 @@ QVariantMap AddressEditController::draft() const {
     if (!isChanged()) return {};
     QStringList texts, ids, names;
     for (const auto& field : textFields())
-        texts << field->text();
-    for (const Region& region : regions) {
+        texts << (editedFields.contains(field.get()) ? field->text() : QString());
+    for (const Region& region : hasChosenRegion ? regions : QList<Region>()) {
         ids << region.id;
         names << region.name;
     }
@@ -75,17 +77,18 @@ QVariantMap AddressEditController::draft() const {
 
 void AddressEditController::takeDraft(const QVariantMap& draft) {
     const auto fields = textFields();
+    editedFields.clear();
     for (qsizetype index = 0; index < fields.size(); ++index) {
         const QString text = draft["texts"].toStringList().value(index);
-        fields[index]->setText(text);
         if (text.isEmpty()) continue;
+        fields[index]->setText(text);
         noteEdited(fields[index].get());
     }
-    for (int level = ProvinceLevel; level <= StreetLevel; ++level)
-        regions[level] = {draft["regionIds"].toStringList().value(level),
-                          draft["regionNames"].toStringList().value(level)};
-    hasChosenRegion = !regions[ProvinceLevel].name.isEmpty();
-    showRegions();
+    const QStringList ids = draft["regionIds"].toStringList(), names = draft["regionNames"].toStringList();
+    hasChosenRegion = !names.value(ProvinceLevel).isEmpty();
+    for (int level = ProvinceLevel; level <= StreetLevel && hasChosenRegion; ++level)
+        regions[level] = {ids.value(level), names.value(level)};
+    showAddress();
 }
 
 void AddressEditController::showTexts() {
@@ -99,11 +102,11 @@ void AddressEditController::showTexts() {
         if (!editedFields.contains(field) && !field->isEditing()) field->setText(text);
 }
 
-void AddressEditController::showAddress(bool withRegionIds) {
+void AddressEditController::showAddress() {
     showTexts();
-    if (hasChosenRegion) return;
+    if (hasChosenRegion) return showRegions();
     for (int level = ProvinceLevel; level <= StreetLevel; ++level)
-        regions[level] = {withRegionIds ? (*address).*regionLevels[level].id : QString(),
+        regions[level] = {knowsRegionIds ? (*address).*regionLevels[level].id : QString(),
                           (*address).*regionLevels[level].name};
     regions[CityLevel].name = cityOf(*address);
     if (regions[StreetLevel].name == regions[TownLevel].name) regions[StreetLevel] = {};
@@ -143,6 +146,7 @@ void AddressEditController::takeRegions(qsizetype kept, const QList<Ref<Regions>
         regions << Region{region->id, region->name};
     regions.resize(StreetLevel + 1);
     showRegions();
+    keepChoice();
 }
 
 UIViewControllerAnimatedTransitioning*
@@ -176,6 +180,7 @@ void AddressEditController::save() {
     const Ref<Address> typed = typedAddress();
     if (const QString complaint = complaintAbout(*typed); !complaint.isNull())
         return void(ZQHUD::alertWithMessage(complaint));
+    if (!isSignedInOrLogIn()) return; // the login has run out meanwhile
     emit saved(typed, defaultAddressChecker->checked());
 }
 

@@ -10,7 +10,7 @@
 
 // sb://AddressManager/AddressEditController: the form of an address. Saving and deleting are the opener's.
 // A stored street or number is shown masked, and stays as it is unless the user types into its field. Nothing
-// that was typed goes without a question, and a new address also outlives the end of the application.
+// that was typed goes without a question; it outlives a login that runs out, and the end of the application.
 class AddressEditController : public ZQViewController, public UINavigationControllerDelegate {
     Q_OBJECT
     FIELD(Ref<Address>, address) // null for a new one
@@ -46,7 +46,7 @@ private:
     };
 
     Q_SLOT void showTexts();
-    void showAddress(bool withRegionIds);
+    void showAddress();
     void showRegions();
     void takeRegions(qsizetype kept, const QList<Ref<Regions>>& below);
     Ref<Address> typedAddress() const;
@@ -66,6 +66,8 @@ private:
 
     QList<Region> regions{4};
     bool hasChosenRegion = false;
+    bool knowsRegionIds = false; // of the stored address
+    Block keepChoice;
     bool beginsWithName = false;           // when it appears
     QSet<const UITextField*> editedFields; // a detail that comes late leaves these alone
     const Ref<SlidePickerAnimator> animator = SlidePickerAnimator::animatorWithDuration(0.3);

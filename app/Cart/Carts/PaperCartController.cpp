@@ -117,8 +117,7 @@ void PaperCartController::tellRefusal(const Error& refusal) {
 void PaperCartController::sendWaitingCounts() {
     for (UITableViewCell* visible : tableView->visibleCells()) {
         auto* cell = qobject_cast<PaperBookCartCell*>(visible);
-        if (!cell || !cell->stepperControl) continue;
-        if (const auto product = refIn<Product>(cell->model())) changeCount(product, *cell->stepperControl);
+        if (cell && cell->stepperControl) cell->stepperControl->sendScheduledEvent();
     }
 }
 

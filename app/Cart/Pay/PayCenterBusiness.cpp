@@ -17,14 +17,22 @@ QVariantMap valuesOfOrder(const PayableOrder& order) {
             {"presentBell", more ? more->presentBell() : 0}};
 }
 
-AsyncTask<> showResultWithTip(PayCenterBusiness& business, CellViewModels rows, const QString& tipCell,
+// What the user may like can come later: a payment may end just without a network.
+AsyncTask<> showResultWithTip(PayCenterBusiness& business, const CellViewModels& rows, const QString& tipCell,
                               const AsyncTask<Ref<BlockRequest>>& tip) {
-    rows << ZQ50TableViewCellViewModel::modelWithNib("AlsoViewCell",
-                                                     AlsoViewCellDataSource::initWithMediaID());
-    return business.ask(tip).continueWith(&business, [=, &business](const auto& ended) mutable {
+    const auto books = AlsoViewCellDataSource::initWithMediaID();
+    const auto strip = ZQ50TableViewCellViewModel::modelWithNib("AlsoViewCell", books);
+    return business.ask(tip).continueWith(&business, [=, &business](const auto& ended) {
+        CellViewModels tips;
         if (ended.succeeded())
-            rows << CheckoutRows::row(tipCell, QVariantMap{{"tips", ended.result()->message()}});
-        business.setPayResultViewModels(rows);
+            tips << CheckoutRows::row(tipCell, QVariantMap{{"tips", ended.result()->message()}});
+        const auto show = [=, &business] {
+            const bool hasBooks = !books->bookModels().isEmpty();
+            business.setPayResultViewModels(rows + (hasBooks ? CellViewModels{strip} : CellViewModels()) +
+                                            tips);
+        };
+        QObject::connect(books.get(), &AlsoViewCellDataSource::bookModelsChanged, &business, show);
+        show();
     });
 }
 }

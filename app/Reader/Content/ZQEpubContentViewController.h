@@ -156,6 +156,7 @@ protected:
     virtual void setChapterNameAndPageNumForPageView(ZQPageView* view);
     void contentScrollViewAttemptLoadPrevPage(ZQContentScrollView*) override;
     void contentScrollViewAttemptLoadNextPage(ZQContentScrollView*) override;
+    void contentScrollViewDidScrollToPage(ZQContentScrollView*, UIView* page, bool animated) override;
 
     ZQReaderContentViewDelegate& delegate() const; // one that does nothing when there is none
     BookPages pages() const { return BookPages(engineKernel()); }
@@ -191,7 +192,6 @@ private:
     void didUpdateCurrentPage(ZQPageView* view);
     void notePageInBook(const ZQBookPage& page);
     void showAnswerGuideTip();
-    void contentScrollViewDidScrollToPage(ZQContentScrollView*, UIView* page, bool animated) override;
     void contentScrollViewWillBeginDragging(ZQContentScrollView*) override;
 
     Ref<ZQContentScrollView> contentView_;

@@ -193,6 +193,13 @@ void ZQNovelContentViewController::configPageViewAfter(ZQPageView* view, const Z
     prefetch(pages().chapterAfter(*view->page()->outline));
 }
 
+// Also when its ending was there before.
+void ZQNovelContentViewController::contentScrollViewDidScrollToPage(ZQContentScrollView* pageViews,
+                                                                    UIView* page, bool animated) {
+    ZQEpubContentViewController::contentScrollViewDidScrollToPage(pageViews, page, animated);
+    if (isCurrentEndingPageView()) emit isNearEnd();
+}
+
 // What the pages say
 
 void ZQNovelContentViewController::calculeTotalPage() {

@@ -40,6 +40,7 @@ protected:
     void setChapterNameAndPageNumForPageView(ZQPageView* view) override;
     void contentScrollViewAttemptLoadPrevPage(ZQContentScrollView*) override { fetchAndTurn(PrevSide); }
     void contentScrollViewAttemptLoadNextPage(ZQContentScrollView*) override { fetchAndTurn(NextSide); }
+    void contentScrollViewDidScrollToPage(ZQContentScrollView*, UIView* page, bool animated) override;
 
 private:
     AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, ChapterFetch::Price price);

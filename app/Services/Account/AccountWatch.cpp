@@ -19,6 +19,7 @@
 #include "app/ZQFramework/Network/Refusals.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/LoginPage.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
@@ -83,9 +84,13 @@ AccountWatch::AccountWatch() {
     NotificationCenter& center = NotificationCenter::shared();
     center.addObserver(this, NeedMergeAuthority, offerMerge);
     center.addObserver(this, UserNeedLogoutNotification, [this](const Notification&) { checkSession(); });
-    center.addObserver(this, UserWillLogoutNotification, [](const Notification&) {
+    center.addObserver(this, UserWillLogoutNotification, [this](const Notification&) {
         settleReadDuration();
         ZQFollowBooksBusiness::forgetLocalPursueBooks();
+        noteFormerUser();
+    });
+    center.addObserver(this, UserDidLoginNotification, [this](const Notification&) {
+        if (!UserInfo::isMe(formerUser)) closePagesOfFormerUser();
     });
     center.addObserver(this, NetworkDidReturnNotification, [](const Notification&) { makeUpForLaunch(); });
 }
@@ -121,6 +126,25 @@ void AccountWatch::letWriterSignInAgain() {
     const auto page = make<ZQ50NavigationController>(loginPage());
     openLogin = page.get();
     topView()->controller()->presentViewController(page, true);
+}
+
+// When a login runs out, its pages stay open for whoever signs in next: mostly she herself.
+void AccountWatch::noteFormerUser() {
+    formerUser = UserInfo::sharedInstance().userPubId;
+    herPages.clear();
+    if (const UINavigationController* stack = ZQRoute::route().navigationController())
+        for (const auto& page : stack->viewControllers().mid(1)) // the tabs are everybody's
+            herPages << page.get();
+}
+
+// They may hold more than another user may see, such as orders, addresses and what she was writing.
+void AccountWatch::closePagesOfFormerUser() {
+    UINavigationController* stack = ZQRoute::route().navigationController();
+    if (!stack) return;
+    auto pages = stack->viewControllers();
+    if (pages.removeIf([this](const auto& page) { return herPages.contains(page.get()); }) > 0)
+        stack->setViewControllers(pages, false);
+    herPages.clear();
 }
 
 #include "moc_AccountWatch.cpp"

@@ -58,16 +58,16 @@ QString mergeIsDueKey() { return Owner::key("guestMergeIsDue"); }
 AsyncTask<> becomeCurrent(const Ref<UserInfo>& user) {
     const bool wasGuest = !UserInfo::isUserLogin() && !UserInfo::sharedInstance().token.isEmpty();
     const auto former = UserRows::newestAccount();
-    if (!UserInfo::isMe(user->userPubId)) UserInfo::userLogout();
+    const bool isStillSignedIn = UserInfo::isUserLogin() && UserInfo::isMe(user->userPubId);
+    if (!isStillSignedIn) UserInfo::userLogout();
     if (!UserInfo::dbSaveUserinfo(*user))
         return AsyncTask<>::withError({"UserInfo", -1, "无法保存登录信息，请稍后重试"});
     UserDefaults::standard().set("userTokenInvalid", false);
     UserInfo::userLogin();
     UserInfo::updateUserHeadImageWithImageUrl(user->headportrait);
     NotificationCenter::shared().post(UserDidLoginNotification);
-    // What lies open below the login page, such as orders, may be the former user's.
-    if (former && former->userPubId != user->userPubId)
-        NotificationCenter::shared().post(ContentIsOutdatedNotification);
+    // What lies open may have loaded for somebody else, or for a guest while her login had run out.
+    if (former && !isStillSignedIn) NotificationCenter::shared().post(ContentIsOutdatedNotification);
     ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
     if (wasGuest) {
         UserDefaults::standard().set(mergeIsDueKey(), true);

@@ -3,7 +3,8 @@
 #include "app/ZQ50API/Book/BookRecords.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
-// The books of an AlsoViewCell. It asks for them at once.
+// The books of an AlsoViewCell. It asks for them at once, and again
+// when the network returns.
 class AlsoViewCellDataSource : public ZQBusiness {
     Q_OBJECT
     OBSERVED(QList<Ref<AlsoViewBookModel>>, bookModels, setBookModels)

@@ -24,8 +24,10 @@ constexpr double patience = 10; // seconds; a network that leads nowhere must no
 void offerBarsAtHome(const QList<Ref<BarTagModel>>& bars) {
     QVariantList entries;
     for (const Ref<BarTagModel>& bar : bars)
-        entries << QVariantMap{{"msgId", bar->barId}, {"title", bar->barName},  {"description", bar->barDesc},
-                               {"subTitle", ""},      {"icon", bar->barImgUrl}, {"type", "bar"}};
+        if (!bar->barId.isEmpty())
+            entries << QVariantMap{{"msgId", bar->barId},         {"title", bar->barName},
+                                   {"description", bar->barDesc}, {"subTitle", ""},
+                                   {"icon", bar->barImgUrl},      {"type", "bar"}};
     if (!entries.isEmpty())
         NotificationCenter::shared().post(AddTagOnHomePageNotification, nullptr, {{"bars", entries}});
 }

@@ -5,6 +5,7 @@
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50API/Channel/ChannelActions.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -18,7 +19,8 @@ void PublishedListController::buildData() {
         if (const auto total = published->totalCount()) published->setTotalCount(*total - 1);
     });
     dropDeleted(*this);
-    for (const QString& news : {PublishPostSuccessNotification, PublishVotePostSuccessNotification})
+    for (const QString& news : {PublishPostSuccessNotification, PublishVotePostSuccessNotification,
+                                PublishGuideSuccessNotification})
         NotificationCenter::shared().addObserver(this, news, [this](const Notification&) { loadSilently(); });
 }
 

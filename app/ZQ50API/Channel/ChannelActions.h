@@ -3,6 +3,9 @@
 #include "app/ZQ50API/Channel/ChannelRecords.h"
 #include "platform/core/AsyncTask.h"
 
+// Screens post it, to tell others of a new guide.
+inline const QString PublishGuideSuccessNotification = "PublishGuideSuccessNotification";
+
 namespace ZQ50API {
 // From `start` to `end`, both included.
 AsyncTask<Ref<ChannelColumnRequest>> fetchChannelColumn(const QString& code, int start, int end);

@@ -27,11 +27,11 @@ class BarTagModel : public ZQModel {
     JSON_FIELD(QString, barImgUrl, "?")
     JSON_FIELD(QString, articleNum, "?")
     JSON_FIELD(QString, memberNum, "?")
-    FIELD(qint64, barStatus)
-    FIELD(qint64, barType)
-    FIELD(qint64, creator)
-    FIELD(quint64, createDate)
-    FIELD(quint64, lastModifiedDate)
+    JSON_FIELD(qint64, barStatus, "?")
+    JSON_FIELD(qint64, barType, "?")
+    JSON_FIELD(qint64, creator, "?")
+    JSON_FIELD(quint64, createDate, "?")
+    JSON_FIELD(quint64, lastModifiedDate, "?")
 };
 
 class BookTagModel : public ZQModel {

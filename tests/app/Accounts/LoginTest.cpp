@@ -220,6 +220,28 @@ TEST_F(Login, WhoIsWritingIsAskedForThePasswordAndMayLeaveAsAGuest) {
     see(text);
 }
 
+TEST_F(Login, PagesOutliveALoginThatRunsOutForTheSameUserAlone) {
+    const auto runOutAndSignInAs = [&](const standin::Credentials& credentials) {
+        forgetSessions();
+        ended(ZQ50API::loadUserScore(0, 20));
+        settle();
+        EXPECT_FALSE(UserInfo::isUserLogin());
+        open(link);
+        enter(credentials);
+    };
+    const QString address = "林母";
+    signInByHand(lin);
+    open("sb://AddressManager/AddressManagerController");
+    see(address);
+    runOutAndSignInAs(lin);
+    see(address);
+    tap(the("修改").near(address));
+    runOutAndSignInAs(zhou);
+    EXPECT_EQ(navigation()->viewControllers().size(), 1);
+    dontSee(address);
+    see("周远山");
+}
+
 TEST_F(Login, WhatAGuestHasJustWrittenGoesOutBeforeAnEarlierTextOfTheAccount) {
     const QString page = "sb://UserCenter/ZQFeedbackViewController";
     const QString field = "遇到了什么问题，或者有什么建议？", earlier = "去年写了一半", now = "刚刚写的";

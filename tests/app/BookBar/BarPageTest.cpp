@@ -86,6 +86,10 @@ TEST_F(BarPage, PostsComeByFiftyAndOnceAlsoAfterAFailureAndARefresh) {
     EXPECT_EQ(posts.removeDuplicates(), 0);
     EXPECT_FALSE(barPage().hasMoreData());
 
+    const QPointF place = barPage().tableView->contentOffset();
+    signInAs(People::lin);
+    EXPECT_EQ(barPage().tableView->contentOffset(), place);
+
     barPage().loadData({});
     settle();
     EXPECT_EQ(barPage().proxy->cellViewModels.size(), 50);

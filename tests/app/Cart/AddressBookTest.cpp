@@ -104,6 +104,28 @@ TEST_F(Addresses, ALateDetailSparesWhatWasTypedAndAMaskedNumberIsSavedWhole) {
     EXPECT_EQ(usual(lin).text("mobile"), "13800001001");
 }
 
+TEST_F(Addresses, WhatWasTypedOutlivesALoginThatRunsOut) {
+    openAs(lin);
+    tap("林晚晴");
+    type("林晚晴", "林小晚");
+    type("****8弄6号302室", "银杏路1号");
+    tap("省份");
+    for (const char* region : {"北京", "北京市", "海淀区", "中关村街道"})
+        tap(region);
+    seller.world().run("DELETE FROM sessions");
+    tap("保存");
+    see("欢迎回来");
+    type("密码", standin::credentialsOf(lin).password);
+    press(Qt::Key_Return);
+    seeGo("欢迎回来");
+    see("林小晚");
+    see("海淀区");
+    tap("保存");
+    see("修改地址成功");
+    EXPECT_EQ(standin::addressLine(seller.world(), usual(lin)), "北京市海淀区中关村街道银杏路1号");
+    EXPECT_EQ(usual(lin).text("mobile"), "13800001001");
+}
+
 TEST_F(Addresses, AMaskedFieldThatIsOnlyTouchedKeepsItsValue) {
     openAs(lin);
     tap("林晚晴");

@@ -4,6 +4,7 @@
 #include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50UI/Stepper/TextStepper.h"
+#include "app/ZQFramework/NewDay.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/Cart/FilledCarts.h"
 #include "tests/app/support/AppTest.h"
@@ -153,6 +154,19 @@ TEST_F(PaperCart, ACountThatIsScrolledAwayAtOnceIsNotLost) {
     pass(1);
     EXPECT_EQ(seller.requests("updateCart").size(), 1);
     see("纸质书 (13)");
+}
+
+TEST_F(PaperCart, ACountThatMeetsMidnightIsNotTakenBack) {
+    openCart();
+    const QPointF plus = onScreen(see(the("增加").near("红楼梦"))).center();
+    withoutWaiting([&] {
+        tap(plus);
+        NotificationCenter::shared().post(NewDayNotification);
+    });
+    settle();
+    pass(1);
+    EXPECT_EQ(seller.requests("updateCart").size(), 1);
+    see("纸质书 (5)");
 }
 
 TEST_F(PaperCart, ASoldOutGiftCantBeTakenAndCostsNothing) {

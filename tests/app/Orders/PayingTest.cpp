@@ -19,10 +19,22 @@ protected:
         tap("支付");
         see("下单成功");
         EXPECT_TRUE(lastOrder().flag("paid"));
+        recommendsOnceThereIsANetwork();
         goBack();
         see("正在配货");
         dontSee("立即支付");
         dontSee("等待付款");
+    }
+    void recommendsOnceThereIsANetwork() {
+        const char* headline = "猜你喜欢";
+        see(headline);
+        stopServer();
+        top<ZQViewController>().loadData({});
+        settle();
+        EXPECT_FALSE(isInSight(headline));
+        startServer();
+        pass(40);
+        see(headline);
     }
     void openUnpaidOrder() {
         signInAs(lin);

@@ -51,6 +51,14 @@ TEST_F(Guide, IsPublishedWithTheBooksThatWereLeftInIt) {
     tap("发布");
     tap("攻略");
     see("先读哪一本");
+
+    open("sb://RecommendBook/CreateStrategyController");
+    type("给攻略起个标题", "再读哪一本");
+    type("这些书好在哪里，该从哪一本读起？", "从石头读起。");
+    tap("添加图书");
+    tap("红楼梦");
+    tap("发布");
+    see("再读哪一本"); // in the list below
 }
 
 TEST_F(Guide, WhatARefusalLeavesUnpublishedIsThereTheNextTime) {

@@ -132,12 +132,17 @@ TEST_F(VotePage, AVoteWithoutATitleIsReportedAsAVote) {
     EXPECT_EQ(seller.requests("addReport").last().parameter("targetContent"), "投票贴");
 }
 
-TEST_F(VotePage, AGuestIsAskedToSignIn) {
+TEST_F(VotePage, AGuestIsAskedToSignInAndKeepsHisChoice) {
     openVote(standin::Posts::wordVote);
     tap("史湘云");
     tap(&button());
     see("登录");
     EXPECT_TRUE(seller.requests("vote").isEmpty());
+    signInAs(standin::People::xu);
+    goBack();
+    tap(&button());
+    see("已投10票");
+    EXPECT_EQ(lastChoice(), "史湘云");
 }
 
 TEST_F(VotePage, TheCountdownReadsTheClockAndAClosedVoteShowsItsResults) {

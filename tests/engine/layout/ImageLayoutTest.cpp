@@ -370,7 +370,8 @@ TEST_F(ImageLayout, PlacesFloatsThatAreOnlyABackground) {
 }
 
 TEST_F(ImageLayout, KeepsATitleWithThePictureOnWhichItWasToStand) {
-    for (const std::string title : {"<h1 class='t'>一</h1>", "<div class='t'><h1>一</h1></div>"}) {
+    for (const std::string title : {"<h1 class='t'>一</h1>", "<div class='t'><h1>一</h1></div>",
+                                    "<h1 class='t' style='background: #234'>一</h1>"}) {
         LaidOutDocument document =
             layOut("<div class='o'><img src='600x300.bmp'/>" + title + "</div><p>二</p>",
                    ".o { position: relative } .t { position: absolute; bottom: 0 }");

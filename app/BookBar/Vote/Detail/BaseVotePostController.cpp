@@ -44,7 +44,7 @@ void BaseVotePostController::loadData(const QVariant& cursor) {
 
 void BaseVotePostController::showPost(const Ref<BarPostListModel>& post) {
     BasePostController::showPost(post);
-    showVotePostBusiness->setPostDetailModel(post);
+    showVotePostBusiness->renew(post);
     setLeadingRows(voteRows());
 }
 

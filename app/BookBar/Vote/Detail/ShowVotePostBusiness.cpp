@@ -57,6 +57,15 @@ bool ShowVotePostBusiness::showsVoters() const {
            (!post->isAnonymous || UserInfo::isMe(post->custId()));
 }
 
+void ShowVotePostBusiness::renew(const Ref<BarPostListModel>& newPost) {
+    const Options before = chosen;
+    setPostDetailModel(newPost);
+    if (!post->voteInfo || showsResults(*post)) return;
+    for (const Ref<VoteItemInfo>& option : before)
+        for (const Ref<VoteItemInfo>& now : std::as_const(post->voteInfo->items))
+            if (now->articleItemsId == option->articleItemsId) toggleOption(now);
+}
+
 void ShowVotePostBusiness::toggleOption(const Ref<VoteItemInfo>& option) {
     if (chosen.removeOne(option)) return option->setHasVote(0);
     if (!chosen.isEmpty() && quint64(chosen.size()) >= quint64(post->maxSelectionCount))

@@ -11,6 +11,7 @@ public:
 
     const Ref<BarPostListModel>& postDetailModel() const { return post; }
     void setPostDetailModel(const Ref<BarPostListModel>& post); // nothing is chosen in it
+    void renew(const Ref<BarPostListModel>& newPost); // what is chosen stays so as long as one can vote
 
     CellViewModels showWordPostUserInterface() const;
     CellViewModels showImagePostUserInterface() const;
