@@ -104,7 +104,7 @@ void KeepWithNext::enter(BaseLabel& label) {
     const BaseLabel* next = belongsToNext ? label.getNextShownSibling() : nullptr;
     if (!next || isTermAboveTerm(label, *next) || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;
-    if (!followsHeading) kept.push_back({flow.mark(), {}, nullptr});
+    if (!followsHeading) kept.push_back({flow.snapshot(), {}, nullptr});
     kept.back().headings.push_back(&label);
     kept.back().next = next;
 }
@@ -160,14 +160,14 @@ bool KeepWithNext::moveOver(size_t place, int firstElement) {
     const PageFlow::Block interrupted = flow.currentBlock();
     flow.goBack(moving.start);
     flow.forceBreak();
-    kept.push_back({flow.mark(), moving.headings, moving.next});
+    kept.push_back({flow.snapshot(), moving.headings, moving.next});
     for (auto heading = moving.headings.begin(); heading != moving.headings.end() && !begins(*heading);
          ++heading)
         block.layoutLabel(*heading);
     kept.erase(kept.begin() + static_cast<long>(place) + 1, kept.end());
     for (BaseLabel* label : open) {
         for (Kept& deeper : inner)
-            if (deeper.headings.front() == label) deeper.start = flow.mark();
+            if (deeper.headings.front() == label) deeper.start = flow.snapshot();
         block.openBox(*label);
     }
     std::ranges::move(inner, std::back_inserter(kept));
