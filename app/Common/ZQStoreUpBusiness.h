@@ -4,7 +4,7 @@
 #include "platform/core/Error.h"
 
 // Collects a book, a post or an article (see StoreUpType), or takes it out of the collection. One of the two
-// blocks is called while the business lives; a call that comes again makes the one before fail as cancelled.
+// blocks is called, if the business still lives.
 class ZQStoreUpBusiness : public Object {
     Q_OBJECT
 public:

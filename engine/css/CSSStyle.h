@@ -94,7 +94,8 @@ public:
     int32_t countsFrames = 0;      // 1 when width and height are those with borders and paddings
     float verticalSpaceFactor = 1; // of the page; stretches the margins above and below
 
-    int32_t backgroundFlags = 0; // 1 a colour is declared, 2 an image is declared
+    static constexpr int32_t HasColor = 1, HasPicture = 2;
+    int32_t backgroundFlags = 0; // which of these is declared
     int32_t backgroundColor = -1;
     std::string backgroundImage;
     int32_t backgroundRepeat = BackgroundRepeat::Unset;

@@ -107,12 +107,12 @@ void CSSStyle::applyHeight(const CSSPropertyValue& value) {
 
 void CSSStyle::applyBackgroundColor(const CSSPropertyValue& value) {
     assign(backgroundColor, value);
-    backgroundFlags |= 1;
+    backgroundFlags |= HasColor;
 }
 
 void CSSStyle::applyBackgroundImage(const CSSPropertyValue& value) {
     assign(backgroundImage, value);
-    backgroundFlags = backgroundImage.empty() ? backgroundFlags & 1 : backgroundFlags | 2;
+    backgroundFlags = backgroundImage.empty() ? backgroundFlags & HasColor : backgroundFlags | HasPicture;
     backgroundImageExists = !backgroundImage.empty() && ZLFile(backgroundImage).exists();
 }
 
@@ -121,7 +121,7 @@ void CSSStyle::applyBackgroundGradient(const CSSPropertyValue& value) {
     assign(backgroundGradient, value);
     if (backgroundGradient.stops.empty()) return;
     backgroundColor = backgroundGradient.stops.front().color;
-    backgroundFlags |= 1;
+    backgroundFlags |= HasColor;
 }
 
 void CSSStyle::applyBorderPiece(int side, bool isStart, const CSSPropertyValue& value) {
@@ -152,7 +152,7 @@ void CSSStyle::applyDeclarations(const CSSDeclarationMap& declarations, const CS
 // They have the darkest of its colours, with which they can be read.
 void CSSStyle::moveBackgroundIntoLetters() {
     showsInLetters = 0;
-    int32_t darkest = backgroundFlags & 1 ? backgroundColor : -1;
+    int32_t darkest = backgroundFlags & HasColor ? backgroundColor : -1;
     for (const CSSGradient::Stop& stop : backgroundGradient.stops)
         if (isLightColor(darkest) && !isLightColor(stop.color)) darkest = stop.color;
     const bool isClear = uint32_t(darkest) >> 24 == 1;
@@ -166,7 +166,7 @@ void CSSStyle::moveBackgroundIntoLetters() {
 
 bool CSSStyle::hasVisibleBackground() const {
     const bool isClear = uint32_t(backgroundColor) >> 24 == 1;
-    return (backgroundFlags & 2) || ((backgroundFlags & 1) && !isClear);
+    return (backgroundFlags & HasPicture) || ((backgroundFlags & HasColor) && !isClear);
 }
 
 void CSSStyle::takeBackgroundOf(const CSSStyle& other) {

@@ -37,7 +37,6 @@ public:
     int getBackgroundColor() const { return backgroundColor; }
     int getForegroundColor() const { return foregroundColor; }
     const char* getCSSFilePath() const { return cssFilePath.c_str(); }
-    bool isCSSPathLocked() const { return cssPathLocked; }
     bool isAlternateStyleMode() const { return alternateStyleMode; }
 
     int getContentWidth() const;

@@ -111,8 +111,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     if (!style) return;
     Rect rect = box;
     if (!canvas.transform.isNonTrivial()) roundRectToPixels(rect); // sharp edges
-    constexpr int hasColour = 1;
-    const bool isFilled = style->backgroundFlags & hasColour;
+    const bool isFilled = style->backgroundFlags & CSSStyle::HasColor;
     if ((parts & Background) && !style->boxShadows.empty()) {
         ClipScope scope(canvas.output);
         if (!isFilled) canvas.output.clipPath(*boxPath(rect, *style), ClipOperation::Difference);
@@ -263,8 +262,7 @@ void BoxPainter::drawGradient(const Rect& rect, const BaseLabel& label, const CS
 
 void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label, bool isRoot) {
     const CSSStyle* labelStyle = label.getComputedStyle();
-    constexpr int hasPicture = 2;
-    if (!labelStyle || !(labelStyle->backgroundFlags & hasPicture)) return;
+    if (!labelStyle || !(labelStyle->backgroundFlags & CSSStyle::HasPicture)) return;
     const CSSStyle& style = *labelStyle;
     if (canvas.snippet) canvas.snippet->addBackgroundImage(style, rect);
     ClipScope scope(canvas.output);

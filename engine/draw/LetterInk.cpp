@@ -16,8 +16,8 @@ namespace {
 // A book's own colours may be pale, but no plain text.
 constexpr float LeastContrast = 1.3f, LeastContrastOfPlainText = 2;
 
-// As the eye sees it, from 0 to 1.
-float brightnessOf(uint32_t colour) {
+// As much light as it gives, from 0 to 1.
+float luminanceOf(uint32_t colour) {
     static const std::array<float, 256> table = [] {
         std::array<float, 256> light;
         for (size_t i = 0; i < light.size(); ++i)
@@ -30,7 +30,7 @@ float brightnessOf(uint32_t colour) {
 
 // 1 for equally bright ones, 21 for black and white.
 float contrastOf(uint32_t one, uint32_t other) {
-    const auto [darker, lighter] = std::minmax({brightnessOf(one), brightnessOf(other)});
+    const auto [darker, lighter] = std::minmax({luminanceOf(one), luminanceOf(other)});
     return (lighter + 0.05f) / (darker + 0.05f);
 }
 
@@ -68,7 +68,7 @@ std::vector<GlyphPixel> findInk(const GlyphImage& glyph, uint32_t colour) {
 LetterInk::LetterInk(QImage& bitmap)
     : page(bitmap.rect()),
       pixels(reinterpret_cast<const uint32_t*>(bitmap.bits())),
-      marks(static_cast<size_t>(bitmap.sizeInBytes()) / sizeof(uint32_t)) {
+      inked(static_cast<size_t>(bitmap.sizeInBytes()) / sizeof(uint32_t)) {
     attachBitmap(
         {bitmap.width(), bitmap.height(), PixelFormat::Argb32, bitmap.bytesPerLine(), 96, bitmap.bits()});
 }
@@ -109,9 +109,9 @@ void LetterInk::drawGlyph(const GlyphImage& glyph, float x, float y) {
 
     for (const auto& [place, colour, below, isFoot] : ink) {
         const float needed = neededContrast(colour);
-        Mark& mark = marks[place];
+        Inked& before = inked[place];
         // Neighbours may touch, and feet of plain text the border below them.
-        const int distance = mark.letter ? std::abs(mark.letter->number - letter->number) : 0;
+        const int distance = before.letter ? std::abs(before.letter->number - letter->number) : 0;
         if (contrastOf(laidOver(below, colour), below) >= needed) {
             letter->cutOff += pixels[place] == below;
         } else if (distance == 0) {
@@ -121,7 +121,7 @@ void LetterInk::drawGlyph(const GlyphImage& glyph, float x, float y) {
             ++letter->onLetters;
         }
         letter->feet += isFoot;
-        mark = {letter, pixels[place], isFoot};
+        before = {letter, pixels[place], isFoot};
     }
 }
 
@@ -167,11 +167,11 @@ void LetterInk::fillAxialShading(const AxialShading& shading) {
 }
 
 LetterInk::Records LetterInk::finish() {
-    for (size_t i = 0; i < marks.size(); ++i)
-        if (Record* letter = marks[i].letter;
-            letter && contrastOf(pixels[i], marks[i].colour) >= LeastContrast) {
+    for (size_t i = 0; i < inked.size(); ++i)
+        if (Record* letter = inked[i].letter;
+            letter && contrastOf(pixels[i], inked[i].colour) >= LeastContrast) {
             ++letter->covered;
-            letter->lostFeet += marks[i].isFoot;
+            letter->lostFeet += inked[i].isFoot;
         }
     detach();
     return std::exchange(letters, {});

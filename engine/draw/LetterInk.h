@@ -44,7 +44,7 @@ public:
     void fillAxialShading(const AxialShading& shading) override;
 
 private:
-    struct Mark {
+    struct Inked {
         Record* letter = nullptr;
         uint32_t colour = 0;
         bool isFoot = false;
@@ -64,7 +64,7 @@ private:
     const uint32_t* const pixels; // without gaps between the rows
     const PageCanvas* canvas = nullptr;
     Records letters;
-    std::vector<Mark> marks; // the last letter on each pixel
+    std::vector<Inked> inked; // the last letter on each pixel
 };
 
 }

@@ -5,6 +5,7 @@
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/FileContent.h"
+#include "engine/layout/CGalleryPage.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/readers/BookReader.h"
@@ -13,6 +14,8 @@
 #include "engine/readers/TxtBookReaderForChapterList.h"
 
 #include <algorithm>
+#include <ranges>
+#include <vector>
 
 namespace engine {
 
@@ -21,12 +24,27 @@ namespace {
 // Documents are kept up to this many, and up to this much text: about 8 megabytes.
 constexpr size_t mostReaders = 50, mostElements = 150000, fewestReaders = 4;
 
-// Pictures too small for a page of their own and the like take a place between two pages.
-int findPageFrom(const PageInfo& info, int elementIndex) {
-    const auto& ranges = info.getPageRanges();
-    if (const int page = info.findPage(elementIndex); page >= 0) return page;
-    const auto next = std::ranges::upper_bound(ranges, elementIndex, {}, &PageRange::getStartElementIndex);
-    return static_cast<int>(std::min(next, ranges.end() - 1) - ranges.begin());
+void notePage(const BasePage& page, int index, std::vector<int>& pages) {
+    for (const auto& line : page.getLines())
+        for (int element = line->getStartElementIndex(); element <= line->getEndElementIndex(); ++element)
+            pages[static_cast<size_t>(element)] = index;
+    for (const auto& slide : page.getSubPages())
+        notePage(*slide, index, pages);
+}
+
+// For each element the page on which it begins. What is on none, as hidden notes are, belongs to what
+// follows.
+std::vector<int> findPagesOfElements(const DocumentLayout& layout) {
+    constexpr int none = -1;
+    std::vector<int> pages(layout.getDocument().getElements().size() + 1, none);
+    for (int i = layout.getPageCount() - 1; i >= 0; --i)
+        notePage(*layout.getPage(i), i, pages);
+    int next = layout.getPageCount() - 1;
+    for (int& page : std::views::reverse(pages)) {
+        if (page == none) page = next;
+        next = page;
+    }
+    return pages;
 }
 
 PageGaps findGaps(const BasePage& page) {
@@ -40,10 +58,10 @@ PageGaps findGaps(const BasePage& page) {
     return gaps;
 }
 
-void collectAnchors(const BaseLabel& label, PageInfo& info) {
-    if (!label.getId().empty()) info.addAnchor(&label, findPageFrom(info, label.getStartIndex()));
+void collectAnchors(const BaseLabel& label, const std::vector<int>& pages, PageInfo& info) {
+    if (!label.getId().empty()) info.addAnchor(&label, pages[static_cast<size_t>(label.getStartIndex())]);
     for (const BaseLabel* child : label.getChildren())
-        collectAnchors(*child, info);
+        collectAnchors(*child, pages, info);
 }
 
 // In which part of its first element a page begins, and in which part of its last one the next page does.
@@ -63,14 +81,17 @@ std::shared_ptr<const PageInfo> makePageInfo(const DocumentLayout& layout) {
     const PageList& pages = layout.getPages();
     for (size_t i = 0; i < pages.size(); ++i) {
         const auto& page = pages[i];
-        int first = -1;
-        // A page without elements takes no place in their order.
-        if (!page->getElementRange(first, last)) first = last + 1;
+        int first = -1, end = -1;
+        if (page->getElementRange(first, end))
+            last = end;
+        else
+            first = last + 1; // without elements it takes no place in their order
         info->addPageRange({first, last, findGaps(*page), findPictures(pages, i)});
     }
-    collectAnchors(*reader.getRootLabel(), *info);
+    const std::vector<int> pagesOfElements = findPagesOfElements(layout);
+    collectAnchors(*reader.getRootLabel(), pagesOfElements, *info);
     for (const auto& [id, element] : reader.getLooseAnchors())
-        info->addAnchor({id, element, element}, findPageFrom(*info, element));
+        info->addAnchor({id, element, element}, pagesOfElements[static_cast<size_t>(element)]);
     return info;
 }
 

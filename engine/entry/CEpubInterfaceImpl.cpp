@@ -145,10 +145,10 @@ std::u16string CEpubInterfaceImpl::getCaptions(const BaseLabel& label) const {
 }
 
 int CEpubInterfaceImpl::getClickColor(const BaseLabel& label) const {
-    constexpr int hasColour = 1, rgb = 0xFFFFFF;
+    constexpr int rgb = 0xFFFFFF;
     for (const BaseLabel* box = &label; box; box = box->getParent()) {
         const CSSStyle* style = box->getComputedStyle();
-        if (!style || !(style->backgroundFlags & hasColour)) continue;
+        if (!style || !(style->backgroundFlags & CSSStyle::HasColor)) continue;
         const bool isFixed = box->hasClass(LabelClass::FixedColor);
         const PageColours colours = getReader().getColours();
         return style->getBackgroundColor(colours.background, colours.isInverted && !isFixed, isFixed,

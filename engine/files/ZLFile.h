@@ -31,7 +31,6 @@ public:
 
     /// ArchiveKind values, joined: "a.zip.gz" is both.
     int archiveKind() const { return archiveKind_; }
-    bool isInsideArchive() const { return insideArchive_; }
 
     /// Read from the disk once, on first use.
     const ZLFileStat& fileStat() const;

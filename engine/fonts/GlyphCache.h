@@ -21,7 +21,6 @@ public:
     // Upright ones that aren't kept yet; faster than one by one.
     void addAll(const Font& font, std::u32string_view characters, float size);
     void clear();
-    size_t usedBytes() const { return used; }
 
 private:
     struct Key {

@@ -5,6 +5,7 @@
 #include "engine/model/BaseLabel.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace engine {
 
@@ -23,10 +24,11 @@ bool takesRoom(const BaseLabel& label) {
 
 // Only floats, positioned boxes and empty anchors stand between the label and its parent's edge.
 bool touchesParent(const BaseLabel& label, Side side) {
-    int step = side == SideTop ? -1 : 1;
+    constexpr int farthest = 1000; // a book may hold nothing but floats
+    const int step = side == SideTop ? -1 : 1;
     const std::vector<BaseLabel*>& siblings = label.getParent()->getChildren();
-    int count = static_cast<int>(siblings.size());
-    for (int i = label.getChildIndex() + step; i >= 0 && i < count; i += step)
+    const int own = label.getChildIndex(), count = static_cast<int>(siblings.size());
+    for (int i = own + step; i >= 0 && i < count && std::abs(i - own) <= farthest; i += step)
         if (takesRoom(*siblings[static_cast<size_t>(i)])) return false;
     return true;
 }

@@ -215,7 +215,7 @@ bool CBaseLayout::isIllustration(int picture, const ImageSize& strip) const {
 // As much of the picture as has room. The next page shows the last bit again: no line of writing in it is cut
 // on both.
 LaidLine CBaseLayout::layoutStrip(int index, const ImageSize& whole, const LineRequest& request) {
-    constexpr float leastRoom = 0.25f, shownAgain = 0.08f; // of the page's height
+    constexpr float leastRoom = 0.25f, leastOfPage = 0.5f, shownAgain = 0.08f; // of the page's height
     const bool atPageTop = request.margin == MarginStatus::PageTop;
     // Strips join, and leave letters above them their feet.
     const BaseElement* before = reader.getElement(index - 1);
@@ -223,7 +223,9 @@ LaidLine CBaseLayout::layoutStrip(int index, const ImageSize& whole, const LineR
         request.margin == MarginStatus::InsideBlock && before && before->getType() != ElementType::Image;
     const float air = followsText ? styleOf(*reader.getElement(index)).fontSize / 4 : 0;
     const float top = atPageTop ? request.area.top : topOfPicture(request) + air;
-    const float room = request.area.bottom - top;
+    // The edges of the boxes around may leave so little of each page that the picture would never end.
+    const float least = atPageTop ? leastOfPage * page.contentHeight : 0;
+    const float room = std::max(request.area.bottom - top, least);
     LaidLine line;
     line.next = index;
     if (room < leastRoom * page.contentHeight && !atPageTop) return line;

@@ -454,7 +454,7 @@ bool CBlockLayout::startsWithBlanks(int first, int last) const {
 
 void CBlockLayout::layoutInlineRange(int first, int last) {
     if (runs) return runs->layoutRun(first, last);
-    std::optional<PageFlow::Mark> start; // of a paragraph that stays whole, or with its picture
+    std::optional<PageFlow::Snapshot> start; // of a paragraph that stays whole, or with its picture
     const int picture = findPictureBehindWords(first, last);
     for (int next = first; next <= last && !isCanceled();) {
         flow.takeNextArea();
@@ -471,7 +471,7 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
         if (isParted)
             start.reset();
         else if (next == first && (breaks->staysWhole() || picture > first))
-            start = flow.mark();
+            start = flow.snapshot();
 
         flow.extendBesideFloat();
         flow.beginLines();

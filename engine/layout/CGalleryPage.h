@@ -11,7 +11,6 @@ public:
 
     void addGalleryImage(int elementIndex, const Rect& rect) override;
     const Rect& getImageRect() const { return imageRect; }
-    BasePage* getParentPage() const { return parent; }
     void setParentPage(BasePage* page) { parent = page; }
     // The first element of the first line put into it; -1 until there is one.
     int getElementIndex() const { return elementIndex; }

@@ -181,7 +181,7 @@ void FloatLayout::shrinkFloat() {
         right = std::max(right, line.right);
     }
     bool atRight = label.getComputedStyle()->cssFloat == CSSFloat::Right;
-    // Marks may hang over its edges.
+    // Punctuation may hang over its edges.
     float dx = atRight ? std::max(start.right - right, 0.0f) : std::min(start.left - left, 0.0f);
     float fromLeft = left + dx - start.left;
     float fromRight = right + dx - start.right;

@@ -107,7 +107,7 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
     const bool isSetByMaker = style.keepsPixelUnits() && exceeds(width, 0) && exceeds(height, 0);
     if (isSetByMaker && !cut) return {width, height};
 
-    // Pictures of characters, and the marks of notes, are as large as the text.
+    // Pictures of characters, and the numbers of notes, are as large as the text.
     const BaseLabel* label = image.getTagLabel();
     bool isGlyph = label && (label->hasClass(LabelClass::RareFont) || label->hasClass(LabelClass::Footnote));
     if (isGlyph) {

@@ -21,7 +21,7 @@ constexpr char32_t Apostrophe = 0x2019;
 constexpr GlyphMetrics NoGlyph{0, 0, 0, 0, 0};
 
 // The size of the text that a raised or lowered run stands in. It isn't smaller than the run, though a tag
-// around a note's mark may be.
+// around a note's number may be.
 float findSurroundingSize(const BaseLabel* label, const CSSStyle& style) {
     if (style.verticalAlign == VerticalAlign::Baseline) return style.fontSize;
     for (const BaseLabel* outer = label->getParent(); outer; outer = outer->getParent()) {
@@ -248,11 +248,11 @@ void InlineText::writeOutPictureRubies() {
 
 void InlineText::addQuotes(InlineItem& item, const BaseElement& element) {
     GlyphMetrics& both = quoted.emplace_back(*item.glyph);
-    const auto add = [&](const std::u32string& marks, float& blank) {
-        for (const char32_t character : marks) {
-            TextElement mark(character);
-            mark.setLabel(element.getLabel());
-            both.advance += fonts->get(*runs[item.run].style, mark.isWestern())[character].advance;
+    const auto add = [&](const std::u32string& quotes, float& blank) {
+        for (const char32_t character : quotes) {
+            TextElement quote(character);
+            quote.setLabel(element.getLabel());
+            both.advance += fonts->get(*runs[item.run].style, quote.isWestern())[character].advance;
             blank = 0;
         }
     };
@@ -274,7 +274,7 @@ void InlineText::partMarks() {
 // They stand in the place of the first; the others take no room. Lines break around an emoji as around an
 // ideograph.
 void InlineText::joinCharacters() {
-    constexpr char32_t anyEmoji = U'😀', mark = 0xFE0F;
+    constexpr char32_t anyEmoji = U'😀', asPicture = 0xFE0F;
     for (size_t k = 0, end = 0; k < items.size(); k = end) {
         const auto belongs = [&](size_t next) {
             return next < items.size() && items[next].isText() && items[next].run == items[k].run &&
@@ -294,7 +294,7 @@ void InlineText::joinCharacters() {
             items[next].glyph = &NoGlyph;
         for (size_t next = k; next < end && isEmoji; ++next) {
             items[next].classes = 0;
-            characters[next] = next == k ? anyEmoji : mark;
+            characters[next] = next == k ? anyEmoji : asPicture;
         }
     }
 }

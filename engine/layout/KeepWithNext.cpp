@@ -23,6 +23,11 @@ bool avoidsBreakAfter(const BaseLabel& label) {
     return style && style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Avoid;
 }
 
+// As in tables of contents, which can be one list of terms.
+bool isTermAboveTerm(const BaseLabel& label, const BaseLabel& next) {
+    return label.getKind() == TagKind::Dt && next.getKind() == TagKind::Dt;
+}
+
 bool isFigcaptionAbove(const BaseLabel& label) {
     const BaseLabel* figure = label.getParent();
     return label.getKind() == TagKind::Figcaption && figure &&
@@ -97,9 +102,9 @@ void KeepWithNext::enter(BaseLabel& label) {
         holdsText(label) && (isFigcaptionAbove(label) || avoidsBreakAfter(label) ||
                              isCaptionAbove(reader, label) || label.is(LabelRole::LoneMarks));
     const BaseLabel* next = belongsToNext ? label.getNextShownSibling() : nullptr;
-    if (!next || !mayKeep(label, *next)) return;
+    if (!next || isTermAboveTerm(label, *next) || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;
-    if (!followsHeading) kept.push_back({flow.mark(), {}, nullptr});
+    if (!followsHeading) kept.push_back({flow.snapshot(), {}, nullptr});
     kept.back().headings.push_back(&label);
     kept.back().next = next;
 }
@@ -155,14 +160,14 @@ bool KeepWithNext::moveOver(size_t place, int firstElement) {
     const PageFlow::Block interrupted = flow.currentBlock();
     flow.goBack(moving.start);
     flow.forceBreak();
-    kept.push_back({flow.mark(), moving.headings, moving.next});
+    kept.push_back({flow.snapshot(), moving.headings, moving.next});
     for (auto heading = moving.headings.begin(); heading != moving.headings.end() && !begins(*heading);
          ++heading)
         block.layoutLabel(*heading);
     kept.erase(kept.begin() + static_cast<long>(place) + 1, kept.end());
     for (BaseLabel* label : open) {
         for (Kept& deeper : inner)
-            if (deeper.headings.front() == label) deeper.start = flow.mark();
+            if (deeper.headings.front() == label) deeper.start = flow.snapshot();
         block.openBox(*label);
     }
     std::ranges::move(inner, std::back_inserter(kept));

@@ -24,7 +24,7 @@ public:
 private:
     // Headings that follow each other, and what they belong to.
     struct Kept {
-        PageFlow::Mark start;
+        PageFlow::Snapshot start;
         std::vector<BaseLabel*> headings;
         const BaseLabel* next = nullptr;
     };

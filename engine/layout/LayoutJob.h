@@ -5,6 +5,7 @@
 
 #include <atomic>
 #include <memory>
+#include <optional>
 
 namespace engine {
 
@@ -21,6 +22,7 @@ struct LayoutJob {
     std::shared_ptr<FontSource> fontSource;
     WorkLimit work; // in LayoutCost
     LayoutFonts fonts{*fontSource};
+    std::optional<bool> isOnlyOrnament; // once isOnlyOrnament() has looked
 };
 
 }

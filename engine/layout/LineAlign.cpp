@@ -12,14 +12,14 @@
 namespace engine {
 
 namespace {
-// A mark at the line's end may hang this much of its blank over the edge.
+// Punctuation at the line's end may hang this much of its blank over the edge.
 constexpr float Hanging = 0.75f;
 // In em. Narrower columns have too few words in a line to stretch it, and no gap between words grows more.
 constexpr float NarrowColumn = 12;
 constexpr float LargestStretch = 1.5f;
 }
 
-// 0 unless the element is a mark that no line starts with.
+// 0 unless no line may start with the element.
 float LineFiller::hangingPart(int index) const {
     const InlineItem& item = text[index];
     return item.is(LineStartForbiddenClass) ? Hanging * item.glyph->rightBlank : 0;
@@ -52,9 +52,9 @@ void LineFiller::align() {
         --visible;
 
     if (!request.quick) {
-        bool isMark = text[visible].is(CJKPunctuationClass);
         Rect& lastPlace = text.place(visible);
-        if (isMark) lastPlace.right = lastPlace.left + text[visible].glyph->advance;
+        if (text[visible].is(CJKPunctuationClass))
+            lastPlace.right = lastPlace.left + text[visible].glyph->advance;
         float room = area.right - hyphenWidth - findRightEdge(visible);
         if (line.end == LineEnd::Squeezed)
             squeeze(-room, visible);
@@ -94,7 +94,8 @@ void LineFiller::shift(float room, int end) {
     moveFrom(first, line.next - 1, textAlign == TextAlign::Right ? room : room * 0.5f);
 }
 
-// Whether the gap after the element keeps its width: inside words, rubies and marks that belong together.
+// Whether the gap after the element keeps its width: inside words, rubies and punctuation that belongs
+// together.
 bool LineFiller::isFixedGap(int index) {
     // Most gaps are inside words.
     const auto isLetter = [&](int i) {
@@ -149,12 +150,12 @@ void LineFiller::justify(float room, int end, bool squeezing) {
         }
     }
     if (text[end].is(LineStartForbiddenClass)) {
-        Rect& mark = text.place(end);
-        mark.right = mark.left + text[end].glyph->advance - hangingPart(end);
+        Rect& last = text.place(end);
+        last.right = last.left + text[end].glyph->advance - hangingPart(end);
     }
 }
 
-// Takes the overflow from the blanks of the line's marks.
+// Takes the overflow from the blanks of the line's punctuation.
 void LineFiller::squeeze(float overflow, int end) {
     float hanging = hangingPart(end);
     if (overflow <= hanging) return justify(hanging - overflow, end, true);
@@ -166,13 +167,13 @@ void LineFiller::squeeze(float overflow, int end) {
 
     float share = overflow / static_cast<float>(squeezable.size());
     float taken = 0;
-    size_t mark = 0;
+    size_t next = 0;
     for (int i = first; i <= end; ++i) {
         moveFrom(i, i, -taken);
-        if (mark == squeezable.size() || squeezable[mark].first != i) continue;
+        if (next == squeezable.size() || squeezable[next].first != i) continue;
         text.place(i).right -= share;
         taken += share;
-        ++mark;
+        ++next;
     }
     if (hanging > 0) text.place(end).right -= hanging;
 }

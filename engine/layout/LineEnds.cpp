@@ -54,26 +54,26 @@ void LineFiller::breakLine(int overflowing) {
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
     if (!run->isCode) end = hyphenate(end, overflowing);
     if (end < first) {
-        // Alone on a full line, an element stays however wide it is; beside a float it goes below. The mark
-        // behind a word that fills the line hangs over its edge.
-        const bool isMark = overflowing > first && closesWord(overflowing);
-        const bool stays = isMark || (overflowing == first && request.fullWidth);
+        // Alone on a full line, an element stays however wide it is; beside a float it goes below. The
+        // stop behind a word that fills the line hangs over its edge.
+        const bool isStop = overflowing > first && closesWord(overflowing);
+        const bool stays = isStop || (overflowing == first && request.fullWidth);
         end = stays ? overflowing : overflowing - 1;
-        if (isMark && end < last && isWhiteSpace(text.character(end + 1))) ++end;
+        if (isStop && end < last && isWhiteSpace(text.character(end + 1))) ++end;
     }
     line.next = end + 1;
 }
 
 // As the dot of a sentence does, but not that of an address.
 bool LineFiller::closesWord(int index) const {
-    constexpr std::u32string_view marks = U".,;:!?)]’”";
-    const bool isMark = text[index].isText() && text[index].glyph->advance <= run->fontSize / 2 &&
-                        marks.find(text.character(index)) != marks.npos;
-    return isMark &&
+    constexpr std::u32string_view stops = U".,;:!?)]’”";
+    const bool isStop = text[index].isText() && text[index].glyph->advance <= run->fontSize / 2 &&
+                        stops.find(text.character(index)) != stops.npos;
+    return isStop &&
            (index == last || text[index + 1].followsSpace || !isAsciiLetter(text.character(index + 1)));
 }
 
-// A closing mark stays on its line when the marks before it can give up the room.
+// Closing punctuation stays on its line when that before it can give up the room.
 bool LineFiller::canSqueeze(int overflowing, float overflow) const {
     int textAlign = run->textAlign;
     if (textAlign == TextAlign::Right || textAlign == TextAlign::Center) return false;

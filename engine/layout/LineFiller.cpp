@@ -277,7 +277,7 @@ void LineFiller::placeText(int index) {
     if (afterRuby) x -= RubyGap * run->fontSize;
     if (index == first && item.is(LineEndForbiddenClass)) x -= item.glyph->leftBlank;
 
-    // Two marks side by side share the blank between them.
+    // Punctuation side by side shares the blank between.
     if (item.is(CJKPunctuationClass) && previous >= 0 && text[previous].is(CJKPunctuationClass)) {
         float half = (text[previous].glyph->rightBlank + item.glyph->leftBlank) * 0.5f;
         if (text[previous].is(CJKStopMarkClass) && !squeezable.empty()) squeezable.pop_back();

@@ -111,7 +111,7 @@ private:
     bool afterRuby = false;
     bool wasBroken = false;
     float hyphenWidth = 0;
-    std::vector<std::pair<int, float>> squeezable; // marks with the blank that they can give up
+    std::vector<std::pair<int, float>> squeezable; // punctuation, and the blank that it can give up
 };
 
 }

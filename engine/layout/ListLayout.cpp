@@ -118,7 +118,7 @@ void ListLayout::layout() {
 }
 
 // What began a page has as much room as there is, also below a heading that came along.
-bool ListLayout::isParted(const PageFlow::Mark& start) const {
+bool ListLayout::isParted(const PageFlow::Snapshot& start) const {
     PageBuilder::LinePlace first;
     return flow.place().page > start.at.page && !flow.beginsPage(start) &&
            pages.findLine(label.getShownStartIndex(), first) && first.page == start.at.page;

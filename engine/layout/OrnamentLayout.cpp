@@ -15,6 +15,11 @@ bool showsContent(const BaseLabel& label) {
                                [](const BaseLabel* child) { return showsContent(*child); });
 }
 
+bool isOnlyOrnament(LayoutJob& job) {
+    if (!job.isOnlyOrnament) job.isOnlyOrnament = !showsContent(job.root);
+    return *job.isOnlyOrnament;
+}
+
 bool OrnamentLayout::isOne() const {
     if (!flow.isPaged || label.isOutOfFlow() || !label.hasBackgroundOrBorder()) return false;
     const CSSStyle& style = *label.getComputedStyle();
@@ -59,7 +64,7 @@ void OrnamentLayout::layout() {
 float OrnamentLayout::findHeight() const {
     const CSSStyle& style = *label.getComputedStyle();
     if (style.height.unit != CSSLength::Percent) return style.getHeight(0);
-    return showsContent(flow.job.root) ? 0 : style.getHeight(flow.content.height());
+    return isOnlyOrnament(flow.job) ? style.getHeight(flow.content.height()) : 0;
 }
 
 // The page's end parts scenes as well as a small ornament does. A picture goes on to the next page.

@@ -6,6 +6,8 @@ namespace engine {
 
 // Any of its words or pictures, not counting what only its style sheet draws.
 bool showsContent(const BaseLabel& label);
+// Nothing else is laid out.
+bool isOnlyOrnament(LayoutJob& job);
 
 // A box without text: a line or a picture above, between or below scenes that only the style sheet draws, or
 // the picture of a page that holds nothing else.

@@ -57,7 +57,7 @@ bool PageBreaks::isNumber(int start, int end) const {
     return true;
 }
 
-bool PageBreaks::moveWhole(const PageFlow::Mark& start) {
+bool PageBreaks::moveWhole(const PageFlow::Snapshot& start) {
     if (flow.beginsPage(start)) return false;
     flow.goBack(start);
     flow.forceBreak();

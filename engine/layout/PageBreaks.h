@@ -18,9 +18,9 @@ public:
     bool staysWhole() const { return avoidsBreak; }
     // The list sees to it.
     bool takeStaysWhole() { return std::exchange(avoidsBreak, false); }
-    // The paragraph that began at the mark goes on on the next page. False when it may, having begun at the
+    // The paragraph that began there goes on on the next page. False when it may, having begun at the
     // top of its page; otherwise none of it is laid out any more, and it begins on the next page.
-    bool moveWhole(const PageFlow::Mark& start);
+    bool moveWhole(const PageFlow::Snapshot& start);
 
 private:
     bool followsLoneNumber(const BaseLabel& label) const;

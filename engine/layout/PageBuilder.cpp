@@ -49,18 +49,18 @@ bool PageBuilder::findLine(int element, LinePlace& place) const {
     return false;
 }
 
-PageBuilder::Mark PageBuilder::mark(int firstPage) const {
-    Mark mark{firstPage, {}};
+PageBuilder::Snapshot PageBuilder::snapshot(int firstPage) const {
+    Snapshot now{firstPage, {}};
     for (int i = firstPage; i < count(); ++i)
-        mark.pages.push_back(pages[i]->getExtent());
-    return mark;
+        now.pages.push_back(pages[i]->getExtent());
+    return now;
 }
 
-void PageBuilder::goBack(const Mark& mark) {
-    const size_t first = static_cast<size_t>(mark.firstPage);
-    pages.resize(std::min(pages.size(), first + mark.pages.size()));
+void PageBuilder::goBack(const Snapshot& to) {
+    const size_t first = static_cast<size_t>(to.firstPage);
+    pages.resize(std::min(pages.size(), first + to.pages.size()));
     for (size_t i = first; i < pages.size(); ++i)
-        pages[i]->shrinkTo(mark.pages[i - first]);
+        pages[i]->shrinkTo(to.pages[i - first]);
     slide = nullptr;
 }
 

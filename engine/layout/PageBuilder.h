@@ -40,15 +40,15 @@ public:
     void beginSlide() { slide = nullptr; }
     void addSlidePicture(int index, int element, const Rect& rect);
 
-    // For what is laid out on trial. Going back takes away all that was added since the mark.
-    struct Mark {
+    // For what is laid out on trial. Going back takes away all that was added since.
+    struct Snapshot {
         int firstPage = 0;
         std::vector<BasePage::Extent> pages; // from the first one on that may still be added to
 
         bool isFirstPageEmpty() const { return pages.empty() || pages.front().lines == 0; }
     };
-    Mark mark(int firstPage) const;
-    void goBack(const Mark& mark);
+    Snapshot snapshot(int firstPage) const;
+    void goBack(const Snapshot& to);
     // While it may go back by more than a page. Answers what held before.
     bool keepOpen(bool open) { return std::exchange(staysOpen, open); }
     // After a quick layout too: what was laid out on the side is still to be attached.

@@ -54,14 +54,14 @@ void PageFlow::goOnBelow(const PageLine& line, float baseline) {
     block.starts = false;
 }
 
-void PageFlow::goBack(const Mark& mark) {
-    goOnFrom(mark);
-    pages.goBack(mark.pages);
+void PageFlow::goBack(const Snapshot& to) {
+    goOnFrom(to);
+    pages.goBack(to.pages);
 }
 
-bool PageFlow::beginsPage(const Mark& mark) const {
-    const bool isAtTop = mark.at.isFullWidth && same(mark.at.area.top, content.top);
-    return isAtTop || mark.pages.isFirstPageEmpty();
+bool PageFlow::beginsPage(const Snapshot& then) const {
+    const bool isAtTop = then.at.isFullWidth && same(then.at.area.top, content.top);
+    return isAtTop || then.pages.isFirstPageEmpty();
 }
 
 void PageFlow::updateEdges(const BaseLabel& label) {

@@ -132,23 +132,23 @@ public:
     bool setBesideFloat(OpenLine& line, const FlowPlace& before);
 
     // For what is laid out again where it fits better. Going back takes away all that was laid out since.
-    struct Mark : FlowState {
-        PageBuilder::Mark pages;
+    struct Snapshot : FlowState {
+        PageBuilder::Snapshot pages;
     };
-    Mark mark() const { return {*this, pages.mark(at.page)}; }
-    void goBack(const Mark& mark);
+    Snapshot snapshot() const { return {*this, pages.snapshot(at.page)}; }
+    void goBack(const Snapshot& to);
     // What is laid out while it lives can be taken back, however many pages it takes.
     class Trial {
     public:
         explicit Trial(PageFlow& flow)
-            : start(flow.mark()), flow(flow), outerKeeps(flow.pages.keepOpen(true)) {}
+            : start(flow.snapshot()), flow(flow), outerKeeps(flow.pages.keepOpen(true)) {}
         ~Trial() { flow.pages.keepOpen(outerKeeps); }
         Trial(const Trial&) = delete;
         Trial& operator=(const Trial&) = delete;
 
         void takeBack() { flow.goBack(start); }
 
-        const Mark start;
+        const Snapshot start;
 
     private:
         PageFlow& flow;
@@ -157,8 +157,8 @@ public:
     // For what shares its place with something else.
     const FlowState& state() const { return *this; }
     void goOnFrom(const FlowState& place) { static_cast<FlowState&>(*this) = place; }
-    // Nothing stood above the mark: the next page has no more room.
-    bool beginsPage(const Mark& mark) const;
+    // Nothing stood on the page then: the next one has no more room.
+    bool beginsPage(const Snapshot& then) const;
 
     const Rect content;
     PageBuilder pages;

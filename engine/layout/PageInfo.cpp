@@ -18,11 +18,12 @@ bool PageRange::holds(int element, float shareAbove) const {
 
 int findPageOf(std::span<const PageRange> pages, int element, float shareAbove) {
     const auto next = std::ranges::upper_bound(pages, element, {}, &PageRange::getStartElementIndex);
-    int nearest = -1; // of what is hidden
+    int nearest = -1; // of what is hidden, or the place of a page without elements
     for (auto page = static_cast<int>(next - pages.begin()) - 1; page >= 0; --page) {
         const PageRange& range = pages[static_cast<size_t>(page)];
         if (range.holds(element, shareAbove)) return page;
-        if (nearest < 0 && element <= range.getEndElementIndex()) nearest = page;
+        const int last = std::max(range.getStartElementIndex(), range.getEndElementIndex());
+        if (nearest < 0 && element <= last) nearest = page;
     }
     return nearest;
 }

@@ -65,7 +65,7 @@ void PositionedLayout::layout() {
     const BaseElement* first = reader.getElement(label.getStartIndex());
     if (style.overflow == CSSOverflow::Hidden && first && first->isText())
         box.bottom = std::max(box.bottom, bottom + dy);
-    const bool isPageOfItsOwn = reader.isPrePaginated() || !showsContent(flow.job.root);
+    const bool isPageOfItsOwn = reader.isPrePaginated() || isOnlyOrnament(flow.job);
     if (holdsText(label) || (isPageOfItsOwn && label.hasBackgroundOrBorder()))
         page.addBoxRecord(withoutMargins(box, style, base), &label, true, false);
 }

@@ -133,7 +133,7 @@ void TableLayout::layout() {
     rect.right = box.right + overflow + shift;
 
     findRoom();
-    const PageFlow::Mark start = flow.mark();
+    const PageFlow::Snapshot start = flow.snapshot();
     beginTable(shift);
     std::vector<std::vector<Cell>> opening = measureOpeningRows();
     if (wantsNextPage(start, opening)) {
@@ -224,7 +224,7 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
 }
 
 // Whether caption, head and first row have no room here, but on the next page.
-bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
+bool TableLayout::wantsNextPage(const PageFlow::Snapshot& start,
                                 const std::vector<std::vector<Cell>>& rows) const {
     if (rows.empty() || block.isInFloatOrGallery() || !flow.isPaged || flow.beginsPage(start)) return false;
     if (flow.place().page != start.at.page) { // the caption has begun here all the same

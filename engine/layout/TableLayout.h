@@ -36,7 +36,7 @@ private:
     void findRoom();
     void beginTable(float shift);
     std::vector<std::vector<Cell>> measureOpeningRows();
-    bool wantsNextPage(const PageFlow::Mark& start, const std::vector<std::vector<Cell>>& rows) const;
+    bool wantsNextPage(const PageFlow::Snapshot& start, const std::vector<std::vector<Cell>>& rows) const;
     static float heightOf(const std::vector<Cell>& cells);
     static bool isOverlong(const std::vector<Cell>& cells);
     bool mayBeParted(const std::vector<Cell>& cells) const;

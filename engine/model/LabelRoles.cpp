@@ -50,7 +50,7 @@ bool isPageNumber(const BaseLabel& mark, const ElementList& elements) {
 
 bool holdsLoneMarks(const BaseLabel& label, const ElementList& elements) {
     const int count = label.getEndIndex() - label.getStartIndex() + 1;
-    if (count < 1 || count > longestLoneMarks) return false;
+    if (count < 1 || count > longestLoneMarks || label.isHidden()) return false;
     const BaseLabel* next = label.getNextShownSibling();
     const bool isBetweenBlocks = isBlockTag(label.getKind()) && next && isBlockTag(next->getKind());
     if (floats(label) && !isBetweenBlocks) return false;

@@ -122,7 +122,6 @@ public:
 
     // A pre-paginated document has one size of its own, to which it is laid out without margins.
     bool isPrePaginated() const { return renditionLayout == 1; }
-    int getRenditionLayout() const { return renditionLayout; }
     int getRenditionOrientation() const { return renditionOrientation; }
     void setRendition(int layout, int orientation);
     const Rect& getContentBox() const { return contentBox; }

@@ -1,6 +1,7 @@
 #include "engine/readers/ChapterHeading.h"
 
 #include "engine/text/Blanks.h"
+#include "engine/text/Characters.h"
 
 #include <algorithm>
 #include <utility>
@@ -70,7 +71,6 @@ int readNumber(Text text) {
 }
 
 bool isLowerCase(char16_t unit) { return unit >= u'a' && unit <= u'z'; }
-bool isLetter(char16_t unit) { return isLowerCase(unit | 0x20); }
 
 HeadingKind kindOfWord(char16_t unit) {
     if (isOneOf(u"卷部集篇", unit)) return HeadingKind::Volume;
@@ -210,8 +210,9 @@ bool isEnglishHeading(Text text, Text word) {
     const bool isPlace = equalsInAnyCase(number.substr(0, article.size() - 1), u"the") &&
                          number.size() > article.size() && isSpace(number[article.size() - 1]);
     if (isPlace) number = behind(number.substr(article.size()), isSpace);
-    const Text rest = behind(
-        number, [=](char16_t unit) { return isDigit(unit) || isLetter(unit) || (isPlace && unit == u'-'); });
+    const Text rest = behind(number, [=](char16_t unit) {
+        return isDigit(unit) || isAsciiLetter(unit) || (isPlace && unit == u'-');
+    });
     const Text title = behind(rest, isSpace);
     number.remove_suffix(rest.size());
     return (isPlace ? isEnglishPlace(number) : isEnglishNumber(number)) &&

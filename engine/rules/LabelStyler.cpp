@@ -257,16 +257,17 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
 
 // The picture that was to lie behind the words of its box now stands among them.
 void LabelStyler::leavePicture(const BaseLabel& picture) {
-    const auto leave = [&](const CSSStyle& style) {
-        CSSStyle* own = addStyle(style);
+    const auto leave = [&](CSSStyle* style) {
+        if (style->hasLeftBackdrop() || style->hasVisibleBackground()) return style;
+        CSSStyle* own = addStyle(*style);
         own->leaveBackdrop();
         return own;
     };
     auto open = openLabels.rbegin() + 1;
     for (BaseLabel* around = picture.getParent(); around; around = around->getParent(), ++open) {
         const bool isBox = open->normal->position == CSSPosition::Relative;
-        open->normal = leave(*open->normal);
-        open->alternate = leave(*open->alternate);
+        open->normal = leave(open->normal);
+        open->alternate = leave(open->alternate);
         around->setStyle(open->normal);
         around->setAlternateStyle(open->alternate);
         if (isBox) return;

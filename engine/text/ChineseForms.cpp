@@ -17,7 +17,7 @@ constexpr int ideographCount = lastIdeograph - firstIdeograph + 1;
 /// The other form of each ideograph, or the ideograph itself.
 using FormTable = std::array<char16_t, ideographCount>;
 
-FormTable buildTable(const char* conversion) {
+FormTable buildForms(const char* conversion) {
     FormTable table;
     // A line end after each ideograph keeps them from being converted as words.
     icu::UnicodeString text;
@@ -47,13 +47,13 @@ bool isIdeograph(char32_t character) { return character >= firstIdeograph && cha
 // A table takes 30 ms to build: other characters don't need one.
 char32_t convertCharToTraditional(char32_t character) {
     if (!isIdeograph(character)) return character;
-    static const FormTable table = buildTable("Simplified-Traditional");
+    static const FormTable table = buildForms("Simplified-Traditional");
     return table[character - firstIdeograph];
 }
 
 char32_t convertCharToSimplified(char32_t character) {
     if (!isIdeograph(character)) return character;
-    static const FormTable table = buildTable("Traditional-Simplified");
+    static const FormTable table = buildForms("Traditional-Simplified");
     return table[character - firstIdeograph];
 }
 

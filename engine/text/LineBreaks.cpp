@@ -4,6 +4,7 @@
 
 #include <linebreak.h>
 #include <mutex>
+#include <string_view>
 
 namespace engine {
 
@@ -53,6 +54,16 @@ bool isDashOfWords(const std::vector<char32_t>& characters, std::size_t place) {
     return last > U' ' && last < endOfLetters && (before == place - 1 || !endsSentence);
 }
 
+/// As in "-f" and "--help", but not in "well-known" or "Well,--he said".
+bool isHyphenBeforeWord(const std::vector<char32_t>& characters, std::size_t place) {
+    if (characters[place] != U'-' || place + 1 >= characters.size() || !isAsciiLetter(characters[place + 1]))
+        return false;
+    while (place > 0 && characters[place] == U'-')
+        --place;
+    constexpr std::u32string_view before = U"- (（";
+    return before.find(characters[place]) != before.npos;
+}
+
 }
 
 // Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
@@ -78,8 +89,10 @@ void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& 
     question.ask();
     for (std::size_t i = 0; i < question.places.size(); ++i)
         breaks[question.places[i]] = question.answers[i] != LINEBREAK_NOBREAK;
-    for (const std::size_t place : question.places)
+    for (const std::size_t place : question.places) {
         if (isDashOfWords(characters, place)) breaks[place - 1] = false;
+        if (isHyphenBeforeWord(characters, place)) breaks[place] = false;
+    }
 }
 
 }

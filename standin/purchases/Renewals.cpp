@@ -50,11 +50,10 @@ STANDIN_ACTION(getEbookAppendBorrowRule) {
                              {"status", 1},
                              {"operator", "admin"},
                              {"creationDate", "2016-01-01 00:00:00"}};
-    return joined(pricesJson(pricesOf(world, {book})),
-                  {{"account", accountJson(world, call.user())},
-                   {"iosPrice", book["price"]},
-                   {"key", renewalKey(loan)},
-                   {"rules", rules}});
+    return joined(pricesJson(pricesOf(world, {book})), {{"account", accountJson(world, call.user())},
+                                                        {"iosPrice", book["price"]},
+                                                        {"key", renewalKey(loan)},
+                                                        {"rules", rules}});
 }
 
 STANDIN_ACTION(renewLoan) {
@@ -63,17 +62,18 @@ STANDIN_ACTION(renewLoan) {
     const Row loan = latestLoan(world, user, book);
     if (!loan || !shareOfPriceByDays.contains(days)) refuse(Status::BadParameter, "本书不能续借");
     const qint64 price = renewalPrice(book, days);
-    qint64 deadline = loan.number("deadline");
+    qint64 deadline = loan.number("deadline"), paid = 0;
     if (!world.has("SELECT 1 FROM renewals WHERE key = ?", {call.text("key")})) {
         refuseOtherPrice(call.number("price", price), price);
         noteLease(world, user, book, QString("续借%1天").arg(days), takeBells(world, user, price, "续借"));
+        paid = price;
         deadline = std::max(deadline, world.now()) + days * oneDay;
         world.update("loans", loan.number("id"), {{"deadline", deadline}, {"isReturned", 0}});
         world.insert(
             "renewals",
             {{"key", call.text("key")}, {"userId", user}, {"bookId", book.number("id")}, {"price", price}});
     }
-    return {{"totalPrice", price},
+    return {{"totalPrice", paid},
             {"productIds", QJsonArray{book.text("id")}},
             {"createDate", loan["created"]},
             {"borrowDuration", deadline - loan.number("created")}};

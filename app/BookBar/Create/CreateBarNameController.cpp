@@ -145,10 +145,10 @@ void CreateBarNameController::creatBarButtonAction() {
     // The further steps were given what this user has written: they go with him, unless the bar is made.
     const auto isEnd = [](const auto& page) { return qobject_cast<CompleteController*>(page.get()); };
     NotificationCenter::shared().addObserver(
-        next.get(), UserDidLogoutNotification, [this, isEnd](const Notification&) {
-            UINavigationController* stack = navigationController();
+        next.get(), UserDidLogoutNotification, [page = QPointer(this), isEnd](const Notification&) {
+            UINavigationController* stack = page ? page->navigationController() : nullptr;
             if (stack && std::ranges::none_of(stack->viewControllers(), isEnd))
-                stack->popToViewController(this, true);
+                stack->popToViewController(page, true);
         });
     ZQRoute::route().pushView(next);
 }

@@ -3,10 +3,10 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Services/Posting/Composing.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Controller/Stacked.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/UserDefaults.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/components/Collapsible.h"
@@ -72,9 +72,8 @@ void PublishPostController::viewDidAppear(bool animated) {
 
 void PublishPostController::viewDidDisappear(bool animated) {
     ZQViewController::viewDidDisappear(animated);
-    const bool isStacked = navigationController() && navigationController()->viewControllers().contains(this);
-    if (isStacked || !composer->hasContent() || composer->draft->isOnItsWay()) return;
-    ZQHUD::alertWithMessage(UserDefaults::standard().synchronize() ? "您的内容保存成功" : "您的内容保存失败");
+    if (!isStacked(*this) && composer->hasContent() && !composer->draft->isOnItsWay())
+        tellWhetherDraftIsSaved();
 }
 
 void PublishPostController::followKeyboard(double height, const QVariantMap& change) {

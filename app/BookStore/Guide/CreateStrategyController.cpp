@@ -2,15 +2,16 @@
 
 #include "app/BookStore/Guide/StrategyBookPickerController.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Services/Posting/Composing.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Controller/Stacked.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
-#include "platform/ui/UINavigationController.h"
 
 REGISTER_CLASS(StrategyChosenBookCell)
 REGISTER_CLASS(CreateStrategyController)
@@ -52,10 +53,9 @@ void CreateStrategyController::buildUI() {
 
 void CreateStrategyController::viewDidDisappear(bool animated) {
     ZQTableContentWithProxyViewController::viewDidDisappear(animated);
-    const bool isStacked = navigationController() && navigationController()->viewControllers().contains(this);
-    if (isStacked || draft->isOnItsWay()) return;
+    if (isStacked(*this) || draft->isOnItsWay()) return;
     if (titleField->text().isEmpty() && contentView->text().isEmpty()) return draft->clear();
-    ZQHUD::alertWithMessage("您的内容保存成功");
+    tellWhetherDraftIsSaved();
 }
 
 void CreateStrategyController::takeBooks() {

@@ -35,7 +35,8 @@ public:
     // Either gift may be null, for none.
     AsyncTask<> exchangeGift(const QString& oldItemGiftId, const QString& newGiftId, const QString& itemId,
                              const QString& promotionId);
-    AsyncTask<> balance(); // before an order is made of the checked items
+    QStringList giftsToOrder() const; // the names of those that come with the checked items
+    AsyncTask<> balance();            // before an order is made of the checked items
     void checkItemCheckedStatus();
     static Ref<Promotion>
     findValidExchangePromotion(const Product& product); // with a gift in stock, or chosen
@@ -63,6 +64,7 @@ private:
     void takeEBookCart(const ListShoppingCartRequest& answer);
     void showEBookRows();
     void keepEBookChecks();
+    bool areAllChosen(const QList<Ref<Products>>& books) const;
     void refreshUI(); // the totals
 
     bool isEditingPaper = false;

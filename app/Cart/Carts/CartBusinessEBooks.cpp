@@ -93,6 +93,14 @@ QList<Ref<Products>> CartBusiness::checkedEBooks() const {
     return books;
 }
 
+// Of those that can be.
+bool CartBusiness::areAllChosen(const QList<Ref<Products>>& books) const {
+    const auto isLeftOut = [this](const Ref<Products>& book) {
+        return !book->is_checked() && (isEditingMode || !book->isOffSale);
+    };
+    return std::ranges::any_of(books, &Products::is_checked) && std::ranges::none_of(books, isLeftOut);
+}
+
 void CartBusiness::refreshUI() {
     const auto totals = make<CartTotal>();
     qint64 towardsThreshold = 0;
@@ -101,17 +109,16 @@ void CartBusiness::refreshUI() {
         ++totals->totalProduct;
         if (book->isPromotion) towardsThreshold += book->priceValue();
     }
-    totals->allSelected = std::ranges::all_of(products, [this](const Ref<Products>& book) {
-        return book->is_checked() || (book->isOffSale && !isEditingMode);
-    });
+    totals->allSelected = areAllChosen(products);
     if (promotionSection) {
         PromotionModel& promotion = *headAndFootPromotionModel;
         promotion.totalPrice = towardsThreshold / 100.0;
         const bool isNew = promotion.footPromotionDesc().isEmpty();
         if (!isEditingMode || isNew) promotion.calculatePromotionPrice();
         totals->reducePrice = promotion.totalPrice - promotion.payable;
-        promotionSection->setIs_checked(std::ranges::none_of(
-            products, [](const Ref<Products>& book) { return book->isPromotion && !book->is_checked(); }));
+        QList<Ref<Products>> members = products;
+        members.removeIf([](const Ref<Products>& book) { return !book->isPromotion; });
+        promotionSection->setIs_checked(areAllChosen(members));
     }
     setCartModel(totals);
 }

@@ -123,6 +123,17 @@ AsyncTask<> CartBusiness::exchangeGift(const QString& oldItemGiftId, const QStri
     }));
 }
 
+QStringList CartBusiness::giftsToOrder() const {
+    QStringList names;
+    for (const Ref<Product>& product : pbookProducts) {
+        const Ref<Promotion> promotion = findValidExchangePromotion(*product);
+        if (!promotion || !product->is_checked() || product->max() <= 0) continue;
+        for (const Ref<Gift>& gift : promotion->gift_list)
+            if (gift->selected() && gift->stock > 0) names << gift->gift_name;
+    }
+    return names;
+}
+
 AsyncTask<> CartBusiness::balance() { return ZQ50API::balanceWithCartId(pbookCartID); }
 
 void CartBusiness::checkItemCheckedStatus() {

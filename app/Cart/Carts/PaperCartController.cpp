@@ -7,6 +7,7 @@
 #include "app/Links/OrderPages.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -152,11 +153,25 @@ void PaperCartController::settle() {
     if (!isAnySelected(cart->pbookCartModel()->selectItemsCount()) || !isSignedInOrLogIn()) return;
     BuryPoint::modelWrap().tradeType = BuryPoint::TradeType::Cart;
     sendWaitingCounts();
+    const QStringList gifts = cart->giftsToOrder();
     const AsyncTask<> settling =
-        changesUnderWay.continueWith(this, [this](const AsyncTask<>&) { return cart->balance(); });
-    coverScreenWhile(this, settling).then(this, [this](Nothing) {
-        if (isOnScreen()) openOrderPage(cart->pbookCartID, cart); // else it is being left
+        changesUnderWay.continueWith(this, [this](const AsyncTask<>&) { return cart->balance(); })
+            .then(this, [this, gifts](Nothing) {
+                return gifts.isEmpty() ? AsyncTask<>::withValue({}) : cart->loadCart();
+            });
+    coverScreenWhile(this, settling).then(this, [this, gifts](Nothing) {
+        if (isOnScreen()) openOrder(gifts); // else it is being left
     });
+}
+
+// An order has no place for a gift that has sold out since the cart was loaded.
+void PaperCartController::openOrder(QStringList gifts) {
+    const Block open = [this] { openOrderPage(cart->pbookCartID, cart); };
+    for (const QString& gift : cart->giftsToOrder())
+        gifts.removeOne(gift);
+    if (gifts.isEmpty()) return open();
+    askInAlert(this, "《" + gifts.join("》《") + "》刚刚售完，不能换购", "是否继续结算？",
+               {{"取消"}, {"继续", open}});
 }
 
 void PaperCartController::deleteSelected() {

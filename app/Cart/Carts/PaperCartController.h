@@ -25,6 +25,7 @@ private:
     void sendWaitingCounts();
     AsyncTask<> beforeSettling(const AsyncTask<>& change);
     void offerGiftsAbove(int row);
+    void openOrder(QStringList gifts); // the names of those that were to come with it
     void swapGift(const ExchangeGiftHeaderCellViewModel& offer, const Ref<Gift>& newGift);
 
     Q_SLOT void settle();

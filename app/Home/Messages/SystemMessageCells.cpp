@@ -14,12 +14,14 @@ void ZQHomePushImageEqualWHCell::showMessage(const ZQHomeMsgDBModel& message) {
 
 void ZQHomePushActivityCell::showMessage(const ZQHomeMsgDBModel& message) {
     constexpr qsizetype longestReport = 44, keptOfReport = 34;
-    setCollapsed(titleLabel.get(), message.title.isEmpty());
     if (message.type == "welcome") descLabel->setText(message.subTitle);
-    if (message.type != "report") return;
-    titleLabel->setText("举报消息");
-    if (message.descriprionContent.size() > longestReport)
-        descLabel->setText(message.descriprionContent.left(keptOfReport) + "...#已被受理");
+    if (message.type == "report") {
+        titleLabel->setText("举报消息");
+        if (message.descriprionContent.size() > longestReport)
+            descLabel->setText(message.descriprionContent.left(keptOfReport) + "...#已被受理");
+    }
+    const bool saysTheSame = titleLabel->text() == descLabel->text();
+    setCollapsed(titleLabel.get(), message.title.isEmpty() || saysTheSame);
 }
 
 #include "moc_SystemMessageCells.cpp"

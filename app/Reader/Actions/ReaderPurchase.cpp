@@ -45,7 +45,7 @@ void ReaderPurchase::purchaseEnded(const IapManager::Result& purchase) {
 }
 
 void ReaderPurchase::shelveBook() {
-    ZQHUD::alertWithMessage("购买成功");
+    ZQHUD::alertWithMessage("《" + reader.book->name + "》购买成功");
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(reader.book->bookId);
     if (!book) return;
     book->holding().isWholeFile() ? ZQShelfInterface::overlayBorrowEBookWithEBook(*book)

@@ -91,6 +91,7 @@ AsyncTask<> ZQOriginalCartoonViewController::prepareChapter(const Ref<ZQOutline>
 AsyncTask<> ZQOriginalCartoonViewController::countPages(const Ref<ZQOutline>& chapter) {
     if (isClosed) return AsyncTask<>::cancelled();
     if (!chapter->imageInfos.isEmpty()) return AsyncTask<>::withValue({});
+    SerialChapters::locate(*book, *chapter, true);
     const int index = chapter->outlineIndex;
     if (counts.contains(index)) return counts[index];
     kernel->getPageCountWithChapterNum(index, [self = QPointer(this), chapter](bool finished, int pageCount) {

@@ -4,8 +4,6 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
-#include <QFileInfo>
-
 // Opening
 
 void ZQOriginalCartoonViewController::viewDidLoad() {
@@ -55,9 +53,8 @@ void ZQOriginalCartoonViewController::setChapters(const QList<Ref<ZQOutline>>& r
     chapters = SerialChapters::readable(rows);
     int pagesBefore = 0;
     for (const Ref<ZQOutline>& chapter : std::as_const(chapters)) {
-        const QString archive = SerialChapters::filePath(*book, {chapter->chapterId}, "zip");
-        cartoonChapter(*chapter).setIsFileExist(QFileInfo::exists(archive));
-        chapter->documentPath = archive + ':' + SerialChapters::fileName(*book, {chapter->chapterId}, "html");
+        SerialChapters::locate(*book, *chapter, true);
+        cartoonChapter(*chapter).setIsFileExist(SerialChapters::isHere(*chapter));
         chapter->startPageCount = pagesBefore;
         pagesBefore += chapter->pageCount;
     }

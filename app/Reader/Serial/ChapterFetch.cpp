@@ -9,7 +9,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 
-#include <QFile>
+#include <QFileInfo>
 
 namespace {
 
@@ -135,8 +135,7 @@ AsyncTask<> ChapterFetch::novelChapters(const Ref<ZQEBook>& book, const QString&
     };
     return downloadOnce(archive, {}, start).then(nullptr, [=](const ChapterDownload& download) {
         announceOtherPrice(download.error, *book);
-        return download.success ? unpackChapters(archive, SerialChapters::folder(*book))
-                                : outcomeOf(download);
+        return download.success ? unpackChapters(archive, QFileInfo(archive).path()) : outcomeOf(download);
     });
 }
 

@@ -1,12 +1,12 @@
 #include "app/Reader/Serial/SerialChapters.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Category/NSString/PlainName.h"
 #include "app/ZQFramework/Network/RawAnswer.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
-#include "app/ZQFramework/Store/ZQSandbox.h"
 
 #include <QDir>
 
@@ -17,6 +17,10 @@ namespace {
 // A number comes as a double, whose own text may have an exponent.
 QString idText(const QVariant& id) {
     return id.typeId() == QMetaType::Double ? QString::number(id.toLongLong()) : id.toString();
+}
+
+QString fileName(const ZQEBook& book, const QStringList& chapterIds, const QString& suffix) {
+    return book.bookId + '_' + chapterIds.join('_') + '.' + suffix;
 }
 
 class RowBuilder {
@@ -130,10 +134,11 @@ bool SerialChapters::isHere(const ZQOutline& chapter) {
     return QFileInfo::exists(archiveEnd < 4 ? chapter.documentPath : chapter.documentPath.left(archiveEnd));
 }
 
-bool SerialChapters::takeForComic(const ZQEBook& book, const ZQOutline& chapter) {
+bool SerialChapters::takeForComic(const ZQOutline& chapter) {
     QFile file(chapter.documentPath);
     if (!file.open(QFile::ReadOnly) || file.read(4) != "PK\x03\x04") return false;
-    for (const QFileInfo& archive : QDir(folder(book)).entryInfoList({"*.html"}, QDir::Files)) {
+    for (const QFileInfo& archive :
+         QFileInfo(chapter.documentPath).dir().entryInfoList({"*.html"}, QDir::Files)) {
         const QString name = archive.path() + '/' + archive.completeBaseName() + ".zip";
         if (!QFile::rename(archive.filePath(), name))
             QFile::remove(archive.filePath()); // it is there already
@@ -161,14 +166,15 @@ AsyncTask<bool> SerialChapters::loadFlags(const Ref<ZQReadBook>& book) {
         });
 }
 
-QString SerialChapters::folder(const ZQEBook& book) {
-    return ZQSandbox::zqCorporationBooksDirectory() + '/' + book.bookId;
-}
-
-QString SerialChapters::fileName(const ZQEBook& book, const QStringList& chapterIds, const QString& suffix) {
-    return book.bookId + '_' + chapterIds.join('_') + '.' + suffix;
+void SerialChapters::locate(const ZQEBook& book, ZQOutline& chapter, bool isComic) {
+    if (isHere(chapter)) return;
+    chapter.documentPath = filePath(book, {chapter.chapterId}, isComic ? "zip" : "html");
+    if (isComic) chapter.documentPath += ':' + fileName(book, {chapter.chapterId}, "html");
 }
 
 QString SerialChapters::filePath(const ZQEBook& book, const QStringList& chapterIds, const QString& suffix) {
-    return folder(book) + '/' + fileName(book, chapterIds, suffix);
+    const QString name = '/' + fileName(book, chapterIds, suffix);
+    const QString own = ZQBookFileManager::chapterFolderOfBook(book.bookId) + name,
+                  forAll = ZQBookFileManager::folderOfChaptersForAll(book.bookId) + name;
+    return !QFileInfo::exists(own) && QFileInfo::exists(forAll) ? forAll : own;
 }

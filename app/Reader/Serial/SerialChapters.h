@@ -26,9 +26,9 @@ AsyncTask<bool> loadFlags(const Ref<ZQReadBook>& book);
 
 // A row on the shelf that doesn't tell a comic leads here by the wrong reader. Whether the text is one; if
 // so, its files get the names by which a comic is read.
-bool takeForComic(const ZQEBook& book, const ZQOutline& chapter);
+bool takeForComic(const ZQOutline& chapter);
 
-QString folder(const ZQEBook& book);
-QString fileName(const ZQEBook& book, const QStringList& chapterIds, const QString& suffix);
+// Notes where its file is; one that isn't on the phone has its place with whoever uses that now.
+void locate(const ZQEBook& book, ZQOutline& chapter, bool isComic);
 QString filePath(const ZQEBook& book, const QStringList& chapterIds, const QString& suffix);
 }

@@ -8,17 +8,17 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
-#include <QFileInfo>
-
-namespace {
-bool isPresent(const ZQOutline& chapter) { return QFileInfo::exists(chapter.documentPath); }
+// A guest may have signed in since it was last asked for, and has loaded it for himself.
+bool ZQNovelContentViewController::isPresent(ZQOutline& chapter) const {
+    SerialChapters::locate(*readBook, chapter, false);
+    return SerialChapters::isHere(chapter);
 }
 
 void ZQNovelContentViewController::setChapters(const QList<Ref<ZQOutline>>& rows) {
     if (!kernel()) return;
     const SerialChapters::List chapters = SerialChapters::readable(rows);
     for (const Ref<ZQOutline>& chapter : chapters)
-        chapter->documentPath = SerialChapters::filePath(*readBook, {chapter->chapterId}, "html");
+        SerialChapters::locate(*readBook, *chapter, false);
     kernel()->setChapters(rows);
     kernel()->setOutlines(chapters);
 }
@@ -64,7 +64,7 @@ AsyncTask<> ZQNovelContentViewController::downloadChapter(const Ref<ZQOutline>& 
     const AsyncTask<> arrival = isPresent(*chapter) ? AsyncTask<>::withValue({})
                                                     : ChapterFetch::novelChapter(readBook, chapter, price);
     return arrival.then(this, [this, chapter](Nothing) {
-        if (pages().chapter(chapter->outlineIndex))
+        if (pages().chapter(chapter->outlineIndex) && isPresent(*chapter))
             kernel()->getPageCountWithChapterNum(chapter->outlineIndex, {});
     });
 }
@@ -77,8 +77,7 @@ void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, co
     if (!chapter) return;
     const int request = ++newestRequest;
     removePrompt();
-    if (isPresent(*chapter))
-        return SerialChapters::takeForComic(*readBook, *chapter) ? emit isComic() : show();
+    if (isPresent(*chapter)) return SerialChapters::takeForComic(*chapter) ? emit isComic() : show();
     setBuyInfo(*chapter, nullptr); // its balance may be an old one
     const auto isAwaited = [=, this] { return request == newestRequest; };
     const auto fetch = [=, this](ChapterFetch::Price price) { return downloadChapter(chapter, price); };

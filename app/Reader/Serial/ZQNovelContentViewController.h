@@ -43,6 +43,7 @@ protected:
     void contentScrollViewDidScrollToPage(ZQContentScrollView*, UIView* page, bool animated) override;
 
 private:
+    bool isPresent(ZQOutline& chapter) const;
     AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, ChapterFetch::Price price);
     void prefetch(const Ref<ZQOutline>& chapter);
     // Only what was asked for last is done.

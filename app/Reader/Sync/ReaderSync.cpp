@@ -223,7 +223,8 @@ bool ReaderSync::showCloudReadProgressAlert() {
     const int shownPage = place ? content.pageNumForBookmark(*place) : 1;
     const int keptPage = content.pageNumForPlace(keptPlace);
     if (page < 1 || page > content.pageCount() || page == shownPage || page == keptPage) return false;
-    if (!manager().isUnseen(cloudReadProgress, *book)) return false;
+    if (!manager().isUnseen(cloudReadProgress, *book) || training.wasReadBeforePlan(cloudPlace()))
+        return false;
 
     const auto time = QDateTime::fromSecsSinceEpoch(cloudReadProgress["clientOperateTime"].toLongLong());
     const QString date = DateFormat::text(time, "yyyy年M月d日 HH:mm分");

@@ -82,19 +82,21 @@ void ReaderTraining::jumpTodayTraining() {
 
 bool ReaderTraining::beganOutsidePlan() const {
     const ReadingPlace& start = content.startPlace;
-    return tracker() && !tracker()->isElementInPlan(int(start.chapterIndex), start.elementIndex, false);
+    return tracker() && !tracker()->isRangeRead() &&
+           !tracker()->isElementInPlan(int(start.chapterIndex), start.elementIndex, false);
 }
 
-// To its end, which would end a short book's training before a page is read for it.
-bool ReaderTraining::wasReadBeforePlan() const {
-    return tracker() && !hasFollowedCloud && !tracker()->training->hasBegun() && content.pageCount() > 1 &&
-           content.pageNumForPlace(content.startPlace) >= content.pageCount();
+// To its end, to which it has not been read for the plan: that would end a short book's training at once.
+bool ReaderTraining::wasReadBeforePlan(const ReadingPlace& place) const {
+    if (!tracker() || content.pageNumForPlace(place) < content.pageCount()) return false;
+    const auto [chapter, element] = tracker()->training->furthest();
+    return content.pageNumForPlace({chapter, std::max(0, int(element) - 1)}) < content.pageCount();
 }
 
 bool ReaderTraining::offerJump() {
     if (content.kernel()->isComputePages()) return false;
     if (!beganOutsidePlan()) {
-        if (!wasReadBeforePlan()) return false;
+        if (hasFollowedCloud || !wasReadBeforePlan(content.startPlace)) return false;
         jumpTodayTraining();
         content.training.showTrainingUnfinishedPage();
         return true;

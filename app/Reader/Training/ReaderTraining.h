@@ -8,6 +8,7 @@ class ZQBaseReaderViewController;
 class ZQCircleProgressView;
 class ZQEpubContentViewController;
 class ZQTrainingInfo;
+struct ReadingPlace;
 
 // What the reading screen adds for a book of a reading plan: today's ring, the column that shares and stops,
 // and the questions about today's start and the training's end.
@@ -25,6 +26,7 @@ public:
     void jumpTodayTraining();
     bool offerJump();                      // whether the reading began outside today's range, or anew
     bool allowsCloudProgressAlert() const; // not before the training has started, nor after its own question
+    bool wasReadBeforePlan(const ReadingPlace& place) const;
     bool offerJumpFromCloudPage(int page); // whether that lies outside today's range
 
     bool trainingEndTerminateAlert(); // whether it asks; the answer then closes the reader
@@ -36,7 +38,6 @@ private:
     void addRing();
     void addMoreOptions();
     bool beganOutsidePlan() const;
-    bool wasReadBeforePlan() const;
     void showTrainingJumpAlert(int page);
     void stopTrainingBtnClicked();
     void ask(const QString& title, const QString& message, const Block& declined, const Block& agreed);

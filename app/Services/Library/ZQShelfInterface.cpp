@@ -225,7 +225,7 @@ void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
     book->type = book->isSerial() ? ZQEBook::WholeSerial : ZQEBook::Bought; // a serial has no EPUB
     book->downloadProgress = 0;
     book->monthlyPaymentEndTime = 0;
-    ZQBookFileManager::removeEBookFileWithEBook(*book);
+    if (!book->isSerial()) ZQBookFileManager::removeEBookFileWithEBook(*book); // its chapters stay
     book->downloadState = ZQEBook::Waiting;
     updateLocalEBook(*book);
     downloadBookWithEbook(book);

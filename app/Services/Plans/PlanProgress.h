@@ -43,7 +43,6 @@ public:
 
     float todayReadRate = 0; // how much of today's range is covered; it is not stored
 
-    bool hasBegun() const { return totalFinishRate > 0 || furthest() > Place(); }
     bool hasEnded() const { return trainingStatus == ended; }
     bool isOfBook(const QString& bookId) const { return QString::number(mediaId) == bookId; }
     bool isSameTraining(const ZQTrainingReadProgress& other) const;

@@ -145,6 +145,11 @@ bool ZQTrainingInfo::isOutEndLimited() const {
     return std::pair(curPageChapter, curPage) >= std::pair(endChapterIndex, endPageIndex);
 }
 
+bool ZQTrainingInfo::isRangeRead() const {
+    return endChapterIndex >= 0 && training->todayFinishRate > 0 &&
+           training->furthest() >= ZQTrainingReadProgress::Place(endChapterIndex, endElementIndex - 1);
+}
+
 // Progress
 
 void ZQTrainingInfo::setCurChapterIndex(int chapterIndex, int elementIndex, int endWeightIndex) {

@@ -68,6 +68,8 @@ public:
     virtual void calcStartAndEndPageIndex(int chapterIndex);
     virtual bool isOutEndLimited() const; // the page asked about last is today's last, or lies past it
 
+    bool isRangeRead() const; // to its end, perhaps on another phone
+
     // Progress.
     float totalFinishRate = 0, todayFinishRate = 0; // of the book
     float todayShowFinishRate = 0;                  // of today's task

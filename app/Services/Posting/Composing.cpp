@@ -5,6 +5,7 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Queue.h"
+#include "platform/core/UserDefaults.h"
 
 void leaveComposingPage(UIViewController& page, bool hasContent, Leaving leaving) {
     if (!hasContent) return ZQRoute::route().popView(&page);
@@ -16,6 +17,10 @@ void leaveComposingPage(UIViewController& page, bool hasContent, Leaving leaving
     QObject::connect(&page, &QObject::destroyed, question.get(), [question = question.get()] {
         if (question->isPresented()) question->dismissPopupControllerAnimated(true);
     });
+}
+
+void tellWhetherDraftIsSaved() {
+    ZQHUD::alertWithMessage(UserDefaults::standard().synchronize() ? "您的内容保存成功" : "您的内容保存失败");
 }
 
 void announcePublishedPost(const QString& notification, const QString& barID, const QString& postID,

@@ -23,6 +23,8 @@ bool cutToLimit(Input& input, int limit, UIView* messageView = nullptr) {
 enum class Leaving { GivesUp, Keeps };
 void leaveComposingPage(UIViewController& page, bool hasContent, Leaving leaving = Leaving::GivesUp);
 
+void tellWhetherDraftIsSaved(); // of a page that has been left
+
 void announcePublishedPost(const QString& notification, const QString& barID, const QString& postID,
                            const QString& bookID);
 // Shows when the page has gone.

@@ -130,30 +130,35 @@ void refuse(const ZQEBook& book, const QString& objection) {
 }
 
 // Most files take no time worth a sign. The page can be used, and left, below it.
-void showLongWait(const QPointer<UINavigationController>& stack, const AsyncTask<OpenedFile>& opening) {
+void showLongWait(UIViewController* page, const AsyncTask<OpenedFile>& opening) {
     constexpr double seconds = 0.4;
-    mainQueueAfter(seconds, nullptr, [=] {
-        if (stack && !opening.isCompleted())
-            showWaitingSign(*stack->topViewController(), opening.withoutValue());
+    mainQueueAfter(seconds, page, [=] {
+        if (page->isOnScreen() && !opening.isCompleted()) showWaitingSign(*page, opening.withoutValue());
     });
 }
 
-QString awaitedFile; // the one that was asked for last
+struct AwaitedFile {
+    QString path;
+    QPointer<UIViewController> page; // on which it was asked for
+
+    bool operator==(const AwaitedFile&) const = default;
+} awaitedFile; // last
 
 // The user is told when it can't be read. Nothing happens when he has gone on meanwhile.
 void openFile(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack,
               const std::function<void(const OpenedFile&)>& show) {
     withdraw(refusal);
     const auto copy = ZQReadBook::readBookWithEBook(*book);
-    const QString path = copy->filePath = preparedFilePath(*book);
-    if (std::exchange(awaitedFile, path) == path) return;
+    copy->filePath = preparedFilePath(*book);
+    const AwaitedFile wish{copy->filePath, stack->topViewController()};
+    if (std::exchange(awaitedFile, wish) == wish) return;
     ZQReaderPlanManager::sharedReaderPlanManager().existTrainingProgress(*copy);
     const AsyncTask<OpenedFile> opening = OpenedFile::open(copy);
-    showLongWait(stack, opening);
-    opening.then(nullptr, [=, page = QPointer(stack->topViewController())](const OpenedFile& file) {
-        if (awaitedFile != path) return;
-        awaitedFile.clear();
-        if (!stack || stack->topViewController() != page) return;
+    showLongWait(wish.page, opening);
+    opening.then(nullptr, [=](const OpenedFile& file) {
+        if (awaitedFile != wish) return;
+        awaitedFile = {};
+        if (!stack || stack->topViewController() != wish.page) return;
         file.objection.isEmpty() ? show(file) : refuse(*book, file.objection);
     });
 }

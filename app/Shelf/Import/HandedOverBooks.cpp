@@ -2,7 +2,6 @@
 
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
-#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/BookShelf.h"

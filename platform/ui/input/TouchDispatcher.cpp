@@ -14,7 +14,7 @@ namespace {
 constexpr double longestTapPause = 0.35;
 constexpr double widestTapStep = 30;
 
-UIResponder* pageAround(UIView& view) {
+UIResponder* pageOrWindowAround(UIView& view) {
     UIResponder* responder = &view;
     while (responder && !qobject_cast<UIViewController*>(responder) && !qobject_cast<UIWindow*>(responder))
         responder = responder->nextResponder();
@@ -67,7 +67,7 @@ UITouch* TouchDispatcher::press(const QPointF& point, bool isSecondOfTwo) {
 // A list may have been drawn anew meanwhile: then a view of the same kind is the same to the user.
 bool TouchDispatcher::tookLastPress(const UIView& view) const {
     return lastView == &view ||
-           (lastKind == view.metaObject() && lastPage == pageAround(const_cast<UIView&>(view)));
+           (lastKind == view.metaObject() && lastPage == pageOrWindowAround(const_cast<UIView&>(view)));
 }
 
 void TouchDispatcher::findView(UITouch& touch, bool isSecondOfTwo) {
@@ -81,7 +81,7 @@ void TouchDispatcher::findView(UITouch& touch, bool isSecondOfTwo) {
             touch.view_ = view;
             touch.window_ = *window;
             lastView = view;
-            lastPage = pageAround(*view);
+            lastPage = pageOrWindowAround(*view);
             lastKind = view->metaObject();
         }
         return;

@@ -300,7 +300,7 @@ TEST_F(EbookPage, ItsStarDoesNotWaitForTheServer) {
 TEST_F(EbookPage, WhatCameOfATapIsToldAlsoWhenThePageHasBeenLeft) {
     for (const auto& [book, button, outcome] :
          {std::tuple(Books::journeyWest, "加入购物车", "商品已加入购物车"),
-          {Books::analects, "免费获取", "获取成功"}}) {
+          {Books::analects, "免费获取", "《论语》获取成功"}}) {
         openAsLin(book);
         seller.server.delay = 1;
         withoutWaiting([button = button] {

@@ -2,6 +2,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/Services/Reading/MonthlyRight.h"
+#include "app/ZQ50UI/Widgets/ZQCheckbox.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/NotificationCenter.h"
 #include "standin/wallet/Wallet.h"
@@ -108,6 +109,8 @@ TEST_F(EBookCart, ABookThatHasGoneOffSaleKeepsNobodyFromPayingTheOthers) {
     tap("确认支付");
     ASSERT_TRUE(waitUntil([&] { return booksInCart() == 1; }));
     goBack();
+    see("支付(0)");
+    EXPECT_FALSE(std::ranges::any_of(all<ZQCheckbox>(), &ZQCheckbox::checked)) << "all that can be paid";
     tap("编辑");
     tap(the("未选").near("白鲸"));
     tap("删除");

@@ -191,9 +191,13 @@ TEST_F(PaperCart, ASoldOutGiftCantBeTakenAndCostsNothing) {
     tap("茶经");
     see("合计：￥187.30");
     seller.world().run("UPDATE books SET stock = 0 WHERE id IN (SELECT id FROM exchangeGifts)");
-    loadAnew();
+    tap("结算(5)");
+    see("《茶经》刚刚售完，不能换购");
+    tap("取消");
     see("合计：￥177.40");
     see(the("暂时缺货").near("茶经"));
+    tap("结算(4)");
+    see("提交订单");
 }
 
 TEST_F(PaperCart, ACountCanBeLoweredWhileFewerCopiesAreLeft) {

@@ -123,6 +123,29 @@ TEST_F(ExpiredLoan, OpensThoughTheServerTellsLateThatItWasRenewedElsewhere) {
     EXPECT_EQ(hud(), "这本书的借阅还没有到期");
 }
 
+TEST_F(ExpiredLoan, ThatAnotherPhoneRenewsBesideTheOfferIsNotSaidToBeRenewedNow) {
+    tapOnTheShelf();
+    see("续借7天");
+    const qint64 book = standin::Books::waterMargin;
+    const standin::Row loan = seller.world().row("SELECT * FROM loans WHERE bookId = ?", {book});
+    seller.ask("renewLoan",
+               {{"productId", book}, {"dayNum", 3}, {"key", loan.text("id") + '-' + loan.text("deadline")}},
+               standin::People::lin);
+    tap("续借7天");
+    reader();
+    EXPECT_EQ(hud(), "这本书的借阅还没有到期");
+}
+
+TEST_F(ExpiredLoan, ThatIsBoughtWithALostAnswerIsNoLoanOnTheShelf) {
+    tapOnTheShelf();
+    see("直接购买");
+    seller.server.breakAfter = 0;
+    tap("直接购买");
+    seller.server.breakAfter = -1;
+    pass(60);
+    expectReadable();
+}
+
 TEST_F(ExpiredLoan, StaysClosedWhenEscapeHasEndedTheWait) {
     for (const double waited : {0.0, 4.1}) { // for the server, and then for what it offers
         if (waited == 0) lieOnTheShelf();

@@ -9,7 +9,6 @@
 #include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
 #include "app/ZQ50UI/Widgets/ZQCheckbox.h"
-#include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
 #include "platform/core/Now.h"
 #include "platform/core/Sandbox.h"
@@ -201,6 +200,33 @@ TEST_F(Novel, WhatItsOwnerHasWholeIsForSaleToTheNextUserOfThePhone) {
         tapInBars("返回");
         EXPECT_EQ(ZQShelfInterface::eBookFromShelf(QString::number(scholars))->type,
                   isOwner ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter);
+    }
+}
+
+TEST_F(Novel, WhatOneHasPaidForStaysAndIsNoOtherAccountsThoughThereIsNoNetwork) {
+    standin::giveBook(seller.world(), me, scholars);
+    readLastFreePage(15);
+    tap(rightSide);
+    tap("购买本章");
+    QHash<QString, QString> paid{{"三侠五义", novel().currentPageView()->page()->outline->text}};
+    tapInBars("返回");
+    pass(1.1); // such a button takes one tap a second
+    openFromStore(scholars);
+    chooseChapter(paid["儒林外史"] = novel().kernel()->outlines()[2]->text);
+    tapInBars("返回");
+    for (const auto& [person, isOwner] : {std::pair{standin::People::zhou, false}, {me, true}}) {
+        UserInfo::userLogout();
+        signInAs(person);
+        stopServer();
+        open("sb://BookShelf");
+        for (const auto& [title, chapter] : paid.asKeyValueRange()) {
+            tap(title);
+            chooseChapter(chapter);
+            const auto* page = novel().currentPageView();
+            EXPECT_EQ(page && page->page()->outline->text == chapter, isOwner) << title.toStdString();
+            tapInBars("返回");
+        }
+        startServer();
     }
 }
 
@@ -440,9 +466,7 @@ TEST_F(Novel, OpensWhereItWasLeftAndTouchesNoOtherChapter) {
     });
     life([&] {
         stopServer();
-        const auto folder = ZQSandbox::zqCorporationBooksDirectory() + '/' + QString::number(heroes) + '/';
-        for (const int chapter : {1, 5})
-            QFile::remove(folder + chapterFile(heroes, chapter, "html"));
+        removeFiles(heroes, {chapterFile(heroes, 1, "html"), chapterFile(heroes, 5, "html")});
         openFromShelf("三侠五义");
         EXPECT_FALSE(novel().currentPageView());
         kill();

@@ -3,7 +3,6 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadCell.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/network/Reachability.h"
 #include "standin/books/Zip.h"
 #include "tests/app/Serials/SerialReading.h"
@@ -151,8 +150,7 @@ TEST_F(SerialComic, ABrokenOrDamagedChapterLeavesNothingBehind) {
 TEST_F(SerialComic, OpenedWithoutItsChapterItWaitsForTheServer) {
     life([&] {
         read();
-        for (const QString& file : files(book))
-            QFile::remove(ZQSandbox::zqCorporationBooksDirectory() + QString("/%1/").arg(book) + file);
+        removeFiles(book, files(book));
         kill();
     });
     life([&] {

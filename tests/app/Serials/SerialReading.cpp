@@ -8,7 +8,7 @@
 #include "platform/ui/input/Finger.h"
 #include "standin/wallet/Wallet.h"
 
-#include <QDir>
+#include <QDirIterator>
 
 void SerialReading::signInWith(qint64 amount) {
     standin::takeBells(seller.world(), me, bells(), "test");
@@ -62,9 +62,24 @@ void SerialReading::openUnshelved(qint64 book) {
     settle();
 }
 
+namespace {
+QDirIterator filesIn(qint64 book, const QStringList& names) {
+    return QDirIterator(ZQSandbox::zqCorporationBooksDirectory() + '/' + QString::number(book), names,
+                        QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
+}
+}
+
 QStringList SerialReading::files(qint64 book) {
-    return QDir(ZQSandbox::zqCorporationBooksDirectory() + '/' + QString::number(book))
-        .entryList(QDir::Files | QDir::Hidden);
+    QStringList names;
+    for (QDirIterator files = filesIn(book, {}); files.hasNext();)
+        names << files.nextFileInfo().fileName();
+    names.sort();
+    return names;
+}
+
+void SerialReading::removeFiles(qint64 book, const QStringList& names) {
+    for (QDirIterator files = filesIn(book, names); files.hasNext();)
+        QFile::remove(files.next());
 }
 
 QString SerialReading::chapterFile(qint64 book, int place, const QString& suffix) {

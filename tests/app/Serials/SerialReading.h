@@ -18,11 +18,12 @@ struct SerialReading : AppTest {
     void signInWith(qint64 bells);
     qint64 bells();
     void listOnlyFirst(const int& chapters); // of a serial; more come when the number grows
-    void openFromStore(qint64 book); // by the button of its page
+    void openFromStore(qint64 book);         // by the button of its page
     void openFromCloud(const QString& title);
     void openFromShelf(const QString& title);
     void openUnshelved(qint64 book);       // as from a message
-    static QStringList files(qint64 book); // in its folder
+    static QStringList files(qint64 book); // in its folder, whosever they are
+    static void removeFiles(qint64 book, const QStringList& names);
     static QString chapterFile(qint64 book, int place, const QString& suffix);
 
     static void moveTwoFingers(const QPointF& from, const QPointF& way, double gapBefore, double gapAfter);

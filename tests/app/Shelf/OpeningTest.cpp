@@ -177,6 +177,12 @@ TEST_F(Opening, ABookThatTakesItsTimeOpensOnceAndOnlyWhereItWasAskedFor) {
     navigation()->pushViewController(next, false);
     settle();
     EXPECT_EQ(navigation()->topViewController(), next.get());
+
+    goBack();
+    openBook(book, &page());
+    navigation()->pushViewController(next, false);
+    openBook(book, next.get()); // before the first one has come
+    EXPECT_TRUE(waitUntil([] { return reader(); }));
 }
 
 TEST_F(Opening, ABookThatWasReadStaysThoughItsFileBreaks) {

@@ -313,26 +313,34 @@ TEST_F(Reading, WhoDeclinesTheEndIsToldHowToReachIt) {
     see("恭喜你读完《诗经》");
 }
 
-TEST_F(Reading, AShortBookThatWasReadBeforeBeginsAnewInItsPlan) {
+TEST_F(Reading, AShortBookThatWasReadBeforeBeginsAnewInItsPlanOnEachPhone) {
     title = "诗经";
-    seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 1}});
-    standin::giveBook(seller.world(), person, book(), standin::Relation::Bought);
-    setNoon();
-    signInAs(person);
-    openBookPage({.mediaId = QString::number(book())});
-    tap("阅读");
-    ASSERT_TRUE(waitUntil([] { return !content().kernel()->isComputePages(); }));
-    content().gotoPageNumber(content().pageCount() - 1);
-    settle();
-    tapOnBars("返回");
-    goBack();
-
-    joinAndSignIn();
-    readBook();
-    EXPECT_EQ(pageNumber(), 1);
-    EXPECT_LT(tracker().totalFinishRate, 0.1);
-    tapOnBars("返回");
-    dontSee("您已完成本书的读书计划，是否终止阅读?");
+    life([&] {
+        seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 1}});
+        standin::giveBook(seller.world(), person, book(), standin::Relation::Bought);
+        setNoon();
+        signInAs(person);
+        openBookPage({.mediaId = QString::number(book())});
+        tap("阅读");
+        ASSERT_TRUE(waitUntil([] { return !content().kernel()->isComputePages(); }));
+        content().gotoPageNumber(content().pageCount() - 1);
+        settle();
+        tapOnBars("返回");
+        join();
+        standin::beginRun(seller.world(), run().number("runId"), seller.world().daysAgo(3));
+    });
+    const auto beginAnew = [&] {
+        setNoon();
+        signInAs(person);
+        readBook();
+        dontSee("是否同步云端进度继续阅读?");
+        EXPECT_EQ(pageNumber(), 1);
+        EXPECT_LT(tracker().totalFinishRate, 0.1);
+        tapOnBars("返回");
+        dontSee("您已完成本书的读书计划，是否终止阅读?");
+    };
+    lifeOnSecondPhone(beginAnew);
+    life(beginAnew);
 }
 
 TEST_F(Reading, TheServerWeighsBooksAsTheEngineDoes) {
@@ -388,6 +396,27 @@ TEST_F(Reading, ACloudPlaceOutsideTodaysRangeBringsTheWayBack) {
     tap("确定");
     EXPECT_EQ(pageNumber(), 1);
     EXPECT_LT(ring(), 0.5);
+}
+
+TEST_F(Reading, ADayThatWasDoneOnAnotherPhoneStaysDone) {
+    standin::giveBook(seller.world(), person, book(), standin::Relation::Bought);
+    setNoon();
+    join();
+    seller.world().update("trainingRuns", run().number("id"),
+                          {{"chapter", 6}, {"totalRate", 0.5}, {"day", seller.world().today()}});
+    seller.world().insert(
+        "trainingDays",
+        {{"trainingRunId", run().number("id")}, {"day", seller.world().today()}, {"rate", 0.5}});
+    standin::beginRun(seller.world(), run().number("runId"), seller.world().now());
+    signInAs(person);
+    const QJsonObject place{{"chaptersIndex", 6}, {"characterIndex", 0}, {"clientOperateTime", 4e9}};
+    seller.setReply("getBookCloudSyncReadProgressInfo", {.data = {{"bookReadingProgress", place}}});
+    readBook();
+    tap("确认");
+    dontSee("是否跳转至今日计划开始页");
+    EXPECT_EQ(content().currentPageView()->page()->outline->outlineIndex, 6);
+    tapOnBars("返回");
+    EXPECT_GE(run().real("totalRate"), 0.5);
 }
 
 TEST_F(Reading, AnotherLayoutKeepsTheLimitAndTheStoreIsReachedWithoutACelebration) {

@@ -51,7 +51,7 @@ TEST_F(Leaving, ABookThatWasPaidBorrowedOrTakenIsOnTheShelf) {
         tap("确认支付");
         seeGo("确认支付");
     });
-    EXPECT_EQ(hud(), "购买成功");
+    EXPECT_EQ(hud(), "《西游记》购买成功");
     EXPECT_TRUE(isOnShelf(journeyWest, ZQEBook::Bought));
 }
 

@@ -45,6 +45,15 @@ std::vector<HostileCase> hostileCases() {
         {"EndlessAnimation", styled("animation:a 9999999s ease 9999999s 9999999 alternate")},
         {"NestedBlocks", times(5000, "<div>") + times(20, "<p>" + text + "</p>")},
         {"MillionsOfBreaks", times(800'000, "<br/>")},
+        {"HiddenNeighbours", "<p>a</p>" + times(100'000, "<p style='display:none'>a</p>")},
+        {"HiddenAnchorsOnManyPages", times(20'000, "<p style='page-break-after:always'>a</p>") +
+                                         times(60'000, "<a id='b' style='display:none'>b</a>")},
+        {"PicturesBehindWords", "<div style='position:relative'>" + times(100, "<div>") +
+                                    times(5'000, "<img src='a.png' style='position:absolute;top:0'/>")},
+        {"BoxesBehindHiddenWords",
+         styled("display:none", times(50'000, "<i>a</i>")) +
+             times(30'000, "<div style='position:absolute;top:0;height:5%;background:red'></div>") + "a"},
+        {"FloatsInABox", "<div>" + times(40'000, "<p style='float:left'>a</p>")},
         {"ManyStyleTags",
          "<head>" + times(3000, "<style>p { color: red }</style>") + "</head><body>a</body>"},
         {"LongRow", "<table><tr>" + times(5000, "<td>a</td>"), LayoutRefused},

@@ -125,6 +125,20 @@ TEST_F(OpenBook, FindsThePageThatShowsAPartOfAPicture) {
     EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), 5), 0);
 }
 
+TEST_F(OpenBook, KeepsThePlaceOfAPageThatHoldsNoWords) {
+    const std::string picture =
+        "<div style='page-break-before: always; height: 99px; background: red'></div>";
+    openPage(paragraphs(40) + picture + "<p style='page-break-before: always'>end</p>" + picture);
+    const int count = engine.getPageCount(page(0), 1);
+    int first = -1, last = -1, next = -1;
+    ASSERT_TRUE(engine.getPageStartEndIndex(page(count - 4), first, last));
+    ASSERT_TRUE(engine.getPageStartEndIndex(page(count - 3), next, last));
+    EXPECT_GT(next, first);
+    EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), next), count - 2) << "the words behind it";
+    ASSERT_TRUE(engine.getPageStartEndIndex(page(count - 1), next, last));
+    EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), next), count - 1);
+}
+
 // Its cells go on beside each other, and some end earlier.
 TEST_F(OpenBook, FindsThePagesOfATablesRowThatIsLongerThanAPage) {
     for (const std::vector<int>& cells :

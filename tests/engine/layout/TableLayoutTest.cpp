@@ -134,6 +134,12 @@ TEST(TableLayout, IsAsWideAsItsWordsWhereItsMarginsCentreIt) {
     EXPECT_GT(byTag.placeOf(U"一").left, 150);
     for (const std::u32string word : {U"一", U"二"})
         EXPECT_NEAR(byMargins.placeOf(word).left, byTag.placeOf(word).left, 1);
+
+    const LaidOutDocument spanning(
+        "<table border='1' align='center'><tr><td colspan='2'>一二三四五六七八</td>"
+        "</tr><tr><td>九</td><td>十</td></tr></table>",
+        "td { padding: 5px; text-indent: 0 }");
+    EXPECT_EQ(spanning.baselineOf(U"八"), spanning.baselineOf(U"一"));
 }
 
 TEST(TableLayout, IsAsWideAsItsSpacedWords) {

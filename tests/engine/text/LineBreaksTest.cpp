@@ -22,9 +22,10 @@ std::string withBreaks(std::string_view text) {
 }
 
 TEST(LineBreaks, StandBetweenWordsAndIdeographs) {
-    for (const char* expected : {"", "a|", "one |two  |three|", "one, |two-|three |(four) |5 |six.|",
-                                 "国|家|word|的|书，|在|“这|里”。|", " a|", "国 |a |b|",
-                                 "off—|then?—|‘so!’—|Water—|", "国|—|家|", "times — |it – |was. |— |Oui|"})
+    for (const char* expected :
+         {"", "a|", "one |two  |three|", "one, |two-|three |(four) |5 |six.|",
+          "国|家|word|的|书，|在|“这|里”。|", " a|", "国 |a |b|", "off—|then?—|‘so!’—|Water—|", "国|—|家|",
+          "times — |it – |was. |— |Oui|", "-f |--help |(-v)|", "well-|known. |Well,--|he|"})
         EXPECT_EQ(withBreaks(replaceAll(expected, "|", "")), expected);
 }
 

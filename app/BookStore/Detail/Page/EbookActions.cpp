@@ -29,7 +29,7 @@ void EbookActions::perform(int event, StartedBy button, const QString& channelID
         return keepWhile(&page, showLoadingWhile(&page, task));
     };
     const auto tellWhoHasLeft = [this](const QString& outcome) { // the page itself shows it
-        if (!page.isOnScreen()) ZQHUD::alertWithMessage(outcome);
+        if (!page.isOnScreen()) tell(outcome);
     };
     switch (event) {
     case BDHButtonState::Read:
@@ -106,7 +106,7 @@ void EbookActions::buy(StartedBy button, const QString& channelID) {
     const auto purchase = IapManager::defaultIapManager().buyBookWithProduct({product()}, {channelID});
     keepWhile(&page, purchase).continueWith(this, [=, this](const IapManager::Result& ended) {
         if (!ended.succeeded()) return purchaseFailed(ended.takeError(), button);
-        ZQHUD::alertWithMessage("购买成功");
+        tell("购买成功");
         business.noteBought();
         fetchOwned(button);
     });
@@ -117,15 +117,21 @@ void EbookActions::renew(StartedBy button) {
     keepWhile(&page, renewal).continueWith(this, [=, this](const IapManager::Result& ended) {
         if (!ended.succeeded()) return purchaseFailed(ended.takeError(), StartedBy::Other);
         if (ended.result().kind == IapManager::Bought) {
-            ZQHUD::alertWithMessage("购买成功");
+            tell("购买成功");
             business.noteBought();
             return fetchOwned(StartedBy::Other);
         }
-        ZQHUD::alertWithMessage(wordsOfRenewal(ended.result()));
+        tell(wordsOfRenewal(ended.result()));
         const auto loan = ended.result().answer;
         business.noteLoan(loan->createDate, loan->borrowDuration, loan->serverDate);
         fetchBorrowed(button);
     });
+}
+
+// On another book's page it would seem to be about that.
+void EbookActions::tell(const QString& outcome) const {
+    const QString book = page.isOnScreen() ? QString() : "《" + business.viewModel->title() + "》";
+    ZQHUD::alertWithMessage(book + outcome);
 }
 
 void EbookActions::purchaseFailed(const Error& error, StartedBy button) {
@@ -162,7 +168,7 @@ Ref<ZQEBook> EbookActions::shelveSerial() {
     if (!shelved) {
         ZQShelfInterface::addNovelBookToBookShelf(*wanted);
     } else if (PlanRight::isLeftBehind(*shelved)) { // from now on by the chapter
-        ZQBookFileManager::removeEBookFileWithEBook(*shelved);
+        ZQBookFileManager::removeChaptersOfUser(shelved->bookId);
         shelved->type = wanted->type;
         ZQShelfInterface::updateLocalEBook(*shelved);
     } else if ((wanted->type == ZQEBook::WholeSerial && shelved->type != ZQEBook::WholeSerial) ||

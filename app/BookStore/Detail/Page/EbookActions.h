@@ -24,6 +24,7 @@ private:
     void fetchBorrowed(StartedBy button);
     void buy(StartedBy button, const QString& channelID);
     void renew(StartedBy button);
+    void tell(const QString& outcome) const;
     void purchaseFailed(const Error& error, StartedBy button);
 
     IapManager::Product product() const;

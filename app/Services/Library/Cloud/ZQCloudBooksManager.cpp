@@ -2,6 +2,7 @@
 
 #include "app/Common/Notifications.h"
 #include "app/Common/UserInfo.h"
+#include "app/Services/Library/Notifications.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/NotificationCenter.h"
@@ -47,6 +48,7 @@ void reconcileShelf(const ZQCloudBooks& changes) {
     for (const auto& book : changes)
         if (isReadableHere(*book) && book->relationType != BookRelation::NoLongerOwned)
             owned[book->mediaId] = book;
+    bool hasChanged = false;
     for (const auto& local : ZQDatabaseManager::getAllEBooks()) {
         const Ref<ZQCloudBook> book = owned.value(local->bookId);
         if (!book || local->isTrial()) continue;
@@ -57,7 +59,9 @@ void reconcileShelf(const ZQCloudBooks& changes) {
         local->borrowCreateTime = local->borrowDuration = 0;
         local->borrowExpired = 0;
         ZQDatabaseManager::updateModelWithModelObject(*local);
+        hasChanged = true;
     }
+    if (hasChanged) NotificationCenter::shared().post(BookShelfRefresh);
 }
 
 QString groupLabelOf(const ZQCloudBook& book) {

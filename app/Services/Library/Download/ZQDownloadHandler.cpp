@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/Download/ZQDownloadManager.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
@@ -34,7 +35,7 @@ void takeOverRow(ZQEBook& book, const ZQEBook& row) {
 
 // Files that are there already stay as they are.
 bool unpackMissingFiles(const QString& archive, const QString& folder) {
-    const QTemporaryDir unpacked(folder + ".unpacking-XXXXXX");
+    const QTemporaryDir unpacked(archive + ".unpacking-XXXXXX");
     if (!unpacked.isValid() || !unpackArchive(archive, unpacked.path())) return false;
     for (QDirIterator files(unpacked.path(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
          files.hasNext();) {
@@ -59,6 +60,7 @@ ZQDownloadHandler::~ZQDownloadHandler() {
 
 void ZQDownloadHandler::insertEBookWhenStartedDownload(const Ref<ZQEBook>& book) {
     downloadBook = book;
+    chapterFolder = ZQBookFileManager::chapterFolderOfBook(book->bookId);
     book->downloadState = ZQEBook::Waiting;
     book->downloadTime = secondsSince1970();
     book->operationTime = serversTime();
@@ -101,8 +103,9 @@ void ZQDownloadHandler::finishedDownload() {
 }
 
 void ZQDownloadHandler::unpack() {
-    const QString archive = downloadBookFileOperation->path(), folder = filePath + '/' + downloadBook->bookId;
-    AsyncTask<bool>::on(Queue::background(), [=] { return unpackMissingFiles(archive, folder); })
+    const QString archive = downloadBookFileOperation->path();
+    AsyncTask<bool>::on(Queue::background(),
+                        [archive, folder = chapterFolder] { return unpackMissingFiles(archive, folder); })
         .onMainThread()
         .then(this, [this, archive](bool isUnpacked) {
             if (!ZQDownloadManager::defaultManager().isRunning(*this)) return;

@@ -35,4 +35,6 @@ private:
     void complete();
     void end(ZQEBook::DownloadState state, Mark mark);
     void saveState();
+
+    QString chapterFolder; // of a serial, for whoever has begun this
 };

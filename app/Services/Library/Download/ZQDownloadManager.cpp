@@ -1,6 +1,7 @@
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 
 #include "app/Services/Library/Download/ZQHTTPResponseSerialization.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/ZQFramework/Category/NSString/PlainName.h"
 #include "app/ZQFramework/Network/FormData.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
@@ -56,10 +57,6 @@ Ref<DownloadOperation> downloadOf(const QString& address, const QVariantMap& par
 void removeDownload(const QString& path) {
     QFile::remove(path);
     HTTPTransfer::removePartialDownload(path);
-}
-
-QString chapterFolder(const ZQEBook& book) {
-    return ZQSandbox::zqCorporationBooksDirectory() + '/' + book.bookId;
 }
 
 ChapterDownload failed(ChapterDownload chapters, const Error& error) {
@@ -140,8 +137,9 @@ void ZQDownloadManager::discardDownloadsOfBook(ZQEBook& book) {
     if (book.imported || !isPlainName(book.bookId)) return;
     if (const auto handler = getDownloadHandlerWithEBook(book)) handler->pauseDownloadWithEBook(book);
     cancelChapters(book.bookId, [](const RunningChapter&) { return true; });
-    HTTPTransfer::removePartialDownload(chapterFolder(book) + ".epub");
-    removeDownload(chapterFolder(book) + ".zip");
+    const QString file = ZQSandbox::zqCorporationBooksDirectory() + '/' + book.bookId;
+    HTTPTransfer::removePartialDownload(file + ".epub");
+    removeDownload(file + ".zip");
 }
 
 // Chapters
@@ -160,9 +158,9 @@ bool ZQDownloadManager::downloadNovelChapterWithBook(const Ref<ZQEBook>& book, c
 bool ZQDownloadManager::downloadCartoonChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId,
                                                        Price price, const Completion& completion,
                                                        const Progress& progress) {
-    const auto arrived = [completion](ChapterDownload chapter) {
-        const QString name =
-            chapterFolder(*chapter.book) + '/' + chapter.book->bookId + '_' + chapter.chapterId;
+    const QString name =
+        ZQBookFileManager::chapterFolderOfBook(book->bookId) + '/' + book->bookId + '_' + chapterId;
+    const auto arrived = [completion, name](ChapterDownload chapter) {
         if (chapter.success) QFile::remove(name + ".zip");
         if (chapter.success && !QFile::rename(name + ".tmp", name + ".zip"))
             chapter = failed(chapter, URLError::make(URLError::CannotWriteFile));
@@ -188,7 +186,7 @@ bool ZQDownloadManager::downloadChapters(ChapterDownload chapters, const QVarian
                                          const Progress& progress) {
     QStringList ids{chapters.book->bookId, chapters.chapterId};
     if (!chapters.endChapterId.isEmpty()) ids << chapters.endChapterId;
-    const QString key = ids.join('_'), folder = chapterFolder(*chapters.book);
+    const QString key = ids.join('_'), folder = ZQBookFileManager::chapterFolderOfBook(chapters.book->bookId);
     if (chapterDownloadDict.contains(key)) return false;
     if (!std::ranges::all_of(ids, isPlainName)) {
         if (completion) mainQueue(nullptr, [=] { completion(failed(chapters, undownloadable())); });

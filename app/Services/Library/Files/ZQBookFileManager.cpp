@@ -1,5 +1,7 @@
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 
+#include "app/Common/Owner.h"
+#include "app/Common/UserInfo.h"
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
@@ -65,6 +67,26 @@ QString ZQBookFileManager::filePathOfEBook(const ZQEBook& book) {
     if (book.importType == ZQEBook::Preset)
         return storeEntry(book.importPath.isEmpty() ? book.bookId : book.importPath);
     return book.imported ? entry(importFolder(book), book.bookId) : storeBookPath(book);
+}
+
+QString ZQBookFileManager::folderOfChaptersForAll(const QString& bookId) { return storeEntry(bookId); }
+
+QString ZQBookFileManager::chapterFolderOfBook(const QString& bookId) {
+    const QString folder = folderOfChaptersForAll(bookId);
+    return UserInfo::isUserLogin() ? folder + "/of-" + QUrl::toPercentEncoding(Owner::current()) : folder;
+}
+
+void ZQBookFileManager::removeChaptersForAll(const QString& bookId) {
+    const QString path = folderOfChaptersForAll(bookId);
+    if (path.isEmpty()) return; // which would be the folder that the application was started in
+    QDir folder(path);
+    for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
+        folder.remove(file);
+}
+
+void ZQBookFileManager::removeChaptersOfUser(const QString& bookId) {
+    removeChaptersForAll(bookId);
+    if (UserInfo::isUserLogin()) YCFileManager::remove(chapterFolderOfBook(bookId));
 }
 
 QString ZQBookFileManager::mediaFolderOfBook(const QString& bookId) {

@@ -7,6 +7,13 @@ namespace ZQBookFileManager {
 // The file or folder that the reader opens, also when it is missing; empty when the book can have none.
 QString filePathOfEBook(const ZQEBook& book);
 
+// Where chapters of a serial go. An account may have paid for them, and has a folder of its own within that
+// of the book. Those of guests and of early versions lie in the book's, and are there for all.
+QString chapterFolderOfBook(const QString& bookId);
+QString folderOfChaptersForAll(const QString& bookId);
+void removeChaptersForAll(const QString& bookId);
+void removeChaptersOfUser(const QString& bookId); // and those for all
+
 void removeEBookFileWithEBook(const ZQEBook& book); // with all that is cached for it
 
 QString mediaFolderOfBook(const QString& bookId); // copies of its films and sounds

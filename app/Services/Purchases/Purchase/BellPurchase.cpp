@@ -218,7 +218,10 @@ BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptions
     if (price.missingIn(*offer.account)) return sendToRecharge(*offer.account, price);
     const QString id = bookIds().value(0);
     return withLoadingHUD(ZQ50API::renewLoan(id, days, price.bells, offer.key))
-        .then(nullptr, [=](const Ref<PurchaseRequest>& answer) { return renewed(id, answer, days); });
+        .then(nullptr, [=](const Ref<PurchaseRequest>& answer) {
+            const bool wasRenewedMeanwhile = answer->totalPrice == 0; // from another phone
+            return renewed(id, answer, wasRenewedMeanwhile ? 0 : days);
+        });
 }
 
 BellPurchase::Result BellPurchase::buyPlan() {
