@@ -40,9 +40,9 @@ std::vector<int> findPagesOfElements(const DocumentLayout& layout) {
     for (int i = layout.getPageCount() - 1; i >= 0; --i)
         notePage(*layout.getPage(i), i, pages);
     int next = layout.getPageCount() - 1;
-    for (int& page : std::views::reverse(pages)) {
-        if (page == none) page = next;
-        next = page;
+    for (auto page = pages.rbegin(); page != pages.rend(); ++page) { // clang 14 knows no views of it
+        if (*page == none) *page = next;
+        next = *page;
     }
     return pages;
 }

@@ -340,8 +340,10 @@ void LineFiller::placeBox(int index) {
 // Base and annotation go above each other as one piece. Answers the element after them, or the index itself
 // when the line is full.
 int LineFiller::placeRuby(int index) {
+    constexpr int longest = 500; // no line has so many, and each looks at them anew
     const BaseLabel* ruby = run->ruby;
-    auto belongs = [&](int i) { return i <= last && text.runOf(i).ruby == ruby; };
+    const int lastSeen = std::min(last, index + longest);
+    auto belongs = [&](int i) { return i <= lastSeen && text.runOf(i).ruby == ruby; };
     auto isNote = [&](int i) { return text.runOf(i).isAnnotation || text.runOf(i).isParenthesis; };
     int notes = index;
     while (belongs(notes) && !isNote(notes))

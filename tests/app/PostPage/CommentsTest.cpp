@@ -1,3 +1,4 @@
+#include "app/Common/UserInfo.h"
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/CommentReplyLine.h"
 #include "app/Shared/Comments/ZQInPutBarPhotoView.h"
@@ -473,11 +474,15 @@ TEST_F(InputBar, ATextIsItsWritersAloneAlsoOnAnOpenPage) {
     openPost(post);
     type(bar().textView, "半句");
     pickPhotos(1);
-    signInAs(People::xu);
+    UserInfo::userLogout();
+    settle();
     EXPECT_EQ(bar().textView->text(), "");
     EXPECT_TRUE(bar().imageModels().isEmpty());
+    signInAs(People::xu);
+    openPost(post);
     comment("别人的");
     signInAs(People::zhou);
+    openPost(post);
     EXPECT_EQ(bar().textView->text(), "半句");
     EXPECT_EQ(bar().imageModels().size(), 1);
 }

@@ -1,5 +1,6 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
 #include "app/BookStore/Guide/CreateStrategyController.h"
+#include "app/Common/UserInfo.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "standin/books/Books.h"
@@ -51,7 +52,9 @@ TEST_F(WaysOut, WhatWasBoughtIsNotOfferedAgain) {
 
 TEST_F(WaysOut, AnOwnerWhoSignsInBesideTheOpenBookNeedNotBuyIt) {
     standin::giveBook(seller.world(), standin::People::zhou, standin::Books::journeyWest);
-    read("西游记", ZQEBook::Trial);
+    shelve("西游记", ZQEBook::Trial);
+    UserInfo::userLogout(); // a guest reads
+    tap("西游记");
     callBars();
     see("购买");
     signInAs(standin::People::zhou);

@@ -279,6 +279,23 @@ TEST_F(Novel, ANewChapterThatComesWhileItIsReadTakesThePlaceOfTheEnding) {
     EXPECT_EQ(timesSeen(), before + 2);
 }
 
+TEST_F(Novel, WhoTurnsBackFromItsEndAndReturnsFindsTheChapterThatHasCome) {
+    signInWith(100);
+    int chapters = 1;
+    listOnlyFirst(chapters);
+    openFromStore(heroes);
+    turnToChapterEnd();
+    tap(rightSide);
+    see("最新章节已经看完了");
+    tap(leftSide);
+    dontSee("最新章节已经看完了");
+    chapters = 2;
+    pass(61);
+    tap(rightSide);
+    seeGo("最新章节已经看完了");
+    EXPECT_EQ(novelChapter(), 2);
+}
+
 TEST_F(Novel, BoughtWholeFromItsBarItIsDownloadedAsASerial) {
     signInWith(5000);
     openFromStore(scholars);

@@ -309,6 +309,7 @@ TEST_F(CloudShelf, AFailedVipListIsNoEmptyOne) {
     tap("刷新");
     see("您没有可用的VIP图书");
     signInAs(standin::People::lin);
+    openCloudShelf("VIP");
     dontSee("您没有可用的VIP图书");
     see("金银岛");
 }

@@ -97,7 +97,9 @@ bool leavesOut(const fz_image* picture) {
     return is;
 }
 
-thread_local fz_rect writtenPage; // the one that is being written down
+// The page that is being written down.
+thread_local fz_rect writtenPage;
+thread_local double writtenTiles = 0; // of all its patterns
 
 // Writes down what is on a page, but for huge pictures and patterns of more tiles than anybody can see.
 fz_device* newListDevice(fz_context* context, fz_display_list* list) {
@@ -125,9 +127,12 @@ fz_device* newListDevice(fz_context* context, fz_display_list* list) {
         constexpr double mostTiles = 100e6; // a poster of A0 on a fine screen has a third
         const fz_rect seen =
             fz_intersect_rect(area, fz_transform_rect(writtenPage, fz_invert_matrix(matrix)));
-        const double columns = (double(seen.x1) - seen.x0 + 2 * (view.x1 - view.x0)) / xStep;
-        const double rows = (double(seen.y1) - seen.y0 + 2 * (view.y1 - view.y0)) / yStep;
-        if (!(columns * rows <= mostTiles)) { // to fail here would end the page
+        const double columns = (std::max(0.0F, seen.x1 - seen.x0) + 2 * (view.x1 - view.x0)) / xStep;
+        const double rows = (std::max(0.0F, seen.y1 - seen.y0) + 2 * (view.y1 - view.y0)) / yStep;
+        const double tiles = std::abs(columns * rows);
+        if (writtenTiles + tiles <= mostTiles) {
+            writtenTiles += tiles;
+        } else { // to fail here would end the page
             area.x1 = area.x0;
             area.y1 = area.y0;
             xStep = yStep = 1e6;
@@ -291,6 +296,7 @@ fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page, fz_cookie& cook
         drawing = fz_new_display_list(context, page.bounds);
         hasLeftOut = false;
         writtenPage = page.bounds;
+        writtenTiles = 0;
         device = newListDevice(context, drawing);
         fz_run_page(context, page.page, device, fz_identity, &cookie);
         fz_close_device(context, device);
