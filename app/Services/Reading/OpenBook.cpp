@@ -245,6 +245,7 @@ void openHandedOverBook(const Ref<ZQEBook>& book) {
 }
 
 void reopenLastBook() {
+    if (!awaitedFile.path.isEmpty()) return; // the application was started with another one
     if (ZQBSUserDefaults::currentWhereToGoSetting() != ZQBSUserDefaults::LastReadBook) return;
     if (!ZQGlobal::isReadingWhenLastTerminate() || !ZQGlobal::isBookOpeningNormal()) return;
     const auto book = ZQShelfInterface::lastReadBook();

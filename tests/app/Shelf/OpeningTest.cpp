@@ -1,4 +1,6 @@
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQBSUserDefaults.h"
+#include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/Covers/ZQImportBookCoverFetchManager.h"
 #include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
@@ -61,6 +63,20 @@ TEST_F(Opening, ABookThatIsReadWhileThePhonesClockIsBehindLiesFirst) {
     handOver(written(outside.filePath("a.txt")));
     close();
     EXPECT_EQ(ids().value(0), "a.txt");
+}
+
+TEST_F(Opening, ABookFromOutsideOpensInPlaceOfTheLastOne) {
+    handOver(written(outside.filePath("last.txt")));
+    close();
+    ZQBSUserDefaults::setWhereToGoSettingLastReadBook();
+    ZQGlobal::setIsReading(true); // when the application ended
+    ZQGlobal::setIsBookOpeningNormal(true);
+    const QUrl other = QUrl::fromLocalFile(written(outside.filePath("other.txt"), "another one"));
+    UIApplication::sharedApplication().delegate()->openURL(other, {});
+    reopenLastBook(); // as the first page does a moment later
+    ASSERT_TRUE(waitUntil([] { return reader(); }));
+    settle();
+    EXPECT_EQ(reader()->book->bookId, "other.txt");
 }
 
 TEST_F(Opening, ALateAnswerDoesNothingOnAnotherPage) {

@@ -221,6 +221,7 @@ TEST_F(Reading, ASampleOnTheShelfGivesWayToTheWholeBookOfThePlan) {
     ZQShelfInterface::downloadBookWithEbook(sample);
     settle();
     joinAndSignIn();
+    spend(60); // it is noon again, and the book that came with the phone, of the same name, would lie first
     open("sb://BookShelf");
     tap(title);
     EXPECT_EQ(hud(), "《唐诗三百首》下载中...");
