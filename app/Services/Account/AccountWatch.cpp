@@ -142,8 +142,10 @@ void AccountWatch::closePagesOfFormerUser() {
     UINavigationController* stack = ZQRoute::route().navigationController();
     if (!stack) return;
     auto pages = stack->viewControllers();
-    if (pages.removeIf([this](const auto& page) { return herPages.contains(page.get()); }) > 0)
+    if (pages.removeIf([this](const auto& page) { return herPages.contains(page.get()); }) > 0) {
+        Draft::rememberAll();
         stack->setViewControllers(pages, false);
+    }
     herPages.clear();
 }
 

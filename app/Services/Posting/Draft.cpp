@@ -145,6 +145,11 @@ void Draft::clear() {
 
 void Draft::forgetWhenClosed() { isForgottenWhenClosed = true; }
 
+void Draft::rememberAll() {
+    for (Draft* draft : openDrafts())
+        draft->isForgottenWhenClosed = false;
+}
+
 void Draft::takeUpEarlier() {
     if (!isEmpty() || isOnItsWay() || written->earlier.isEmpty()) return;
     written->take(written->earlier);

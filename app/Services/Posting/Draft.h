@@ -40,6 +40,7 @@ public:
     bool isEmpty() const;
     void clear();
     void forgetWhenClosed(); // the way back gives it up; only an application that ends leaves it
+    static void rememberAll(); // their pages close, but not by the way back
     void takeUpEarlier();    // that had made way; of() does so, and a page that is shown again without it
 
     // It has arrived when the task succeeds, whoever is signed in by then: so the task may not end with its
