@@ -1,6 +1,7 @@
 #include "app/Cart/Pay/PayCenterController.h"
 
 #include "app/Cart/Pay/PayFinishedControllers.h"
+#include "app/Common/SignInFirst.h"
 #include "app/Services/Purchases/Pay/OrderBells.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -20,7 +21,7 @@ void PayCenterController::loadData(const QVariant&) {
 void PayCenterController::handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent&) {
     const auto vendor = refIn<PaymentVendor>(row.model);
     ZQPayVendor* service = vendor ? PayCenterBusiness::serviceOf(*vendor) : nullptr;
-    if (!service) return;
+    if (!service || !isSignedInOrLogIn()) return; // the login may have run out meanwhile
     const QString orderId = payable()->orderID();
     OrderBells::expect(orderId);
     // The business's own, and so it ends with the page, unless it was handed over.

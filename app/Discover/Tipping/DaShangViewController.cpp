@@ -1,5 +1,6 @@
 #include "app/Discover/Tipping/DaShangViewController.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -92,7 +93,7 @@ void DaShangViewController::markPreset() {
 
 void DaShangViewController::confirmTapped() {
     const qint64 amount = inputLingdang->text().toLongLong();
-    if (amount <= 0) return;
+    if (amount <= 0 || !isSignedInOrLogIn()) return;
     view()->endEditing();
     const qint64 missing = amount - tips->yue().value_or(amount); // the server knows in any case
     if (missing > 0) return openRechargeFor({.missing = missing, .inGold = true});

@@ -1,5 +1,6 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Services/Plans/JoinedPlan.h"
 #include "app/Services/Posting/FormDraft.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -124,7 +125,7 @@ void ReadPlanCreatePlanViewController::goSearchAction() {
 }
 
 void ReadPlanCreatePlanViewController::buyPlanAction() {
-    if (choice->selectedTrians.isEmpty()) return;
+    if (choice->selectedTrians.isEmpty() || !isSignedInOrLogIn()) return;
     const CreatePlanPlanInfoView& card = *header->planInfoView;
     const auto send = [&] {
         const auto creation = keepWhile(

@@ -51,6 +51,26 @@ TEST_F(Paying, AnUnpaidOrderFromTheListIsPaidOnce) {
     payAndGoBack();
 }
 
+TEST_F(Paying, ALoginThatHasRunOutIsRenewedOnTheWay) {
+    openUnpaidOrder();
+    tap("立即支付");
+    seller.world().run("DELETE FROM sessions");
+    tap("微信支付");
+    settle();
+    EXPECT_FALSE(lastOrder().flag("paid"));
+    tap("微信支付");
+    see("欢迎回来");
+    const auto [name, password] = standin::credentialsOf(lin);
+    type("请输入账号", name);
+    type("密码", password);
+    press(Qt::Key_Return);
+    seeGo("欢迎回来");
+    tap("微信支付");
+    tap("支付");
+    see("下单成功");
+    EXPECT_TRUE(lastOrder().flag("paid"));
+}
+
 TEST_F(Paying, SoIsOneWhosePageHasNoMarkBelowIt) {
     openUnpaidOrder();
     payAndGoBack();
