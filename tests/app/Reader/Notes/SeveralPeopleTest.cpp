@@ -193,6 +193,24 @@ TEST_F(SeveralPeople, EachFindsHisOwnThingsAndNobodyElses) {
     });
 }
 
+// Her login runs out in the book, and until she signs in again there she is a guest.
+TEST_F(SeveralPeople, WhoSignsInWhileReadingComesBackToTheFurtherPage) {
+    arrive(People::lin);
+    for (const auto& [ownPage, guestsPage] : {std::pair(4, 9), {12, 3}}) {
+        openBook();
+        content().gotoPageNumber(ownPage);
+        settle();
+        leave();
+        content().gotoPageNumber(guestsPage);
+        settle();
+        comeIn(People::lin);
+        closeBook(0);
+        openBook();
+        EXPECT_EQ(number(), std::max(ownPage, guestsPage) + 1);
+        closeBook(0);
+    }
+}
+
 TEST_F(SeveralPeople, AGuestsMarksGoOverWithTheMergeWhichIsOfferedUntilItSucceeds) {
     life([&] {
         arrive(guest);
