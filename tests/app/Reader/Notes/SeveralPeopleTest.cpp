@@ -198,6 +198,7 @@ TEST_F(SeveralPeople, WhoSignsInWhileReadingComesBackToTheFurtherPage) {
     arrive(People::lin);
     for (const auto& [ownPage, guestsPage] : {std::pair(4, 9), {12, 3}}) {
         openBook();
+        const int pages = content().pageCount();
         content().gotoPageNumber(ownPage);
         settle();
         leave();
@@ -205,8 +206,10 @@ TEST_F(SeveralPeople, WhoSignsInWhileReadingComesBackToTheFurtherPage) {
         settle();
         comeIn(People::lin);
         closeBook(0);
+        const int furthest = std::max(ownPage, guestsPage) + 1;
+        EXPECT_EQ(progress(), float(furthest) / float(pages));
         openBook();
-        EXPECT_EQ(number(), std::max(ownPage, guestsPage) + 1);
+        EXPECT_EQ(number(), furthest);
         closeBook(0);
     }
 }
