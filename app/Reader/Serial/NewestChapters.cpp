@@ -32,10 +32,14 @@ void NewestChapters::lookAgain() {
     if (!newest.succeeded() || DelayClock::seconds() - lastLook >= pause) ask();
 }
 
+// Where the first list comes only now, the server hasn't heard that the book was opened, either.
 void NewestChapters::ask() {
     if (!newest.isCompleted()) return;
     const ByHand byHand(false);
-    load().then(this, [this](const SerialChapters::List& chapters) { emit haveCome(chapters); });
+    load().then(this, [this, isFirst = !seen](const SerialChapters::List& chapters) {
+        if (isFirst) ZQ50API::saveMediaCustomerSubscription(book->bookId);
+        emit haveCome(chapters);
+    });
 }
 
 // Chapters that he has bought have no lock.

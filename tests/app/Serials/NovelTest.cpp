@@ -434,6 +434,8 @@ TEST_F(Novel, OpenedWithoutItsChapterATapAsksForItAgain) {
         QFile::remove(novel().kernel()->outlines().first()->documentPath);
     });
     life([&] {
+        const auto timesOpened = [&] { return seller.requests("saveMediaCustomerSubscription").size(); };
+        const qsizetype before = timesOpened();
         stopServer();
         openFromShelf("三侠五义");
         see("刷新");
@@ -441,6 +443,7 @@ TEST_F(Novel, OpenedWithoutItsChapterATapAsksForItAgain) {
         pass(60);
         EXPECT_EQ(novelChapter(), 1) << "by itself, when the server answers again";
         dontSee("刷新");
+        EXPECT_EQ(timesOpened(), before + 1) << "the shelf would say that there is something new";
     });
 }
 
