@@ -12,9 +12,11 @@ public:
     AsyncTask<SerialChapters::List> load();
     void lookAgain(); // the reader has come to the end of what was the newest; else it looks by itself
     Q_SIGNAL void haveCome(const QList<Ref<ZQOutline>>& chapters); // not those of load()
+    Q_SIGNAL void isOwned();                                       // whole, by who has just signed in
 
 private:
     void ask();
+    void askForNewUser();
     void noteReading();
 
     const Ref<ZQReadBook> book;

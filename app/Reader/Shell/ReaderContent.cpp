@@ -105,10 +105,13 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
         if (contentViewController->isLoadingChapters())
             SerialChapters::showFailure(failure, this, [this] { close(); });
     });
-    SerialChapters::loadFlags(book).then(this, [bar](bool isFull) {
-        if (!isFull) return; // a serial that isn't sold whole is bought in batches, by the same button
+    const auto removeOffers = [bar] {
         bar->removeFollowBtn();
         bar->removeBuyBtn();
+    };
+    connect(newestChapters.get(), &NewestChapters::isOwned, bar, removeOffers);
+    SerialChapters::loadFlags(book).then(this, [removeOffers](bool isFull) {
+        if (isFull) removeOffers(); // one that isn't sold whole is bought in batches, by the same button
     });
 }
 

@@ -30,7 +30,7 @@ AsyncTask<Ref<ZQEBook>> WholeSerials::claim(const Ref<ZQEBook>& book) {
             if (!isFull.isValid() || user != UserInfo::sharedInstance().userPubId) return book;
             if (!isFull.toBool()) {
                 ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);
-                ZQBookFileManager::removeChaptersForAll(book->bookId);
+                ZQBookFileManager::giveChaptersForAllTo(book->userId, book->bookId);
             }
             book->type = ZQEBook::typeWhenOwned(MediaType::Serial, isFull.toBool());
             book->userId = user;

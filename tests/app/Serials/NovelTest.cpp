@@ -4,6 +4,7 @@
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/SidePanel/ZQReaderCategoryCell.h"
 #include "app/Reader/Speech/BookParagraphs.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "app/Services/Reading/OpenBook.h"
@@ -78,17 +79,30 @@ TEST_F(Novel, FromTheCloudShelfItReadsAcrossFreeChaptersAndSellsTheNextOne) {
     see("余额：85铃铛");
 }
 
-TEST_F(Novel, AChapterThatWasBoughtOnAnotherPhoneHasNoLock) {
-    signInWith(0);
-    openFromStore(heroes); // of which su has bought the 100th chapter
-    tapInBars("目录");
+TEST_F(Novel, WhatWasBoughtOnAnotherPhoneHasNoLockAlsoForWhoSignsInWhileHeReads) {
+    standin::giveBook(seller.world(), me, scholars);
     const auto isLocked = [](int chapter) {
         const auto cell = make<ZQReaderCategoryCell>();
         cell->show(*novel().kernel()->outlines()[chapter - 1], *novel().readBook, false, false);
         return !cell->lockIcon()->isHidden();
     };
+    const auto signInOver = [&](qint64 serial, int chapter) {
+        openFromStore(serial);
+        tapInBars("目录");
+        EXPECT_TRUE(isLocked(chapter)) << "for a guest";
+        signInWith(0);
+        settle();
+        EXPECT_FALSE(isLocked(chapter));
+    };
+    signInOver(scholars, 3);
+    tap("暂时不用"); // a merge
+    tap(novel().kernel()->outlines()[2]->text);
+    tap(middle);
+    dontSee("购买");
+    tap("返回");
+    UserInfo::userLogout();
+    signInOver(heroes, 100);
     EXPECT_TRUE(isLocked(99));
-    EXPECT_FALSE(isLocked(100));
 }
 
 TEST_F(Novel, WithAutoBuyTheNextChapterAsksNothing) {
@@ -186,6 +200,10 @@ TEST_F(Novel, WhatItsOwnerHasWholeIsForSaleToTheNextUserOfThePhone) {
     chooseChapter(third); // so that it lies on the phone
     EXPECT_EQ(novelChapter(), 3);
     tapInBars("返回");
+    const QString book = QString::number(scholars), file = chapterFile(scholars, 3, "html");
+    EXPECT_TRUE(QFile::rename(ZQBookFileManager::chapterFolderOfBook(book) + '/' + file,
+                              ZQBookFileManager::folderOfChaptersForAll(book) + '/' + file))
+        << "where early versions had it";
     for (const auto& [person, isOwner] : {std::pair{standin::People::zhou, false}, {me, true}}) {
         UserInfo::userLogout();
         signInAs(person);
@@ -198,7 +216,8 @@ TEST_F(Novel, WhatItsOwnerHasWholeIsForSaleToTheNextUserOfThePhone) {
         EXPECT_EQ(isInSight("购买全本"), !isOwner);
         if (!isOwner) tap("取消");
         tapInBars("返回");
-        EXPECT_EQ(ZQShelfInterface::eBookFromShelf(QString::number(scholars))->type,
+        EXPECT_TRUE(files(scholars).contains(file));
+        EXPECT_EQ(ZQShelfInterface::eBookFromShelf(book)->type,
                   isOwner ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter);
     }
 }
@@ -415,6 +434,8 @@ TEST_F(Novel, OpenedWithoutItsChapterATapAsksForItAgain) {
         QFile::remove(novel().kernel()->outlines().first()->documentPath);
     });
     life([&] {
+        const auto timesOpened = [&] { return seller.requests("saveMediaCustomerSubscription").size(); };
+        const qsizetype before = timesOpened();
         stopServer();
         openFromShelf("三侠五义");
         see("刷新");
@@ -422,6 +443,7 @@ TEST_F(Novel, OpenedWithoutItsChapterATapAsksForItAgain) {
         pass(60);
         EXPECT_EQ(novelChapter(), 1) << "by itself, when the server answers again";
         dontSee("刷新");
+        EXPECT_EQ(timesOpened(), before + 1) << "the shelf would say that there is something new";
     });
 }
 

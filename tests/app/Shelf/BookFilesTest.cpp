@@ -1,6 +1,7 @@
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Files/ZQPresetBookManager.h"
 #include "platform/core/UserDefaults.h"
+#include "standin/users/People.h"
 #include "tests/app/Shelf/Shelf.h"
 #include "tests/app/support/Logged.h"
 #include "tests/engine/support/EpubBuilder.h"
@@ -23,6 +24,22 @@ TEST_F(BookFiles, AStoreBookIsAFileOrAFolder) {
 
     removeEBookFileWithEBook(*storeBook("1"));
     EXPECT_TRUE(QDir(inStoreFolder("")).isEmpty());
+}
+
+TEST_F(BookFiles, ASerialLeavesTheChaptersThatOtherAccountsHavePaidFor) {
+    const auto serial = storeBook("1", ZQEBook::SerialByChapter);
+    const auto load = [&](qint64 person) {
+        signInAs(person);
+        return written(chapterFolderOfBook("1") + "/1_7.html");
+    };
+    const QString others = load(standin::People::su), own = load(standin::People::zhou),
+                  forAll = written(inStoreFolder("1/1_1.html"));
+    removeEBookFileWithEBook(*serial);
+    EXPECT_TRUE(QFileInfo::exists(others));
+    EXPECT_FALSE(QFileInfo::exists(own) || QFileInfo::exists(forAll));
+    signInAs(standin::People::su);
+    removeEBookFileWithEBook(*serial);
+    EXPECT_FALSE(QFileInfo::exists(inStoreFolder("1")));
 }
 
 TEST_F(BookFiles, NoRecordRemovesTheFilesOfOthers) {

@@ -55,6 +55,10 @@ void removeImportedFile(const ZQEBook& book) {
     if (book.importType == ZQEBook::Epub) YCFileManager::remove(ZQSandboxHelper::coverPathOfEpub(path));
 }
 
+QString chapterFolderOf(const QString& userPubId, const QString& bookId) {
+    return storeEntry(bookId) + "/of-" + QUrl::toPercentEncoding(userPubId);
+}
+
 bool unpack(const QString& archive, const QString& folder) {
     const bool isUnpacked = QDir().mkpath(folder) && unpackArchive(archive, folder);
     if (!isUnpacked) YCFileManager::remove(folder);
@@ -72,21 +76,26 @@ QString ZQBookFileManager::filePathOfEBook(const ZQEBook& book) {
 QString ZQBookFileManager::folderOfChaptersForAll(const QString& bookId) { return storeEntry(bookId); }
 
 QString ZQBookFileManager::chapterFolderOfBook(const QString& bookId) {
-    const QString folder = folderOfChaptersForAll(bookId);
-    return UserInfo::isUserLogin() ? folder + "/of-" + QUrl::toPercentEncoding(Owner::current()) : folder;
+    return UserInfo::isUserLogin() ? chapterFolderOf(Owner::current(), bookId)
+                                   : folderOfChaptersForAll(bookId);
 }
 
-void ZQBookFileManager::removeChaptersForAll(const QString& bookId) {
+void ZQBookFileManager::giveChaptersForAllTo(const QString& userPubId, const QString& bookId) {
     const QString path = folderOfChaptersForAll(bookId);
     if (path.isEmpty()) return; // which would be the folder that the application was started in
     QDir folder(path);
+    const QString own = chapterFolderOf(userPubId, bookId);
+    folder.mkpath(own);
     for (const QString& file : folder.entryList(QDir::Files | QDir::Hidden))
-        folder.remove(file);
+        if (!folder.rename(file, own + '/' + file)) folder.remove(file); // it is there already
 }
 
 void ZQBookFileManager::removeChaptersOfUser(const QString& bookId) {
-    removeChaptersForAll(bookId);
-    if (UserInfo::isUserLogin()) YCFileManager::remove(chapterFolderOfBook(bookId));
+    const QString folder = folderOfChaptersForAll(bookId);
+    if (folder.isEmpty()) return;
+    giveChaptersForAllTo(Owner::current(), bookId);
+    YCFileManager::remove(chapterFolderOf(Owner::current(), bookId));
+    QDir().rmdir(folder); // unless others have chapters in it
 }
 
 QString ZQBookFileManager::mediaFolderOfBook(const QString& bookId) {
@@ -98,7 +107,12 @@ void ZQBookFileManager::removeEBookFileWithEBook(const ZQEBook& book) {
     YCFileManager::remove(mediaFolderOfBook(book.bookId));
     if (book.imported) return removeImportedFile(book);
     const QString file = storeEntry(book.bookId + ".epub");
-    YCFileManager::remove(YCFileManager::exist(file) ? file : storeEntry(book.bookId));
+    if (YCFileManager::exist(file))
+        YCFileManager::remove(file);
+    else if (book.isSerial())
+        removeChaptersOfUser(book.bookId);
+    else
+        YCFileManager::remove(storeEntry(book.bookId));
     removePresetEbookFileWithEbook(book);
 }
 

@@ -11,10 +11,11 @@ QString filePathOfEBook(const ZQEBook& book);
 // of the book. Those of guests and of early versions lie in the book's, and are there for all.
 QString chapterFolderOfBook(const QString& bookId);
 QString folderOfChaptersForAll(const QString& bookId);
-void removeChaptersForAll(const QString& bookId);
+void giveChaptersForAllTo(const QString& userPubId, const QString& bookId);
 void removeChaptersOfUser(const QString& bookId); // and those for all
 
-void removeEBookFileWithEBook(const ZQEBook& book); // with all that is cached for it
+// With all that is cached for it. Of a serial, the chapters of other accounts stay.
+void removeEBookFileWithEBook(const ZQEBook& book);
 
 QString mediaFolderOfBook(const QString& bookId); // copies of its films and sounds
 void removePresetEbookFileWithEbook(const ZQEBook& book);
