@@ -115,7 +115,6 @@ void leaveFolder(std::string_view folder, NamedEntries& entries) {
     for (auto& [name, entry] : entries)
         if (name.starts_with(folder)) name.remove_prefix(folder.size());
 }
-
 }
 
 ZLZipCatalog::ZLZipCatalog(FileContent content) : archive(std::move(content)) {
