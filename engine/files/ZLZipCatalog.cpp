@@ -96,13 +96,32 @@ bool isClear(std::string_view name, const ZLZipEntry& entry) {
                                  std::ranges::any_of(name, beginsLongCharacter));
 }
 
+using NamedEntries = std::vector<std::pair<std::string_view, ZLZipEntry>>;
+
+/// Some people pack a book's folder instead of what is in it: that folder, with its "/".
+std::string_view findBookFolder(const NamedEntries& entries) {
+    constexpr std::string_view container = "/meta-inf/container.xml";
+    std::vector<std::string_view> folders;
+    for (const auto& [name, entry] : entries) {
+        if (("/" + writtenKey(name)).ends_with(container))
+            folders.push_back(name.substr(0, name.size() + 1 - container.size()));
+    }
+    return folders.size() == 1 ? folders.front() : std::string_view();
+}
+
+void leaveFolder(std::string_view folder, NamedEntries& entries) {
+    if (folder.empty()) return;
+    std::erase_if(entries, [&](const auto& named) { return named.first == folder; });
+    for (auto& [name, entry] : entries)
+        if (name.starts_with(folder)) name.remove_prefix(folder.size());
+}
 }
 
 ZLZipCatalog::ZLZipCatalog(FileContent content) : archive(std::move(content)) {
     const std::string_view bytes = archive.bytes();
     if (!hasCentralDirectory(bytes)) return;
 
-    std::vector<std::pair<std::string_view, ZLZipEntry>> found;
+    NamedEntries found;
     const auto addEntry = [&](std::string_view name, const ZLZipEntry& entry) {
         found.emplace_back(name.substr(0, name.find('\0')), entry);
     };
@@ -110,6 +129,7 @@ ZLZipCatalog::ZLZipCatalog(FileContent content) : archive(std::move(content)) {
         found.clear();
         walkLocalHeaders(bytes, addEntry);
     }
+    leaveFolder(findBookFolder(found), found);
     // Older programs don't say how they wrote the names. One that can't be UTF-8 speaks for the others.
     std::vector<std::string_view> unclear;
     for (const auto& [name, entry] : found)

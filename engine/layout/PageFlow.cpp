@@ -127,6 +127,7 @@ void PageFlow::beginLines() {
         float own = block.edges.top.collapsedMargin;
         float merged = collapseMargins(own, at.pendingMargin);
         at.lineTop += merged - at.pendingMargin + block.edges.top.collapsed - own;
+        if (merged < 0) at.lineTop = std::max(at.lineTop, findEndOfCoveredWords());
         if (!same(at.area.top, content.top + ForcedBreakStrip)) at.margin = MarginStatus::BlockStart;
     } else if (!isFixedTop) {
         at.margin = MarginStatus::InsideBlock;
@@ -142,6 +143,19 @@ void PageFlow::beginLines() {
     if (!same(at.area.bottom, content.bottom)) return;
     bottomReserve = std::max(block.edges.bottom.allFrames, 0.0f);
     at.area.bottom -= bottomReserve;
+}
+
+// Words that a bar would cover, which its margin pulls up. On a picture it may lie.
+float PageFlow::findEndOfCoveredWords() const {
+    if (reader.isPrePaginated() || !block.edges.label || pages.lineCount(at.page) == 0) return 0;
+    bool covers = false;
+    const int start = block.edges.label->getStartIndex();
+    for (const BaseLabel* box = block.edges.label; box && box->getStartIndex() == start;
+         box = box->getParent())
+        covers |= box->getComputedStyle() && box->getComputedStyle()->hasVisibleBackground();
+    const PageLine& above = *pages.list()[static_cast<size_t>(at.page)]->getLines().back();
+    const bool isText = reader.getElement(above.getStartElementIndex())->isText();
+    return covers && isText ? above.getRect().bottom + block.edges.top.allFrames : 0;
 }
 
 // On a page of its own, a title with a large margin above it has room for a few lines.
@@ -176,7 +190,7 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
                             at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine};
         if (partsPictures) request.shareAbove = shareAbove;
         LaidLine line = setLine(first, last, request);
-        if (!line.laid) {
+        if (!line.laid || isEmptyBeginning(first, last, line)) {
             overflow = true;
             break;
         }
@@ -222,6 +236,16 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
     if (lastKind == LineKind::Code && (!overflow || at.isFullWidth)) addCodeBlock(first - 1);
     closeLines();
     return first;
+}
+
+// Whether a frame would hold only the empty line that its text begins with, as no further one has room.
+bool PageFlow::isEmptyBeginning(int first, int last, const LaidLine& line) const {
+    const BaseLabel* label = block.edges.label;
+    const bool isEmpty = line.next == first + 1 && reader.getElement(first)->getType() == ElementType::Br;
+    if (!isEmpty || first == last || !isPaged || !block.starts || at.margin == MarginStatus::PageTop ||
+        !label || !label->hasBackgroundOrBorder())
+        return false;
+    return exceeds(line.baseline + getLineHeight(*label->getComputedStyle()), at.area.bottom);
 }
 
 // Of the block before, unless this one is drawn onto it.

@@ -164,8 +164,10 @@ public:
     PageBuilder pages;
 
 private:
+    float findEndOfCoveredWords() const;
     float lowestStart() const;
     void closeLines();
+    bool isEmptyBeginning(int first, int last, const LaidLine& line) const;
     Rect findLineAbove() const;
     LaidLine setLine(int first, int last, LineRequest& request);
     const CSSStyle* findBreakStyle(int elementIndex) const;

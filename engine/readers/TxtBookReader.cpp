@@ -70,7 +70,7 @@ void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
     if (!goesOn) lastLabel = startLabel(isHeading ? heading : paragraph);
     lastLength = text.size();
     for (size_t position = 0; position < text.size();) {
-        const char32_t character = decodeUtf16Char(text, position);
+        const char32_t read = decodeUtf16Char(text, position), character = read == '\t' ? ' ' : read;
         addText(character, lastLabel);
         if (isCJKIdeograph(character) || isCJKTextMark(character)) lastLabel->clearWesternQuotes();
         if (isAsciiLetter(character)) lastLabel->noteLatinLetters();

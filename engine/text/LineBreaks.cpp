@@ -54,13 +54,14 @@ bool isDashOfWords(const std::vector<char32_t>& characters, std::size_t place) {
     return last > U' ' && last < endOfLetters && (before == place - 1 || !endsSentence);
 }
 
-/// As in "-f" and "--help", but not in "well-known" or "Well,--he said".
+/// As in "-f", "--help" and "'-v'", but not in "well-known", "Well,--he said" or "'so'-called".
 bool isHyphenBeforeWord(const std::vector<char32_t>& characters, std::size_t place) {
     if (characters[place] != U'-' || place + 1 >= characters.size() || !isAsciiLetter(characters[place + 1]))
         return false;
     while (place > 0 && characters[place] == U'-')
         --place;
-    constexpr std::u32string_view before = U"- (（";
+    if (place > 0 && (characters[place] == U'\'' || characters[place] == U'"')) --place;
+    constexpr std::u32string_view before = U"- (（[`‘“";
     return before.find(characters[place]) != before.npos;
 }
 }

@@ -302,6 +302,19 @@ TEST_F(EpubBookTest, ReadsPercentEscapesInThePackagesPath) {
                          .rootFile("META-INF/container.xml", "<rootfile full-path='OEBPS/content%2Eopf'/>")));
 }
 
+TEST_F(EpubBookTest, OpensBooksThatWerePackedWithTheirFolder) {
+    EpubBuilder sound;
+    const auto& files = sound.page("a.xhtml", "").files();
+    for (const std::string name : {"epub", "\xCA\xE9" /* "书" in GBK */}) {
+        ZipWriter zip;
+        zip.add(name + "/", "").add("__MACOSX/" + name + "/META-INF/._container.xml", "");
+        for (const auto& [path, text] : files)
+            zip.add(name + "/" + path, text);
+        EXPECT_TRUE(book.open(folder.write("b.epub", zip.finish()))) << name;
+        EXPECT_THAT(spine(), ElementsAre("oebps/a.xhtml"));
+    }
+}
+
 TEST_F(EpubBookTest, BrokenBooksDontOpen) {
     EpubBuilder sound;
     ASSERT_TRUE(open(sound.page("a.xhtml", "")));

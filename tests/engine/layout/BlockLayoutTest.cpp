@@ -264,6 +264,15 @@ TEST(BlockLayout, KeepsTitlesOnThePageWhateverTheirMargin) {
     }
 }
 
+TEST(BlockLayout, PullsNoBarOntoWords) {
+    const std::string bar = "<div class='bar'><p>二</p></div>";
+    const std::string css = Plain + ".bar { margin-top: -40px; background: silver }";
+    LaidOutDocument words("<p>一</p>" + bar, css);
+    EXPECT_GE(words.page(0).getBoxRecords().at(0).rect.top, words.baselineOf(U"一"));
+    LaidOutDocument noBar("<p>一</p>" + bar, css + ".bar { background: none }");
+    EXPECT_LT(noBar.baselineOf(U"二"), words.baselineOf(U"二"));
+}
+
 TEST(BlockLayout, MovesRelativeTextOnlyOnThePage) {
     const std::string body = "<p>二</p><p class='r'>" + repeat("三", 20) + "<b>四</b></p>";
     const auto place = [&](const std::string& offset, const std::u32string& text) {
@@ -336,6 +345,11 @@ INSTANTIATE_TEST_SUITE_P(
                   ".a { page-break-inside: avoid }",
                   {"一#", "二#", "三"}},
         BreakCase{"LinesThatDoNotFit", 17, "<p>一<br/>二<br/>三</p>", "", {"三"}},
+        BreakCase{"FramesWithMoreThanAnEmptyLine",
+                  18,
+                  "<p class='a'><br/>一</p>",
+                  ".a { background: silver }",
+                  {"#", "一"}},
         BreakCase{"WhatBelongsTogether",
                   18,
                   "<p class='a'>一</p><p>二</p>",

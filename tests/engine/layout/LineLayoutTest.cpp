@@ -289,7 +289,7 @@ TEST(LineLayout, ShowsSoftHyphensOnlyAtTheEndOfALine) {
 
 TEST(LineLayout, GivesNoRoomToInvisibleCharacters) {
     for (const std::string invisible :
-         {"\u00AD", "\u200B", "\u200D", "\u2060", "\uFE0F", "\U0001F3FD", "\U000E0100", "\x1A"})
+         {"\u00AD", "\u200B", "\u200D", "\u2060", "\uFE0F", "\U0001F3FD", "\U000E0100", "\x0C", "\x1A"})
         EXPECT_FLOAT_EQ(LaidOutDocument("<p>a" + invisible + "b</p>", NoIndent).placeOf(U"b").left, 30);
 }
 

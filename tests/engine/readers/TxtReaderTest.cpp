@@ -49,7 +49,7 @@ std::string repeat(const std::string& text, size_t size) {
 }
 
 TEST_F(TxtReaderTest, ReadsEachEncodingLineByLine) {
-    const std::string text = "第一章 上\r\n\r\n　　上下𠀀。\n \nb\rc";
+    const std::string text = "第一章 上\r\n\r\n　　上下𠀀。\n \nb\td\rc";
     struct Case {
         TextEncoding encoding;
         const char* name;
@@ -60,7 +60,7 @@ TEST_F(TxtReaderTest, ReadsEachEncodingLineByLine) {
         TxtBookReader reader({}, c.encoding);
         ASSERT_EQ(reader.openFile(write(convertEncoding("UTF-8", c.name, "\xEF\xBB\xBF" + text))), Opened)
             << c.name;
-        EXPECT_EQ(linesOf(reader), "#第一章 上\n上下𠀀。\nb\nc\n") << c.name;
+        EXPECT_EQ(linesOf(reader), "#第一章 上\n上下𠀀。\nb d\nc\n") << c.name;
     }
     TxtBookReader gbk({}, TextEncoding::Gbk);
     gbk.openFile(write(convertEncoding("UTF-8", "GB18030", "上・海\n") + "\xFF"

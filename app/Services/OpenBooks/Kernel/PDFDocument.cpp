@@ -358,6 +358,7 @@ void PDFDocument::Library::draw(KeptPage& page, QImage& picture, fz_cookie& cook
     });
     fz_drop_device(context, device);
     fz_drop_pixmap(context, pixmap);
+    if (std::atomic_ref(cookie.abort)) fz_purge_glyph_cache(context); // half a letter may be in it
     if (!isWhole) LogDebug("page %1 is not drawn whole", page.number);
 }
 

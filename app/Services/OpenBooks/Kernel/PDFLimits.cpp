@@ -7,7 +7,9 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
+#include <numeric>
 #include <optional>
 
 #include <malloc.h>
@@ -75,6 +77,66 @@ void paintCounted(fz_context* context, void* self, fz_vertex* a, fz_vertex* b, f
         fz_throw(context, FZ_ERROR_GENERIC, "a mesh has too many triangles");
     mesh->paint(context, mesh->painter, a, b, c);
 }
+
+void endIfAborted(fz_context* context) {
+    if (currentReading && currentReading->isAborted()) fz_throw(context, FZ_ERROR_ABORT, "aborted");
+}
+
+thread_local fz_context* pathPainter = nullptr; // while a path is painted
+
+// Paints the rows of a path one by one.
+template <typename... Arguments>
+struct RowPainter {
+    using Paint = void(Arguments...);
+    static thread_local Paint* paint;
+
+    static void paintUnlessAborted(Arguments... arguments) {
+        endIfAborted(pathPainter);
+        paint(arguments...);
+    }
+    static Paint* watched(Paint* painter) {
+        if (!painter || !pathPainter) return painter;
+        paint = painter;
+        return paintUnlessAborted;
+    }
+};
+template <typename... Arguments>
+thread_local typename RowPainter<Arguments...>::Paint* RowPainter<Arguments...>::paint = nullptr;
+
+// How long a path is; a little more where it is bent.
+struct PathLength {
+    double sum = 0;
+    fz_point start{}, here{};
+
+    explicit PathLength(fz_context* context, const fz_path* path) {
+        fz_path_walker walker{};
+        walker.moveto = [](fz_context*, void* self, float x, float y) {
+            auto* const length = static_cast<PathLength*>(self);
+            length->start = length->here = {x, y};
+        };
+        walker.lineto = [](fz_context*, void* self, float x, float y) {
+            static_cast<PathLength*>(self)->goTo({x, y});
+        };
+        walker.curveto = [](fz_context*, void* self, float x1, float y1, float x2, float y2, float x3,
+                            float y3) {
+            for (const fz_point point : {fz_point{x1, y1}, {x2, y2}, {x3, y3}})
+                static_cast<PathLength*>(self)->goTo(point);
+        };
+        walker.closepath = [](fz_context*, void* self) {
+            auto* const length = static_cast<PathLength*>(self);
+            length->goTo(length->start);
+        };
+        fz_walk_path(context, path, &walker, this);
+    }
+    void goTo(fz_point point) {
+        sum += std::hypot(point.x - here.x, point.y - here.y);
+        here = point;
+    }
+};
+
+using Bytes = const unsigned char*;
+using ColorPainter = RowPainter<unsigned char*, Bytes, int, int, Bytes, int, const fz_overprint*>;
+using MaskPainter = RowPainter<unsigned char*, int, Bytes, int, int, int, int, const fz_overprint*>;
 
 }
 
@@ -185,5 +247,62 @@ void __wrap_pdf_eval_function(fz_context* context, pdf_function* function, const
     if (shadingBegan && std::chrono::steady_clock::now() - *shadingBegan > std::chrono::seconds(1))
         fz_throw(context, FZ_ERROR_SYNTAX, "a shading takes too long");
     __real_pdf_eval_function(context, function, in, inputs, out, outputs);
+}
+
+// A path may have a million lines, a line a billion dashes, and a text as many letters.
+struct fz_rasterizer;
+int __real_fz_flatten_stroke_path(fz_context*, fz_rasterizer*, const fz_path*, const fz_stroke_state*,
+                                  fz_matrix, float, float, fz_irect, fz_irect*);
+void __real_fz_convert_rasterizer(fz_context*, fz_rasterizer*, int, fz_pixmap*, unsigned char*,
+                                  fz_overprint*);
+ColorPainter::Paint* __real_fz_get_span_color_painter(int, int, Bytes, const fz_overprint*);
+MaskPainter::Paint* __real_fz_get_span_painter(int, int, int, int, const fz_overprint*);
+fz_glyph* __real_fz_render_glyph(fz_context*, fz_font*, int, fz_matrix*, fz_colorspace*, const fz_irect*, int,
+                                 int);
+fz_glyph* __real_fz_render_stroked_glyph(fz_context*, fz_font*, int, fz_matrix*, fz_matrix,
+                                         const fz_stroke_state*, const fz_irect*, int);
+
+int __wrap_fz_flatten_stroke_path(fz_context* context, fz_rasterizer* outline, const fz_path* path,
+                                  const fz_stroke_state* stroke, fz_matrix matrix, float flatness,
+                                  float width, fz_irect area, fz_irect* bounds) {
+    constexpr double mostDashes = 10e6;
+    const int dashes = stroke->dash_len;
+    const double theirLength = std::accumulate(stroke->dash_list, stroke->dash_list + dashes, 0.0);
+    fz_stroke_state line;
+    if (theirLength > 0 && PathLength(context, path).sum / theirLength * dashes > mostDashes) {
+        line = *stroke; // all but the dashes, which may be longer than their list
+        line.dash_len = 0;
+        stroke = &line;
+    }
+    return __real_fz_flatten_stroke_path(context, outline, path, stroke, matrix, flatness, width, area,
+                                         bounds);
+}
+void __wrap_fz_convert_rasterizer(fz_context* context, fz_rasterizer* path, int isEvenOdd, fz_pixmap* page,
+                                  unsigned char* color, fz_overprint* overprint) {
+    endIfAborted(context);
+    pathPainter = context;
+    const bool isPainted = attempt(
+        context, [&] { __real_fz_convert_rasterizer(context, path, isEvenOdd, page, color, overprint); });
+    pathPainter = nullptr;
+    if (!isPainted) fz_rethrow(context);
+}
+ColorPainter::Paint* __wrap_fz_get_span_color_painter(int colors, int alpha, Bytes color,
+                                                      const fz_overprint* overprint) {
+    return ColorPainter::watched(__real_fz_get_span_color_painter(colors, alpha, color, overprint));
+}
+MaskPainter::Paint* __wrap_fz_get_span_painter(int alpha, int maskAlpha, int colors, int opacity,
+                                               const fz_overprint* overprint) {
+    return MaskPainter::watched(__real_fz_get_span_painter(alpha, maskAlpha, colors, opacity, overprint));
+}
+fz_glyph* __wrap_fz_render_glyph(fz_context* context, fz_font* font, int letter, fz_matrix* matrix,
+                                 fz_colorspace* colors, const fz_irect* area, int alpha, int smoothness) {
+    endIfAborted(context);
+    return __real_fz_render_glyph(context, font, letter, matrix, colors, area, alpha, smoothness);
+}
+fz_glyph* __wrap_fz_render_stroked_glyph(fz_context* context, fz_font* font, int letter, fz_matrix* matrix,
+                                         fz_matrix page, const fz_stroke_state* stroke, const fz_irect* area,
+                                         int smoothness) {
+    endIfAborted(context);
+    return __real_fz_render_stroked_glyph(context, font, letter, matrix, page, stroke, area, smoothness);
 }
 }

@@ -275,21 +275,34 @@ TEST_F(PdfKernelTest, ADeletedBookLeavesNoCover) {
 }
 
 TEST_F(PdfKernelTest, ADrawingCanBeCancelled) {
-    std::string lines;
-    for (int i = 0; i < 100000; ++i)
-        lines += "0 0 m 600 " + std::to_string(i % 800) + " l S ";
-    const auto kernel = open<ZQPdfKernel>("heavy.pdf", document(3, lines));
-    std::atomic<bool> drawn = false;
-    std::thread drawing([&] {
-        kernel->imageOfPageNumber(0, QSizeF(3000, 4000), 1);
-        drawn = true;
-    });
-    while (!drawn) {
-        kernel->cancel();
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    const auto many = [](int times, const std::string& command) {
+        std::string commands;
+        for (int i = 0; i < times; ++i)
+            commands += command;
+        return commands;
+    };
+    const std::string lines = many(10000, "600 800 l 3 1 l 1 700 l 500 2 l ");
+    for (const std::string& drawing : {
+             many(20000, "0 0 m 600 800 l S "),
+             "0 0 m " + lines + "f*",
+             "0 0 m " + lines + "W n 0 0 600 800 re f",
+             "BT /F 700 Tf " + many(20000, "(a) Tj 1 0 0 1 0 0 Tm ") + "ET",
+             std::string("[.5] 0 d 1 0 0 .000001 0 0 cm 0 0 m 0 800000000 l S"),
+         }) {
+        const auto kernel = open<ZQPdfKernel>("heavy.pdf", document(1, drawing));
+        const QImage small = kernel->imageOfPageNumber(0, QSizeF(30, 40), 1);
+        std::atomic<bool> drawn = false;
+        std::thread thread([&] {
+            kernel->imageOfPageNumber(0, QSizeF(3000, 4000), 1);
+            drawn = true;
+        });
+        while (!drawn) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            kernel->cancel();
+        }
+        thread.join();
+        EXPECT_EQ(kernel->imageOfPageNumber(0, QSizeF(30, 40), 1), small) << "a cancel has no lasting effect";
     }
-    drawing.join();
-    EXPECT_TRUE(hasInk(kernel->imageOfPageNumber(1, QSizeF(60, 80), 1))) << "a cancel has no lasting effect";
 }
 
 }
