@@ -214,6 +214,19 @@ TEST_F(SeveralPeople, WhoSignsInWhileReadingComesBackToTheFurtherPage) {
     }
 }
 
+TEST_F(SeveralPeople, WhoSignsInOverAnothersBookBeginsItAnew) {
+    arrive(People::lin);
+    openBook();
+    content().gotoPageNumber(9);
+    settle();
+    leave();
+    comeIn(People::zhou);
+    EXPECT_TRUE(isOnShelf());
+    EXPECT_EQ(progress(), 0);
+    openBook();
+    EXPECT_EQ(number(), 1);
+}
+
 TEST_F(SeveralPeople, AGuestsMarksGoOverWithTheMergeWhichIsOfferedUntilItSucceeds) {
     life([&] {
         arrive(guest);
