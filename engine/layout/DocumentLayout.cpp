@@ -74,6 +74,7 @@ void DocumentLayout::makePages(BaseLabel& root) {
     if (isCanceled) return;
     const bool hasPicture = !document.getRootLabel()->getComputedStyle()->backgroundImage.empty();
     if (pages.empty() && hasPicture) layout.getFlow().pages.page(0); // which is all that it shows
+    if (!isFixed) layout.getFlow().pages.takeBackBlankPage();
     layout.finishLayout();
     if (!isFixed) return;
     for (const auto& made : pages)

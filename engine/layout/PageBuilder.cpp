@@ -1,11 +1,41 @@
 #include "engine/layout/PageBuilder.h"
 
+#include "engine/css/CSSStyle.h"
 #include "engine/layout/CGalleryPage.h"
 #include "engine/layout/LayoutCost.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/TextElement.h"
+#include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
 
 #include <algorithm>
 
 namespace engine {
+
+namespace {
+
+// The labels tell it: pages that are only counted have no markers, nor boxes of what was laid out on the
+// side.
+bool isSeen(const BaseElement& element) {
+    if (element.getType() != ElementType::Br && !isSpaceChar(getCharacter(element))) return true;
+    for (const BaseLabel* label = element.getTagLabel(); label; label = label->getParent()) {
+        const TagKind kind = label->getKind();
+        const CSSStyle* style = label->getComputedStyle();
+        if (kind == TagKind::Body) break;
+        if (kind == TagKind::Li || kind == TagKind::Table || label->hasBackgroundOrBorder() ||
+            (style && style->isOutOfFlow()))
+            return true;
+    }
+    return false;
+}
+
+bool isSeen(const PageLine& line, const BaseReader& reader) {
+    for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex(); ++i)
+        if (const BaseElement* element = reader.getElement(i); element && isSeen(*element)) return true;
+    return false;
+}
+
+}
 
 BasePage& PageBuilder::page(int index) {
     while (count() <= index) {
@@ -75,6 +105,23 @@ void PageBuilder::attach(int index, BasePage& source, float dy) {
     }
     goal.addPageFlags(source.getPageType());
     source.moveLinesTo(goal, 0);
+}
+
+void PageBuilder::takeBackBlankPage() {
+    if (count() < 2) return;
+    BasePage &last = *pages.back(), &before = *pages[count() - 2];
+    const bool holdsMore = !last.getBoxRecords().empty() || !last.getSubPages().empty();
+    if (holdsMore || last.getLines().empty() || before.getLines().empty() || before.isClosed() ||
+        std::ranges::any_of(last.getLines(), [&](const auto& line) { return isSeen(*line, job.document); }))
+        return;
+    const float end = before.getLines().back()->getRect().bottom;
+    for (const auto& line : last.getLines()) {
+        const Rect rect = line->getRect();
+        line->offset(0, end - rect.bottom);
+        line->setRect({rect.left, end, rect.right, end});
+    }
+    last.moveLinesTo(before, 0);
+    pages.pop_back();
 }
 
 void PageBuilder::finish() {

@@ -53,6 +53,8 @@ public:
     bool keepOpen(bool open) { return std::exchange(staysOpen, open); }
     // After a quick layout too: what was laid out on the side is still to be attached.
     void keepPlaces() { keepsPlaces = true; }
+    // The blank lines that end a chapter get no page to themselves.
+    void takeBackBlankPage();
     void finish();
 
     const std::shared_ptr<LabelBoxes>& labelBoxes() const { return boxes; }

@@ -146,9 +146,11 @@ void UIScrollView::setContentOffset(const QPointF& offset, bool animated) {
 
 void UIScrollView::shiftContent(const QPointF& distance) {
     if (movement == Animating) {
+        const QPointF goal(motionX.target(), motionY.target());
         motionX.shift(distance.x());
         motionY.shift(distance.y());
         setBounds({contentOffset() + distance, size()});
+        if (goal == minimumContentOffset()) settleAt(Animating, goal, ScrollMotion::pageStiffness);
     } else {
         setContentOffset(contentOffset() + distance);
     }

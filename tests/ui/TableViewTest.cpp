@@ -356,6 +356,28 @@ TEST_F(TableView, ScrollsToARow) {
     EXPECT_EQ(table->contentOffset().y(), 4400 - 440);
 }
 
+// Its rows are laid out anew meanwhile, and measured on the way.
+TEST_F(TableView, ComesToItsBeginningWhateverItsRowsTurnOutToBe) {
+    AnimationClock& clock = AnimationClock::shared();
+    clock.setFinishesAtOnce(false);
+    clock.setManual(true);
+    table->setEstimatedRowHeight(44);
+    for (const double height : {20, 90}) {
+        shop->height = [height](auto&) { return height; };
+        table->reloadData();
+        table->setContentOffset({0, 1500});
+        window->layoutIfNeeded();
+        table->setContentOffset({}, true);
+        table->reloadData();
+        for (int frame = 0; frame < 120; ++frame) {
+            clock.advance(1.0 / 60);
+            window->layoutIfNeeded();
+        }
+        EXPECT_EQ(table->contentOffset().y(), 0) << height;
+    }
+    clock.setManual(false);
+}
+
 // A row whose buttons write down that they were tapped.
 class SwipeRow : public SwipeTableViewCell {
 public:

@@ -1,5 +1,6 @@
 #include "app/IM/Chat/ChatInputBar.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -83,6 +84,7 @@ bool ChatInputBar::textViewShouldChangeText(UITextView*, NSRange, const QString&
 void ChatInputBar::sendText() {
     const QString text = editor->text();
     if (text.trimmed().isEmpty()) return void(ZQHUD::alertWithMessage("不可以发送空消息哦~"));
+    if (!isSignedInOrLogIn()) return; // the login has run out meanwhile
     editor->setText({});
     editorHeight->setConstant(lowestEditor);
     superview()->layoutIfNeeded();
@@ -90,7 +92,7 @@ void ChatInputBar::sendText() {
 }
 
 void ChatInputBar::sendIconContent(const QString& code) {
-    if (!code.isEmpty()) emit wrote(code);
+    if (!code.isEmpty() && isSignedInOrLogIn()) emit wrote(code);
 }
 
 void ChatInputBar::textViewDidChange(UITextView*) {

@@ -5,7 +5,9 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/input/ByHand.h"
 
@@ -42,6 +44,9 @@ void ZQCartoonContentViewController::viewDidLoad() {
     loadKernelData();
     connect(absence.get(), &Absence::hasBegun, this, &ZQCartoonContentViewController::sendBookmarks);
     connect(absence.get(), &Absence::hasEnded, this, &ZQCartoonContentViewController::fetchBookmarks);
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification, [this](const Notification&) {
+        if (!isClosed) ZQBookMarkDatabaseManager::goOnFrom(curReadBookmark);
+    });
 }
 
 void ZQCartoonContentViewController::loadKernelData() {

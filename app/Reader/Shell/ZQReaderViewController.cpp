@@ -24,11 +24,13 @@
 #include "app/Reader/Tips/ReaderTips.h"
 #include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/OpenBooks/Kernel/ZQParserOperation.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -154,6 +156,8 @@ void ZQReaderViewController::registNotifications() {
         clock->stop();
         settings->restoreBig5Setting();
     });
+    observe(UserDidLoginNotification,
+            [this](auto&) { ZQBookMarkDatabaseManager::goOnFrom(contentViewController->curReadBookmark()); });
     observe(BuyBookSuccessNotification, [this](const Notification& purchase) {
         if (purchase.userInfo["bookIDs"].toStringList().contains(book->bookId))
             controls->topToolBar->bookIsOwned();

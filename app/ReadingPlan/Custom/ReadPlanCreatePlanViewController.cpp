@@ -39,13 +39,13 @@ void ReadPlanCreatePlanViewController::buildUI() {
             [this] { ZQRoute::route().dismissView(this); });
     connect(header.get(), &CreatePlanHeader::bookDeleted, this,
             [this](const Ref<Trainings>& book) { selectedItems({}, {book}); });
-    keepChoice();
+    keepDraft();
     showChoice();
     loadData({});
 }
 
 // What was chosen when the application ended is chosen again.
-void ReadPlanCreatePlanViewController::keepChoice() {
+void ReadPlanCreatePlanViewController::keepDraft() {
     const auto read = [this] {
         QVariantList books;
         for (const Ref<Trainings>& training : std::as_const(choice->selectedTrians))
@@ -61,7 +61,7 @@ void ReadPlanCreatePlanViewController::keepChoice() {
     };
     const Ref<Draft> draft = Draft::of("planDraft");
     draft->forgetWhenClosed();
-    keepForm(*this, draft, read, show);
+    keepChoice = keepForm(*this, draft, read, show);
 }
 
 void ReadPlanCreatePlanViewController::buildBar() {
@@ -110,6 +110,7 @@ void ReadPlanCreatePlanViewController::showChoice() {
     TrainingGridController::showChoice();
     header->show(*choice);
     PlanPage::setCanGoOn(*buyPlanBtn, !choice->selectedTrians.isEmpty());
+    if (keepChoice) keepChoice();
 }
 
 void ReadPlanCreatePlanViewController::viewWillAppear(bool animated) {

@@ -33,7 +33,7 @@ private:
     void showChoice() override;
 
     void buildBar();
-    void keepChoice();
+    void keepDraft();
     void goSearchAction();
     Q_SLOT void buyPlanAction();
     void showPricesOf(const PlanDetail& plan);
@@ -42,4 +42,5 @@ private:
 
     const Ref<ReadPlanRecommendTrainingBusiness> trainingBusiness = make<ReadPlanRecommendTrainingBusiness>();
     Ref<CreatePlanHeader> header;
+    Block keepChoice;
 };

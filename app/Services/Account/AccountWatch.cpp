@@ -68,7 +68,8 @@ void offerMerge(const Notification& need) {
     const QString oldToken = need.userInfo["oldToken"].toString(),
                   newToken = need.userInfo["newToken"].toString();
     if (oldToken.isEmpty()) return;
-    const auto ask = [=] {
+    const auto ask = [=]() -> Ref<Object> {
+        if (UserInfo::sharedInstance().token != newToken) return nullptr; // it had to wait too long
         return askOnSheet(
             nullptr, "是否需要进行账号合并？",
             {{"立刻合并", [=] { merge(oldToken, newToken); }}, {"暂时不用", ZQLoginBusiness::settleMerge}});
@@ -132,20 +133,23 @@ void AccountWatch::letWriterSignInAgain() {
 void AccountWatch::noteFormerUser() {
     formerUser = UserInfo::sharedInstance().userPubId;
     herPages.clear();
-    if (const UINavigationController* stack = ZQRoute::route().navigationController())
-        for (const auto& page : stack->viewControllers().mid(1)) // the tabs are everybody's
-            herPages << page.get();
+    const UINavigationController* stack = ZQRoute::route().navigationController();
+    if (!stack) return;
+    for (const auto& page : stack->viewControllers().mid(1)) // the tabs are everybody's
+        herPages << page.get();
+    if (UIViewController* above = stack->presentedViewController(); above != openLogin) herPages << above;
 }
 
 // They may hold more than another user may see, such as orders, addresses and what she was writing.
 void AccountWatch::closePagesOfFormerUser() {
     UINavigationController* stack = ZQRoute::route().navigationController();
     if (!stack) return;
+    Draft::rememberAll();
+    UIViewController* above = stack->presentedViewController();
+    if (above && herPages.contains(above)) stack->dismissViewController(false);
     auto pages = stack->viewControllers();
-    if (pages.removeIf([this](const auto& page) { return herPages.contains(page.get()); }) > 0) {
-        Draft::rememberAll();
+    if (pages.removeIf([this](const auto& page) { return herPages.contains(page.get()); }) > 0)
         stack->setViewControllers(pages, false);
-    }
     herPages.clear();
 }
 

@@ -17,6 +17,11 @@ QHash<QString, Draft*>& openDrafts() { // also while the application ends
     return *open;
 }
 
+QList<QPointer<Draft>>& openAtLogout() {
+    static QList<QPointer<Draft>> open;
+    return open;
+}
+
 bool saysNothing(const QVariant& value) {
     return !value.isValid() || value == QVariant(value.metaType()); // "", 0, an empty list …
 }
@@ -145,9 +150,10 @@ void Draft::clear() {
 
 void Draft::forgetWhenClosed() { isForgottenWhenClosed = true; }
 
+// Those that a guest has opened since then stay open.
 void Draft::rememberAll() {
-    for (Draft* draft : openDrafts())
-        draft->isForgottenWhenClosed = false;
+    for (const QPointer<Draft>& draft : std::exchange(openAtLogout(), {}))
+        if (draft) draft->isForgottenWhenClosed = false;
 }
 
 void Draft::takeUpEarlier() {
@@ -214,6 +220,9 @@ void Draft::watchUser() {
             for (const Ref<Draft>& draft : std::as_const(open))
                 draft->showCurrentUsers();
         });
+    center.addObserver(nullptr, UserDidLogoutNotification, [](const Notification&) {
+        openAtLogout() = {openDrafts().cbegin(), openDrafts().cend()};
+    });
     for (const QString& end :
          {UIApplicationDidEnterBackgroundNotification, UIApplicationWillTerminateNotification})
         center.addObserver(nullptr, end, [](const Notification&) { UserDefaults::standard().synchronize(); });

@@ -7,7 +7,10 @@
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQFramework/Network/ServersTime.h"
+#include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/input/ByHand.h"
@@ -93,7 +96,15 @@ void ZQBaseReaderViewController::viewDidLoad() {
     ZQViewController::viewDidLoad();
     noCareAD = allHideAD = true;
     extendedLayoutIncludesOpaqueBars = true; // its size, and so its pages, never depend on the bar
-    if (book) saveFirstRead();
+    if (!book) return;
+    saveFirstRead();
+    // Who signs in while reading has come as far as the page in sight, or further.
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification, [this](const Notification&) {
+        const auto row = ZQDatabaseManager::getModelWithModelId<ZQEBook>(book->_id);
+        if (!row || !navigationController() || row->readProgress >= book->readProgress) return;
+        row->readProgress = book->readProgress;
+        ZQDatabaseManager::updateModelWithModelObject(*row);
+    });
 }
 
 void ZQBaseReaderViewController::viewWillAppear(bool animated) {

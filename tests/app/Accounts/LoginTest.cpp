@@ -177,6 +177,19 @@ TEST_F(Login, AGuestsThingsGoOverWhenWanted) {
     EXPECT_EQ(ZQShelfInterface::eBookFromShelf(book->bookId)->userId, user().userPubId);
 }
 
+TEST_F(Login, AMergeThatHasWaitedTooLongIsOfferedToNobody) {
+    launch();
+    giveBells(seller.world(), user().userPubId.toLongLong(), standin::Bell::Gold, 600, "充值");
+    open(link);
+    enter(lin);
+    see("立刻合并");
+    openFromOutside("velmora://openPage?productID:" + seller.world().text("SELECT min(id) FROM books"));
+    UserInfo::userLogout();
+    goBack();
+    pass(3);
+    dontSee("立刻合并");
+}
+
 TEST_F(Login, AForgottenAccountGivesWayToAWorkingGuest) {
     life([&] {
         signInByHand(lin);

@@ -249,6 +249,21 @@ TEST_F(CreateBar, ItsStepsGoWithTheirUser) {
     see("每周一篇 小品文");
 }
 
+// The square below was a former user's, and closes; this page stays.
+TEST_F(CreateBar, ANameIsGivenUpWithItsPage) {
+    signInAs(People::lin);
+    openSquare();
+    UserInfo::userLogout();
+    tap("创建书吧");
+    type("输入吧名，吧名称不可修改", "晚明小品");
+    signInAs(People::chen);
+    EXPECT_EQ(top<CreateBarNameController>().textField->text(), "晚明小品");
+    goBack();
+    openSquare();
+    tap("创建书吧");
+    EXPECT_EQ(top<CreateBarNameController>().textField->text(), "");
+}
+
 TEST_F(CreateBar, ABarThatIsMadeStaysInSightWhenItsUserLeaves) {
     beginAs(People::chen);
     goToThePicture();

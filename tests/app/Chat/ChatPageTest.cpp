@@ -1,4 +1,5 @@
 #include "app/Common/BuryPoint.h"
+#include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
 #include "app/IM/Chat/Cells/ChatTime.h"
@@ -8,6 +9,7 @@
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Shared/Sharing/ShareInfo.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/RefreshHeader.h"
@@ -106,12 +108,26 @@ TEST_F(ChatPage, AFailedMessageIsSentAgainByATapAndArrivesOnce) {
     EXPECT_EQ(phoneOf(zhou)->contents(), QStringList{"听得到吗"});
 }
 
-TEST_F(ChatPage, AGuestCannotChat) {
+// Her login has run out on a page above the chat.
+TEST_F(ChatPage, WhoMustSignInFirstFindsHerLineAfterwards) {
+    signInAs(lin);
     openChatWith(zhou);
+    say("早");
+    open("sb://UserCenter/ZQFeedbackViewController");
+    UserInfo::userLogout();
+    goBack();
     EXPECT_EQ(hud(), "登录失败");
     say("你好");
-    see("重新发送");
-    EXPECT_FALSE(Messaging::shared().isSignedIn());
+    const auto [account, password] = standin::credentialsOf(lin);
+    auto& page = top<ZQLoginController>();
+    type(page.accountField, account);
+    type(page.passwordField, password);
+    tap(page.loginButton);
+    EXPECT_EQ(top<ZQChatViewController>().inputBar->editor->text(), "你好");
+    EXPECT_EQ(shown(), QStringList{"早"});
+    press(Qt::Key_Return);
+    settle();
+    EXPECT_EQ(phoneOf(zhou)->contents(), QStringList({"早", "你好"}));
 }
 
 TEST_F(ChatPage, EachOfTwoChatsKeepsItsPartnerAndItsGifts) {

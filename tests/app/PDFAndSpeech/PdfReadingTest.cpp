@@ -1,5 +1,7 @@
+#include "app/Common/UserInfo.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
+#include "standin/users/People.h"
 #include "tests/app/PDFAndSpeech/OwnBook.h"
 
 #include <QFile>
@@ -101,6 +103,22 @@ TEST_F(PdfReading, JumpsAndOpensAgainOnItsPageUnzoomedAndAsBright) {
         tap("返回");
         EXPECT_FALSE(shown);
     });
+}
+
+TEST_F(PdfReading, WhoSignsInAgainWhileReadingComesBackToThePageInSight) {
+    signInAs(standin::People::lin);
+    bringPdf();
+    for (const int number : {3, 7}) {
+        reader().contentController->gotoPageNumber(number);
+        UserInfo::userLogout();
+        settle();
+    }
+    signInAs(standin::People::lin);
+    tapOnce(middle);
+    tap("返回");
+    open("sb://BookShelf");
+    tap("River");
+    EXPECT_EQ(page().number(), 7);
 }
 
 TEST_F(PdfReading, OnePageIsAllOfIt) {

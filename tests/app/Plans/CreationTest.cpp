@@ -1,6 +1,5 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 #include "app/ReadingPlan/Detail/ReadPlanDetailController.h"
-#include "platform/ui/UIApplication.h"
 #include "tests/app/Plans/PlanSteps.h"
 
 using standin::People::lin;
@@ -76,7 +75,7 @@ TEST_F(Creation, TheChoiceOutlivesTheApplicationButNotThePage) {
     life([&] {
         begin();
         choose({"诗经", "唐诗三百首"});
-        UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+        pass(3);
         kill();
     });
     life([&] {

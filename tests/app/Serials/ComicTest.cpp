@@ -1,3 +1,4 @@
+#include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Marks/ZQBookmarkCell.h"
 #include "app/Services/Library/ZQShelfInterface.h"
@@ -125,6 +126,20 @@ TEST_F(Comic, PageBookmarkAndDirectionSurviveARestart) {
         tap("删除");
         EXPECT_FALSE(comic().currentPageView()->hasBookMark());
     });
+}
+
+TEST_F(Comic, WhoSignsInAgainWhileReadingComesBackToThePageInSight) {
+    read();
+    for (const int number : {3, 7}) {
+        comic().gotoPageNum(number);
+        UserInfo::userLogout();
+        settle();
+    }
+    signInAs(me);
+    tapInBars("返回");
+    pass(1); // the button takes no second tap at once
+    tap("阅读");
+    EXPECT_EQ(page(), 7);
 }
 
 TEST_F(Comic, AHighPictureKeepsItsPlaceAndABookEndsWithItsLastOne) {

@@ -231,6 +231,19 @@ TEST_P(Writing, IsNotForTheNextOne) {
     arrivesOnce();
 }
 
+// Her page lies open and empty when her login runs out. It closes for the next one, who has written on it.
+TEST_P(Writing, GoesWithTheGuestWhoSignsIn) {
+    const QStringList guests{"Post", "Vote", "Report"}; // the others ask for a login first
+    if (!guests.contains(composer.name)) return;
+    signInAs(People::su);
+    open();
+    endLogin();
+    composer.write();
+    signInAs(writer);
+    open();
+    arrivesOnce();
+}
+
 TEST_P(Writing, OutlivesTheApplication) {
     life([&] {
         begin();

@@ -54,6 +54,31 @@ TEST(BlockLayout, LosesNoTextOverManyPages) {
     }
 }
 
+TEST(BlockLayout, GivesNoPageToBlankLinesAtAChaptersEnd) {
+    const std::string fullPage = repeat("<p>一</p>", 19);
+    const struct {
+        const char* end;
+        int pages;
+    } cases[] = {{"<p>\u00A0</p>", 1},
+                 {"<p>\u3000</p><p>\u3000</p>", 1},
+                 {"<p>\u3000</p><p>二</p>", 2},
+                 {"<p style='border: 1px solid'>\u3000</p>", 2},
+                 {"<ul><li>\u3000</li></ul>", 2},
+                 {"<table><tr><td>\u3000</td></tr></table>", 2},
+                 {"<div style='position: absolute; top: 0'>\u3000</div>", 1}};
+    for (const auto& [end, pages] : cases) {
+        LaidOutDocument document(fullPage + end, Plain);
+        DocumentLayout counted(document.reader, document.pageStyle, DocumentLayout::Purpose::Counting,
+                               std::make_shared<FixedFonts>());
+        counted.run();
+        EXPECT_EQ(document.pageCount(), pages) << end;
+        EXPECT_EQ(counted.getPageCount(), pages) << end;
+        int first = -1, last = -1;
+        EXPECT_TRUE(document.page(pages - 1).getElementRange(first, last));
+        EXPECT_EQ(last + 1, static_cast<int>(document.reader.getElements().size())) << end;
+    }
+}
+
 TEST(BlockLayout, LosesNoTextBelowATitleThatStaysWithIt) {
     std::string body = repeat("<p>一</p>", 25);
     LaidOutDocument document("<p>零</p><p class='t'>题</p><div>" + body + "</div>",

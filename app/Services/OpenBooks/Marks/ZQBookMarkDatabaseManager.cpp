@@ -84,6 +84,12 @@ bool ZQBookMarkDatabaseManager::deleteCurReadBookmarkOfBook(const QString& bookI
     return getUsingDBHelper().removeWhere<ZQBookMark>(inBook(bookId, positions));
 }
 
+void ZQBookMarkDatabaseManager::goOnFrom(const Ref<ZQBookMark>& positionInSight) {
+    if (!positionInSight || positionInSight->type != ZQBookMark::ReadingPosition) return;
+    const auto own = ownPosition(positionInSight->bookId);
+    if (own && own->position() < positionInSight->position()) insertOrUpdateCurReadBookmark(*positionInSight);
+}
+
 bool ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(const QString& bookId, bool deleteReadProgress) {
     const Where rows = inBook(bookId, deleteReadProgress ? "1" : "NOT " + positions);
     // First, so that no answer of the cloud counts any more.

@@ -18,6 +18,8 @@ QSet<QString> booksWithUnsentMarks();
 Ref<ZQBookMark> curReadBookmarkForBook(const QString& bookId);
 bool insertOrUpdateCurReadBookmark(ZQBookMark& position); // the old one stays when it fails
 bool deleteCurReadBookmarkOfBook(const QString& bookId);
+// Who has signed in while a book is open goes on from the page in sight, unless he was further already.
+void goOnFrom(const Ref<ZQBookMark>& positionInSight);
 
 // For good, also those that the cloud knows.
 bool deleteAllBookmarksOfBook(const QString& bookId, bool deleteReadProgress);

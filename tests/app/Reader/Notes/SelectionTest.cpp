@@ -1,8 +1,10 @@
 #include "app/Reader/Notes/ZQWriteNoteViewController.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "platform/ui/text/UIPasteboard.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
+#include "standin/users/People.h"
 #include "tests/app/Reader/Notes/BookAndPen.h"
 
 namespace {
@@ -275,6 +277,25 @@ TEST_F(Selection, AnErrorReportCarriesThePlaceOfItsNote) {
     EXPECT_EQ(report.number("chapterId"), 2);
     EXPECT_EQ(report.number("startIndex"), notes()[0]->elementStartIndex);
     EXPECT_EQ(report.number("endIndex"), notes()[0]->elementEndIndex);
+}
+
+TEST_F(Selection, AnErrorReportIsClosedWithItsBookForTheNextUser) {
+    readAs(standin::People::lin);
+    underline("月亮");
+    tap(placeOf("月亮"));
+    tap("纠错");
+    type("请输入内容", "应为明月");
+    seller.world().run("DELETE FROM sessions");
+    tap("提交");
+    const auto [account, password] = standin::credentialsOf(standin::People::zhou);
+    auto& page = top<ZQLoginController>();
+    type(page.accountField, account);
+    type(page.passwordField, password);
+    tap(page.loginButton);
+    seeGo("欢迎回来");
+    dontSee("引用部分：月亮");
+    EXPECT_EQ(navigation()->viewControllers().size(), 1);
+    EXPECT_FALSE(navigation()->presentedViewController());
 }
 
 TEST_F(Selection, AnImportedBookHasADictionaryButNoErrorReports) {

@@ -193,6 +193,27 @@ TEST_F(SeveralPeople, EachFindsHisOwnThingsAndNobodyElses) {
     });
 }
 
+// Her login runs out in the book, and until she signs in again there she is a guest.
+TEST_F(SeveralPeople, WhoSignsInWhileReadingComesBackToTheFurtherPage) {
+    arrive(People::lin);
+    for (const auto& [ownPage, guestsPage] : {std::pair(4, 9), {12, 3}}) {
+        openBook();
+        const int pages = content().pageCount();
+        content().gotoPageNumber(ownPage);
+        settle();
+        leave();
+        content().gotoPageNumber(guestsPage);
+        settle();
+        comeIn(People::lin);
+        closeBook(0);
+        const int furthest = std::max(ownPage, guestsPage) + 1;
+        EXPECT_EQ(progress(), float(furthest) / float(pages));
+        openBook();
+        EXPECT_EQ(number(), furthest);
+        closeBook(0);
+    }
+}
+
 TEST_F(SeveralPeople, AGuestsMarksGoOverWithTheMergeWhichIsOfferedUntilItSucceeds) {
     life([&] {
         arrive(guest);
