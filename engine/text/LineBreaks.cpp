@@ -54,14 +54,16 @@ bool isDashOfWords(const std::vector<char32_t>& characters, std::size_t place) {
     return last > U' ' && last < endOfLetters && (before == place - 1 || !endsSentence);
 }
 
-/// As in "-f", "--help" and "'-v'", but not in "well-known", "Well,--he said" or "'so'-called".
+/// As in "-f", "--help" and "'-v'", but not in "well-known", "Well,--he said" or "„so“-called".
 bool isHyphenBeforeWord(const std::vector<char32_t>& characters, std::size_t place) {
     if (characters[place] != U'-' || place + 1 >= characters.size() || !isAsciiLetter(characters[place + 1]))
         return false;
     while (place > 0 && characters[place] == U'-')
         --place;
-    if (place > 0 && (characters[place] == U'\'' || characters[place] == U'"')) --place;
-    constexpr std::u32string_view before = U"- (（[`‘“";
+    constexpr std::u32string_view before = U"- (（";
+    constexpr std::u32string_view quotes = U"'\"`‘“["; // which may also stand behind a word
+    while (place > 0 && quotes.find(characters[place]) != quotes.npos)
+        --place;
     return before.find(characters[place]) != before.npos;
 }
 }
