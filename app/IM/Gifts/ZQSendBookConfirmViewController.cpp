@@ -1,5 +1,6 @@
 #include "app/IM/Gifts/ZQSendBookConfirmViewController.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/IM/Notifications.h"
 #include "app/Services/Posting/FormDraft.h"
 #include "app/Shared/Gifts/GiftViews.h"
@@ -81,6 +82,7 @@ ZQSendBookConfirmViewController::viewForSupplementaryElement(UICollectionView*, 
 
 void ZQSendBookConfirmViewController::confirmBtnClicked() {
     view()->endEditing(true);
+    if (!isSignedInOrLogIn()) return; // the login may have run out meanwhile
     QStringList ids;
     for (const auto& book : books)
         ids << book->mediaId;

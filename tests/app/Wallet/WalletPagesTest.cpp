@@ -40,6 +40,25 @@ TEST_F(WalletMenu, AGoodCardRaisesTheSum) {
     see("读书节礼券");
 }
 
+TEST_F(WalletMenu, ACardWaitsForALoginThatHasRunOut) {
+    openOwn("卡券");
+    tap("激活");
+    type("请输入卡号", "88001234");
+    type("请输入密码", "123456");
+    seller.world().run("DELETE FROM sessions");
+    tap("提交");
+    settle();
+    tap("提交");
+    see("欢迎回来");
+    const auto [name, password] = standin::credentialsOf(lin);
+    type("请输入账号", name);
+    type("密码", password);
+    press(Qt::Key_Return);
+    seeGo("欢迎回来");
+    tap("提交");
+    EXPECT_EQ(hud(), "激活礼品卡成功");
+}
+
 TEST_F(WalletMenu, PointsLoadByTwenties) {
     openOwn("积分");
     see(QString::number(standin::pointsOf(seller.world(), lin)));

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Wallet/Pages/CardControllers.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -39,6 +40,7 @@ void ZQTicketAndCardActiveController::submit() {
     const QString number = txtCardNum->text(), password = txtPwd->text();
     if (number.isEmpty() || password.isEmpty()) return void(ZQHUD::alertWithMessage("卡号与密码不能为空"));
     if (activeType != CardKind::GiftCard && activeType != CardKind::Ticket) return;
+    if (!isSignedInOrLogIn()) return; // the login may have run out meanwhile
     const AsyncTask<> activation = activeType == CardKind::GiftCard
                                        ? cards->activeGiftCardWithCardNum(number, password)
                                        : cards->activeGiftTicketWithTicketNum(number, password);
