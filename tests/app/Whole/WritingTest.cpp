@@ -67,10 +67,11 @@ const Composer composers[]{
              pickPhotos(1);
              AppTest::type(the("请输入15字以内描述").at(0), option);
          }
+         AppTest::tap("匿名开关");
      },
      [] { AppTest::tap("发布"); },
      "SELECT count(DISTINCT postId) FROM posts JOIN voteItems ON postId = posts.id WHERE picture != '' AND "
-     "title = ?"},
+     "isAnonymous AND title = ?"},
     {"Activity", ActivitySteps::openPublishing,
      [] {
          ActivitySteps::pickPlan();

@@ -51,6 +51,9 @@ void CreateVotePostController::handleTableCellEvent(const CellEvent& event) {
     if (qobject_cast<CreateVoteTypeSelectCell*>(cell)) return showOptions();
     if (qobject_cast<CreateVoteAddOptionCell*>(cell)) return addOption();
     if (qobject_cast<CreateVoteValidateDaysCell*>(cell)) return showValidateDaySheet();
+    if (qobject_cast<CreateVoteIsMutipleSelectionCell*>(cell) ||
+        qobject_cast<CreateVoteIsAnonymousCell*>(cell))
+        return keepChoice();
     if (qobject_cast<CreateVoteImageOptionCell*>(cell) && event.number == CreateVoteImageOptionCell::Picture)
         return showAddPhotoSheet(event.indexPath.row - firstOptionRow);
     showDeleteSheet(event.indexPath);
@@ -61,6 +64,7 @@ void CreateVotePostController::showOptions() {
     const auto shown = std::ranges::count_if(
         proxy->cellViewModels, [](const auto& row) { return bool(refIn<BaseVoteOptionModel>(row->model)); });
     proxy->replaceViewModelsInRange({firstOptionRow, shown}, voteBusiness->optionRows());
+    keepChoice();
 }
 
 void CreateVotePostController::addOption() {
@@ -116,12 +120,15 @@ void CreateVotePostController::askForDays() {
                                {"prompt_minimum", daysLimit},
                                {"promp_maximum", daysLimit},
                                {"returnConfirms", true}};
-    TextPicker::presentWithType(TextPicker::Name, settings).subscribe(this, [vote](const QString& text) {
-        bool isNumber = false;
-        const int days = text.toInt(&isNumber);
-        if (days >= 1 && days <= 99) return vote->setValidateDays(days);
-        ZQHUD::alertWithMessage(isNumber ? daysLimit : "请输入数字");
-    });
+    TextPicker::presentWithType(TextPicker::Name, settings)
+        .subscribe(this, [this, vote](const QString& text) {
+            bool isNumber = false;
+            const int days = text.toInt(&isNumber);
+            if (days < 1 || days > 99)
+                return void(ZQHUD::alertWithMessage(isNumber ? daysLimit : "请输入数字"));
+            vote->setValidateDays(days);
+            keepChoice();
+        });
 }
 
 void CreateVotePostController::publishVotePost() {

@@ -41,7 +41,10 @@ class CreateVoteIsMutipleSelectionCell : public CreateVoteSettingCell {
     Q_OBJECT
     FIELD(Ref<UISwitch>, swichMutable)
 public:
-    Q_SLOT void switched() { vote()->isMutableSelection = swichMutable->isOn(); }
+    Q_SLOT void switched() {
+        vote()->isMutableSelection = swichMutable->isOn();
+        notifyEvent(0);
+    }
 
 private:
     void showVote() override { swichMutable->setOn(vote()->isMutableSelection); }
@@ -63,7 +66,10 @@ class CreateVoteIsAnonymousCell : public CreateVoteSettingCell {
     Q_OBJECT
     FIELD(Ref<UISwitch>, switchAnonymous)
 public:
-    Q_SLOT void switched() { vote()->isAnonymous = switchAnonymous->isOn(); }
+    Q_SLOT void switched() {
+        vote()->isAnonymous = switchAnonymous->isOn();
+        notifyEvent(0);
+    }
 
 private:
     void showVote() override { switchAnonymous->setOn(vote()->isAnonymous != 0); }
