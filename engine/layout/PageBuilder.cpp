@@ -17,7 +17,9 @@ namespace {
 // The labels tell it: pages that are only counted have no markers, nor boxes of what was laid out on the
 // side.
 bool isSeen(const BaseElement& element) {
-    if (element.getType() != ElementType::Br && !isSpaceChar(getCharacter(element))) return true;
+    const char32_t character = getCharacter(element);
+    if (element.getType() != ElementType::Br && !isSpaceChar(character) && !isInvisible(character))
+        return true;
     for (const BaseLabel* label = element.getTagLabel(); label; label = label->getParent()) {
         const TagKind kind = label->getKind();
         const CSSStyle* style = label->getComputedStyle();

@@ -60,7 +60,7 @@ TEST(BlockLayout, GivesNoPageToBlankLinesAtAChaptersEnd) {
         const char* end;
         int pages;
     } cases[] = {{"<p>\u00A0</p>", 1},
-                 {"<p>\u3000</p><p>\u3000</p>", 1},
+                 {"<p>\u3000</p><p>\u200B</p>", 1},
                  {"<p>\u3000</p><p>二</p>", 2},
                  {"<p style='border: 1px solid'>\u3000</p>", 2},
                  {"<ul><li>\u3000</li></ul>", 2},
