@@ -2,18 +2,34 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_MODULE_H
+
+#include <cstdlib>
 
 namespace engine {
 
-FontLibrary::FontLibrary() { FT_Init_FreeType(&library); }
+FontLibrary::FontLibrary() : memory(std::make_unique<FT_MemoryRec_>()) {
+    memory->user = &longestList;
+    memory->alloc = [](FT_Memory, long size) { return std::malloc(static_cast<std::size_t>(size)); };
+    memory->free = [](FT_Memory, void* block) { std::free(block); };
+    memory->realloc = [](FT_Memory self, long, long size, void* list) {
+        const long most = *static_cast<const long*>(self->user);
+        return size > most ? nullptr : std::realloc(list, static_cast<std::size_t>(size));
+    };
+    if (FT_New_Library(memory.get(), &library) != 0) return;
+    FT_Add_Default_Modules(library);
+    FT_Set_Default_Properties(library);
+}
 
-FontLibrary::~FontLibrary() { FT_Done_FreeType(library); }
+FontLibrary::~FontLibrary() { FT_Done_Library(library); }
 
 FT_Face FontLibrary::open(std::string_view data, int index) {
     FT_Face face = nullptr;
     auto bytes = reinterpret_cast<const FT_Byte*>(data.data());
     if (FT_New_Memory_Face(library, bytes, static_cast<FT_Long>(data.size()), index, &face) != 0)
         return nullptr;
+    // A letter may be made of letters that are made of letters: their list would grow for minutes.
+    longestList = 1 << 20;
     if (FT_Select_Charmap(face, FT_ENCODING_UNICODE) == 0) return face;
     FT_Done_Face(face);
     return nullptr;

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <string_view>
 
 struct FT_LibraryRec_;
+struct FT_MemoryRec_;
 struct FT_FaceRec_;
 
 namespace engine {
@@ -20,6 +22,8 @@ public:
     FT_FaceRec_* open(std::string_view data, int index);
 
 private:
+    std::unique_ptr<FT_MemoryRec_> memory;
+    long longestList = 64 << 20; // in bytes
     FT_LibraryRec_* library = nullptr;
 };
 

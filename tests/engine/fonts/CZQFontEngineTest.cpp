@@ -4,7 +4,12 @@
 #include <iterator>
 #include <thread>
 
+#include <QByteArray>
+
 #include <gtest/gtest.h>
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
 
 namespace engine {
 
@@ -30,6 +35,23 @@ TEST_F(FontEngine, PrefersRealBoldAndItalicFaces) {
     EXPECT_FALSE(italic.isSlanted());
     Font chinese = fonts.selectFont({"serif"}, FontSlot::Chinese, 400, 1);
     EXPECT_TRUE(chinese.isSlanted());
+}
+
+// In this font an "a" is made of two letters, each of which is made of two others, and so on 17 times.
+TEST_F(FontEngine, ALetterOfCountlessLettersIsNotLoaded) {
+    const QByteArray data = qUncompress(QByteArray::fromBase64(
+        "AAAEkHjarZS/L0NRFMe/993Xaqu0SiQWeRGDQSIRERIJA4OEEASDhKdKJS0NJZgMBoPBH2AwGCUWoz/AIP4Gg6F/AJPK872n1eCK"
+        "yWm+95zzuT96c+89DwpADMfQ8KZme3pnFyYHSa6plXTeL2DPxCrOvG8jd7g++D48zXyEustm/LXVt9FHwCmzvz9LEDpSV4DuY96Z"
+        "zRcPuk8ZQS+ymchtp30gdcGcYzCd9w8Kga/amL8w97b8fEaXW9KA28J8qbC9W+S+aG7B9EM7i+ocIcZr/OGL78U9vpv6mozNj09g"
+        "BF4QaC8Y4P95Ml7GqBfnTlZXQrT4OFx00YfpFRz4WA0C5uKDy+Cmtr547XFF7lTRZHWUnyrctDKzMqaDa/G4pP3OtXBtcVe4a/GQ"
+        "8JDFw8LDFq8TXmfxiPCIxaPCoxaPCY9ZvF54vcXjwuMWbxDeYPFG4Y0WTwhPWDwpPGnxJuFNFk8JT9XurnqPy4mhV44p4RfTJeER"
+        "zlOf8yrvyDHv2rTqx5Rm0/NfqlonNUTNUTnqhGIt4ZZ6oJ4p1qFi7ahuapRaoorUGXVlalZkdtvMyomJzOklYSqaJ/VeMhHfW7+p"
+        "BDdKaN5GJTb3EqnGLqPWahxm3I4x7GOTO5tBBhv8buRYLTs1+uk1/rQP3SSJ9g=="));
+    const auto face = FontFace::openMemory(data.toStdString(), false, false);
+    ASSERT_TRUE(face);
+    FontFace::Locked letters(*face);
+    EXPECT_EQ(FT_Load_Glyph(letters, letters.findGlyph('b'), FT_LOAD_NO_SCALE), 0);
+    EXPECT_NE(FT_Load_Glyph(letters, letters.findGlyph('a'), FT_LOAD_NO_SCALE), 0);
 }
 
 TEST_F(FontEngine, ABooksFontGoesWithTheBook) {

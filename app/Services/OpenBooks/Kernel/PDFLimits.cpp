@@ -82,7 +82,32 @@ void endIfAborted(fz_context* context) {
     if (currentReading && currentReading->isAborted()) fz_throw(context, FZ_ERROR_ABORT, "aborted");
 }
 
-thread_local fz_context* pathPainter = nullptr; // while a path is painted
+thread_local fz_context* pathPainter = nullptr; // while a path is outlined or painted
+
+template <typename Call>
+void workOnPath(fz_context* context, const Call& call) {
+    endIfAborted(context);
+    pathPainter = context;
+    const bool isDone = attempt(context, call);
+    pathPainter = nullptr;
+    if (!isDone) fz_rethrow(context);
+}
+
+// Goes through a path for another walker.
+struct PathWalk {
+    const fz_path_walker* walker;
+    void* self;
+};
+template <auto Command>
+struct Step;
+template <typename... Numbers, void (*fz_path_walker::*Command)(fz_context*, void*, Numbers...)>
+struct Step<Command> {
+    static void takeUnlessAborted(fz_context* context, void* self, Numbers... numbers) {
+        endIfAborted(context);
+        const auto* walk = static_cast<const PathWalk*>(self);
+        (walk->walker->*Command)(context, walk->self, numbers...);
+    }
+};
 
 // Paints the rows of a path one by one.
 template <typename... Arguments>
@@ -251,17 +276,48 @@ void __wrap_pdf_eval_function(fz_context* context, pdf_function* function, const
 
 // A path may have a million lines, a line a billion dashes, and a text as many letters.
 struct fz_rasterizer;
+void __real_fz_walk_path(fz_context*, const fz_path*, const fz_path_walker*, void*);
+int __real_fz_flatten_fill_path(fz_context*, fz_rasterizer*, const fz_path*, fz_matrix, float, fz_irect,
+                                fz_irect*);
 int __real_fz_flatten_stroke_path(fz_context*, fz_rasterizer*, const fz_path*, const fz_stroke_state*,
                                   fz_matrix, float, float, fz_irect, fz_irect*);
 void __real_fz_convert_rasterizer(fz_context*, fz_rasterizer*, int, fz_pixmap*, unsigned char*,
                                   fz_overprint*);
 ColorPainter::Paint* __real_fz_get_span_color_painter(int, int, Bytes, const fz_overprint*);
 MaskPainter::Paint* __real_fz_get_span_painter(int, int, int, int, const fz_overprint*);
+fz_rect __real_fz_bound_glyph(fz_context*, fz_font*, int, fz_matrix);
+float __real_fz_advance_glyph(fz_context*, fz_font*, int, int);
 fz_glyph* __real_fz_render_glyph(fz_context*, fz_font*, int, fz_matrix*, fz_colorspace*, const fz_irect*, int,
                                  int);
 fz_glyph* __real_fz_render_stroked_glyph(fz_context*, fz_font*, int, fz_matrix*, fz_matrix,
                                          const fz_stroke_state*, const fz_irect*, int);
 
+void __wrap_fz_walk_path(fz_context* context, const fz_path* path, const fz_path_walker* walker, void* self) {
+    if (!pathPainter) return __real_fz_walk_path(context, path, walker, self);
+    using Walker = fz_path_walker;
+    Walker watched{};
+    const auto watch = [&]<auto Command>(Step<Command>) {
+        if (walker->*Command) watched.*Command = Step<Command>::takeUnlessAborted;
+    };
+    watch(Step<&Walker::moveto>());
+    watch(Step<&Walker::lineto>());
+    watch(Step<&Walker::curveto>());
+    watch(Step<&Walker::closepath>());
+    watch(Step<&Walker::quadto>());
+    watch(Step<&Walker::curvetov>());
+    watch(Step<&Walker::curvetoy>());
+    watch(Step<&Walker::rectto>());
+    PathWalk walk{walker, self};
+    __real_fz_walk_path(context, path, &watched, &walk);
+}
+int __wrap_fz_flatten_fill_path(fz_context* context, fz_rasterizer* outline, const fz_path* path,
+                                fz_matrix matrix, float flatness, fz_irect area, fz_irect* bounds) {
+    int isEmpty = false;
+    workOnPath(context, [&] {
+        isEmpty = __real_fz_flatten_fill_path(context, outline, path, matrix, flatness, area, bounds);
+    });
+    return isEmpty;
+}
 int __wrap_fz_flatten_stroke_path(fz_context* context, fz_rasterizer* outline, const fz_path* path,
                                   const fz_stroke_state* stroke, fz_matrix matrix, float flatness,
                                   float width, fz_irect area, fz_irect* bounds) {
@@ -274,17 +330,17 @@ int __wrap_fz_flatten_stroke_path(fz_context* context, fz_rasterizer* outline, c
         line.dash_len = 0;
         stroke = &line;
     }
-    return __real_fz_flatten_stroke_path(context, outline, path, stroke, matrix, flatness, width, area,
-                                         bounds);
+    int isEmpty = false;
+    workOnPath(context, [&] {
+        isEmpty = __real_fz_flatten_stroke_path(context, outline, path, stroke, matrix, flatness, width, area,
+                                                bounds);
+    });
+    return isEmpty;
 }
 void __wrap_fz_convert_rasterizer(fz_context* context, fz_rasterizer* path, int isEvenOdd, fz_pixmap* page,
                                   unsigned char* color, fz_overprint* overprint) {
-    endIfAborted(context);
-    pathPainter = context;
-    const bool isPainted = attempt(
-        context, [&] { __real_fz_convert_rasterizer(context, path, isEvenOdd, page, color, overprint); });
-    pathPainter = nullptr;
-    if (!isPainted) fz_rethrow(context);
+    workOnPath(context,
+               [&] { __real_fz_convert_rasterizer(context, path, isEvenOdd, page, color, overprint); });
 }
 ColorPainter::Paint* __wrap_fz_get_span_color_painter(int colors, int alpha, Bytes color,
                                                       const fz_overprint* overprint) {
@@ -293,6 +349,14 @@ ColorPainter::Paint* __wrap_fz_get_span_color_painter(int colors, int alpha, Byt
 MaskPainter::Paint* __wrap_fz_get_span_painter(int alpha, int maskAlpha, int colors, int opacity,
                                                const fz_overprint* overprint) {
     return MaskPainter::watched(__real_fz_get_span_painter(alpha, maskAlpha, colors, opacity, overprint));
+}
+fz_rect __wrap_fz_bound_glyph(fz_context* context, fz_font* font, int letter, fz_matrix matrix) {
+    endIfAborted(context);
+    return __real_fz_bound_glyph(context, font, letter, matrix);
+}
+float __wrap_fz_advance_glyph(fz_context* context, fz_font* font, int letter, int direction) {
+    endIfAborted(context);
+    return __real_fz_advance_glyph(context, font, letter, direction);
 }
 fz_glyph* __wrap_fz_render_glyph(fz_context* context, fz_font* font, int letter, fz_matrix* matrix,
                                  fz_colorspace* colors, const fz_irect* area, int alpha, int smoothness) {
