@@ -147,15 +147,17 @@ void PageFlow::beginLines() {
 
 // Words that a bar would cover, which its margin pulls up. On a picture it may lie.
 float PageFlow::findEndOfCoveredWords() const {
-    if (reader.isPrePaginated() || !block.edges.label || pages.lineCount(at.page) == 0) return 0;
+    if (reader.isPrePaginated() || !block.edges.label || pages.isFillingSlides() ||
+        pages.lineCount(at.page) == 0)
+        return 0;
     bool covers = false;
     const int start = block.edges.label->getStartIndex();
     for (const BaseLabel* box = block.edges.label; box && box->getStartIndex() == start;
          box = box->getParent())
         covers |= box->getComputedStyle() && box->getComputedStyle()->hasVisibleBackground();
     const PageLine& above = *pages.list()[static_cast<size_t>(at.page)]->getLines().back();
-    const bool isText = reader.getElement(above.getStartElementIndex())->isText();
-    return covers && isText ? above.getRect().bottom + block.edges.top.allFrames : 0;
+    const BaseElement* element = reader.getElement(above.getStartElementIndex());
+    return covers && element && element->isText() ? above.getRect().bottom + block.edges.top.allFrames : 0;
 }
 
 // On a page of its own, a title with a large margin above it has room for a few lines.

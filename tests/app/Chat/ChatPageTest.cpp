@@ -9,12 +9,12 @@
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Shared/Sharing/ShareInfo.h"
-#include "app/UserCenter/Login/ZQLoginController.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/RefreshHeader.h"
 #include "standin/users/Users.h"
 #include "tests/app/Chat/Chatter.h"
+#include "tests/app/support/SignIn.h"
 
 using ChatPage = Chatter;
 
@@ -118,11 +118,7 @@ TEST_F(ChatPage, WhoMustSignInFirstFindsHerLineAfterwards) {
     goBack();
     EXPECT_EQ(hud(), "登录失败");
     say("你好");
-    const auto [account, password] = standin::credentialsOf(lin);
-    auto& page = top<ZQLoginController>();
-    type(page.accountField, account);
-    type(page.passwordField, password);
-    tap(page.loginButton);
+    signInOverThePage(lin);
     EXPECT_EQ(top<ZQChatViewController>().inputBar->editor->text(), "你好");
     EXPECT_EQ(shown(), QStringList{"早"});
     press(Qt::Key_Return);

@@ -6,6 +6,7 @@
 #include "standin/addresses/Addresses.h"
 #include "standin/orders/Orders.h"
 #include "tests/app/Orders/Ordering.h"
+#include "tests/app/support/SignIn.h"
 
 namespace {
 class Paying : public Ordering {
@@ -60,11 +61,7 @@ TEST_F(Paying, ALoginThatHasRunOutIsRenewedOnTheWay) {
     EXPECT_FALSE(lastOrder().flag("paid"));
     tap("微信支付");
     see("欢迎回来");
-    const auto [name, password] = standin::credentialsOf(lin);
-    type("请输入账号", name);
-    type("密码", password);
-    press(Qt::Key_Return);
-    seeGo("欢迎回来");
+    signInOverThePage(lin);
     tap("微信支付");
     tap("支付");
     see("下单成功");

@@ -9,6 +9,7 @@
 #include "platform/ui/components/RefreshHeader.h"
 #include "platform/ui/text/UIPasteboard.h"
 #include "tests/app/Wallet/WalletTest.h"
+#include "tests/app/support/SignIn.h"
 #include "tests/app/support/WebHands.h"
 
 #include <QDir>
@@ -50,11 +51,7 @@ TEST_F(WalletMenu, ACardWaitsForALoginThatHasRunOut) {
     settle();
     tap("提交");
     see("欢迎回来");
-    const auto [name, password] = standin::credentialsOf(lin);
-    type("请输入账号", name);
-    type("密码", password);
-    press(Qt::Key_Return);
-    seeGo("欢迎回来");
+    signInOverThePage(lin);
     tap("提交");
     EXPECT_EQ(hud(), "激活礼品卡成功");
 }

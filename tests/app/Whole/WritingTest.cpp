@@ -1,13 +1,13 @@
 #include "app/BookBar/Create/BarTagController.h"
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/ZQInputBarView.h"
-#include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50API/People/Profile.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/posts/Posts.h"
 #include "standin/users/Users.h"
 #include "tests/app/Activities/ActivitySteps.h"
 #include "tests/app/support/Eyes.h"
+#include "tests/app/support/SignIn.h"
 
 namespace People = standin::People;
 
@@ -156,13 +156,8 @@ protected:
         ended(ZQ50API::fetchPersonalInfo());
         settle();
     }
-    static void signInOverThePage(qint64 person) {
-        const auto [account, password] = standin::credentialsOf(person);
-        auto& page = top<ZQLoginController>();
-        type(page.accountField, account);
-        type(page.passwordField, password);
-        tap(page.loginButton);
-        seeGo("欢迎回来");
+    static void signInAgain(qint64 person) {
+        signInOverThePage(person);
         pass(4);
     }
 };
@@ -215,14 +210,14 @@ TEST_P(Writing, GoesOutOnceThoughItsAnswerIsLost) {
 TEST_P(Writing, OutlivesTheEndOfTheLogin) {
     begin();
     endLogin();
-    signInOverThePage(writer);
+    signInAgain(writer);
     arrivesOnce();
 }
 
 TEST_P(Writing, IsNotForTheNextOne) {
     begin();
     endLogin();
-    signInOverThePage(People::su);
+    signInAgain(People::su);
     EXPECT_FALSE(isWritten());
     open();
     EXPECT_FALSE(isWritten());

@@ -475,6 +475,15 @@ TEST_F(ImageLayout, KeepsTheCaptionsOfAGallerysTallPictures) {
     }
 }
 
+TEST_F(ImageLayout, PullsACaptionWithABackgroundOntoItsPicture) {
+    const std::string slide = "<div><img src='300x300.bmp'/><p class='bar'>一</p></div>";
+    LaidOutDocument document = layOut("<div class='zq-gallery'>" + slide + slide + "</div>",
+                                      ".bar { margin-top: -2em; background: silver }");
+    ASSERT_EQ(document.page(0).getSubPages().size(), 2u);
+    for (const auto& shown : document.page(0).getSubPages())
+        EXPECT_EQ(shown->getLineCount(), 2);
+}
+
 // What isn't a slide, or has no place on one, is read as any other text.
 TEST_F(ImageLayout, LosesNoTextOfGalleries) {
     std::string text;

@@ -1,11 +1,11 @@
 #include "app/Reader/Notes/ZQWriteNoteViewController.h"
-#include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "platform/ui/text/UIPasteboard.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
 #include "standin/users/People.h"
 #include "tests/app/Reader/Notes/BookAndPen.h"
+#include "tests/app/support/SignIn.h"
 
 namespace {
 using Selection = BookAndPen;
@@ -287,12 +287,7 @@ TEST_F(Selection, AnErrorReportIsClosedWithItsBookForTheNextUser) {
     type("请输入内容", "应为明月");
     seller.world().run("DELETE FROM sessions");
     tap("提交");
-    const auto [account, password] = standin::credentialsOf(standin::People::zhou);
-    auto& page = top<ZQLoginController>();
-    type(page.accountField, account);
-    type(page.passwordField, password);
-    tap(page.loginButton);
-    seeGo("欢迎回来");
+    signInOverThePage(standin::People::zhou);
     dontSee("引用部分：月亮");
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
     EXPECT_FALSE(navigation()->presentedViewController());
