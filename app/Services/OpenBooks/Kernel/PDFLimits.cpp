@@ -82,6 +82,13 @@ void endIfAborted(fz_context* context) {
     if (currentReading && currentReading->isAborted()) fz_throw(context, FZ_ERROR_ABORT, "aborted");
 }
 
+thread_local bool isWritingNote = false;
+
+void endLateNote(fz_context* context) {
+    if (isWritingNote && currentReading && !currentReading->mayWriteNotes())
+        fz_throw(context, FZ_ERROR_GENERIC, "the notes of a page take too long");
+}
+
 thread_local fz_context* pathPainter = nullptr; // while a path is outlined or painted
 
 template <typename Call>
@@ -274,6 +281,30 @@ void __wrap_pdf_eval_function(fz_context* context, pdf_function* function, const
     __real_pdf_eval_function(context, function, in, inputs, out, outputs);
 }
 
+// Gives the page's notes and fields a look if they have none.
+int __real_pdf_update_annot(fz_context*, pdf_annot*);
+pdf_annot* __real_pdf_next_annot(fz_context*, pdf_annot*);
+pdf_annot* __real_pdf_next_widget(fz_context*, pdf_annot*);
+
+int __wrap_pdf_update_annot(fz_context* context, pdf_annot* note) {
+    int hasChanged = false;
+    isWritingNote = true;
+    attempt(context, [&] { // without them the page still is a page
+        endLateNote(context);
+        hasChanged = __real_pdf_update_annot(context, note);
+    });
+    isWritingNote = false;
+    return hasChanged;
+}
+pdf_annot* __wrap_pdf_next_annot(fz_context* context, pdf_annot* note) {
+    endLateNote(context);
+    return __real_pdf_next_annot(context, note);
+}
+pdf_annot* __wrap_pdf_next_widget(fz_context* context, pdf_annot* field) {
+    endLateNote(context);
+    return __real_pdf_next_widget(context, field);
+}
+
 // A path may have a million lines, a line a billion dashes, and a text as many letters.
 struct fz_rasterizer;
 void __real_fz_walk_path(fz_context*, const fz_path*, const fz_path_walker*, void*);
@@ -356,6 +387,7 @@ fz_rect __wrap_fz_bound_glyph(fz_context* context, fz_font* font, int letter, fz
 }
 float __wrap_fz_advance_glyph(fz_context* context, fz_font* font, int letter, int direction) {
     endIfAborted(context);
+    endLateNote(context);
     return __real_fz_advance_glyph(context, font, letter, direction);
 }
 fz_glyph* __wrap_fz_render_glyph(fz_context* context, fz_font* font, int letter, fz_matrix* matrix,

@@ -2,6 +2,7 @@
 
 #include <mupdf/fitz.h>
 
+#include <chrono>
 #include <cstddef>
 
 // The library for PDF looks at no size by itself, and asks only between a page's commands whether a drawing
@@ -25,7 +26,11 @@ public:
     bool mayWork(double steps);
     bool isAborted() const;
 
+    // A page may have thousands of notes, which are written out when it is loaded, and nobody can end that.
+    bool mayWriteNotes() const { return std::chrono::steady_clock::now() - began < std::chrono::seconds(5); }
+
 private:
+    const std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
     fz_cookie* cookie;
     size_t bytes = 0;
     double work = 0;

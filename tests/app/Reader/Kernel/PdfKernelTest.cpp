@@ -244,6 +244,17 @@ TEST_F(PdfKernelTest, AnEndlessPageEndsAfterAWhileOrWithItsBook) {
     EXPECT_LT(secondsToDraw(*open<ZQPdfKernel>(path), [&] { QFile::remove(path); }), 10);
 }
 
+TEST_F(PdfKernelTest, ANoteWithoutALookOfItsOwnIsWrittenOut) {
+    const std::string file =
+        "%PDF-1.4\n" + object(1, "<</Type/Catalog/Pages 2 0 R>>") +
+        object(2, "<</Type/Pages/Count 1/Kids[3 0 R]>>") +
+        object(3, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Annots[4 0 R]>>") +
+        object(4, "<</Type/Annot/Subtype/FreeText/Rect[50 50 500 700]/F 4/DA(/Helv 40 Tf "
+                  "0 g)/Contents(A note)>>") +
+        "trailer<</Root 1 0 R/Size 5>>\n%%EOF";
+    EXPECT_TRUE(hasInk(open<ZQPdfKernel>("note.pdf", file)->imageOfPageNumber(0, QSizeF(600, 800), 1)));
+}
+
 TEST_F(PdfKernelTest, BlanksWithoutAnEndAreGivenUp) {
     const std::string form = "/Type/XObject/Subtype/Form/BBox[0 0 600 800]";
     const Operation reader;
