@@ -419,7 +419,9 @@ TEST_F(WebView, OutlivesAnEndlessScriptAndAKilledHost) {
 
     ASSERT_GT(WebHost::runningProcess(), 0);
     kill(WebHost::runningProcess(), SIGKILL);
-    EXPECT_EQ(ask("document.title"), "");
+    EXPECT_EQ(outcome(), 0);
+    EXPECT_EQ(ask("document.title"), "two"); // by itself, but not for ever
+    kill(WebHost::runningProcess(), SIGKILL);
     EXPECT_EQ(outcome(), URLError::ConnectionLost);
     view->reload();
     EXPECT_EQ(outcome(), 0);

@@ -66,6 +66,7 @@ void ChatBusiness::clearHistory() {
 }
 
 void ChatBusiness::send(const QString& text) {
+    setUpConversation(); // another phone of hers may have taken over the line
     const auto row = ChatStore::messageConfigureWithContent(text, ChatKind::Text, partner);
     addModel(row);
     hasNewMsg = true;

@@ -1,6 +1,7 @@
 #include "app/Reader/Actions/ReaderPurchase.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/SignInToBuy.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
@@ -52,7 +53,9 @@ void ReaderPurchase::shelveBook() {
                                   : ZQShelfInterface::downloadAsBought(book);
 }
 
-void ReaderPurchase::showRechargeView() { presentRechargePage(&reader); }
+void ReaderPurchase::showRechargeView() {
+    if (mayBuyOrLogIn()) presentRechargePage(&reader);
+}
 
 void ReaderPurchase::takeBook(const QString& title, const QString& question) {
     didOwn();

@@ -1,6 +1,7 @@
 #include "app/Reader/Buying/ZQNovelOrderViewController.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/SignInToBuy.h"
 #include "app/Reader/Serial/ChapterFetch.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -95,6 +96,7 @@ void ZQNovelOrderViewController::rechargeBtnClicked() {
 // The HUD keeps all touches away meanwhile, also those beside the card.
 void ZQNovelOrderViewController::buyBtnClicked() {
     if (!haveEnoughMoney()) return rechargeBtnClicked();
+    if (!mayBuyOrLogIn()) return cancelBuyBtnClicked(); // the next one knows who buys
     const bool isWholeBook = offersWholeBook(), boughtByItself = book->autoBuy;
     if (!isWholeBook) setBuysByItself(chapterOrederView->autoBuyCheckBox->checked()); // he may leave now
     keepWhile(this, showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter(offer->chapterPrice)))

@@ -2,6 +2,7 @@
 
 #include "app/Common/Notifications.h"
 #include "app/Common/ReadingStates.h"
+#include "app/Common/SignInToBuy.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Account/ZQLoginBusiness.h"
 #include "app/Services/Following/ZQFollowBooksBusiness.h"
@@ -86,6 +87,7 @@ AccountWatch::AccountWatch() {
     center.addObserver(this, NeedMergeAuthority, offerMerge);
     center.addObserver(this, UserNeedLogoutNotification, [this](const Notification&) { checkSession(); });
     center.addObserver(this, UserWillLogoutNotification, [this](const Notification&) {
+        sendBuyersToLogin(false);
         settleReadDuration();
         ZQFollowBooksBusiness::forgetLocalPursueBooks();
         noteFormerUser();
@@ -114,6 +116,7 @@ void AccountWatch::endSession() {
     if (openLogin) return;
     if (UserInfo::isUserLogin()) {
         Draft::isOneBeingWritten() ? letWriterSignInAgain() : UserInfo::userLogout();
+        sendBuyersToLogin(!UserInfo::isUserLogin());
         ZQHUD::alertWithMessage("登录已失效，请重新登录");
     } else if (secondsSince1970() - lastRenewal > pauseBetweenRenewals) {
         lastRenewal = secondsSince1970();

@@ -1,5 +1,6 @@
 #include "app/Services/Purchases/IapManager.h"
 
+#include "app/Common/SignInToBuy.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Purchases/Pay/OrderBells.h"
 #include "app/Services/Purchases/Pay/PaymentSheet.h"
@@ -99,6 +100,7 @@ IapManager::IapManager() {
 
 // A second tap must not start a second purchase.
 IapManager::Result IapManager::start(const Ref<BellPurchase>& next, Result (BellPurchase::*way)()) {
+    if (!mayBuyOrLogIn()) return Result::cancelled();
     if (purchase && !purchase->makeWay()) return Result::withError({domain, Busy, "正在购买，请稍候"});
     purchase = next;
     Result outcome; // of its own, so that no caller can stop a payment half way

@@ -102,6 +102,7 @@ void UIWebView::load(const HTTPRequest& request, UIWebViewNavigationType type,
                      const std::function<void()>& send) {
     stopLoading();
     beginLoading();
+    comesBack = true;
     mainQueue(this, [this, request, type, send, number = ++loadNumber] {
         if (number != loadNumber) return;
         const bool isAllowed = mayLoad(request, type);
@@ -212,7 +213,7 @@ void UIWebView::finishLoading() {
 }
 
 void UIWebView::failLoading(int code) {
-    loading = false;
+    loading = comesBack = false;
     activity.reset();
     timeLimit.cancel();
     if (delegate_) delegate_->webViewDidFailLoad(this, URLError::make(code));
@@ -223,7 +224,9 @@ void UIWebView::pageCrashed() {
     content->showPage(nullptr);
     hasBack = hasForward = false;
     ++loadNumber;
-    failLoading(URLError::ConnectionLost);
+    if (loading || !comesBack) return failLoading(URLError::ConnectionLost);
+    text ? loadHTMLString(text->html, text->base) : fetch(request_, UIWebViewNavigationType::Reload);
+    comesBack = false; // it may be this page that ends the engine
 }
 
 QString UIWebView::stringByEvaluatingJavaScript(const QString& script) {

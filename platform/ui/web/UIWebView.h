@@ -113,6 +113,7 @@ private:
     bool hasBack = false;
     bool hasForward = false;
     bool loading = false;
+    bool comesBack = false; // by itself, once, should the engine end
     int loadNumber = 0;
     bool isJudging = false;           // the host waits for the delegate, and answers no script
     std::optional<Activity> activity; // until the page is drawn

@@ -84,6 +84,14 @@ TEST_F(ChatPage, WhoHasTwoPhonesCanChatOnTheFirstAgain) {
     tap("私信");
     top<ZQChatViewController>();
     EXPECT_TRUE(secondPhone->isThrownOut);
+
+    const auto thirdPhone = phoneOf(lin);
+    settle();
+    EXPECT_FALSE(Messaging::shared().isSignedIn());
+    say("我回来了");
+    dontSee("重新发送");
+    EXPECT_TRUE(thirdPhone->isThrownOut);
+    EXPECT_EQ(phoneOf(zhou)->contents(), QStringList{"我回来了"});
     goBack();
 
     Messaging::shared().logOff();

@@ -185,8 +185,11 @@ TEST_P(EitherPostPage, TheTextDoesNotWaitForItsPictures) {
 // Each as a block of its own, they would need more memory than a page gets.
 TEST_P(EitherPostPage, ABodyThatIsLostSaysSoAndAPullBringsIt) {
     openPost(Posts::rules);
-    ASSERT_GT(WebHost::runningProcess(), 0);
-    ::kill(WebHost::runningProcess(), SIGKILL);
+    for (const int time : {1, 2}) {
+        ASSERT_GT(WebHost::runningProcess(), 0);
+        ::kill(WebHost::runningProcess(), SIGKILL);
+        if (time == 1) inPage::see("欢迎来到大观园"); // by itself, once
+    }
     see("正文加载失败");
     pullToRefresh();
     inPage::see("欢迎来到大观园");

@@ -73,6 +73,25 @@ TEST_F(Purchase, WhatIsNotBoughtCostsNothing) {
     EXPECT_FALSE(hasHUD());
 }
 
+// Her bells are on her account. Guests buy with their own.
+TEST_F(Purchase, WhoseLoginHasRunOutIsSentToTheLoginPageOnce) {
+    signInAs(lin);
+    for (const bool signsInAgain : {true, false}) {
+        seller.world().run("DELETE FROM sessions");
+        EXPECT_TRUE(ended(buy()).takeError());
+        EXPECT_EQ(hud(), "登录已失效，请重新登录");
+        EXPECT_TRUE(ended(buy()).isCancelled());
+        see("欢迎回来");
+        goBack();
+        seeGo("欢迎回来");
+        if (signsInAgain) signInAs(lin);
+        const auto purchase = buy();
+        see(signsInAgain ? "确认支付" : "(余额0铃铛)");
+        if (signsInAgain) tap("取消");
+        ended(purchase).takeError();
+    }
+}
+
 TEST_F(Purchase, WhatWasPaidIsThereThoughTheAnswerIsLost) {
     signInAs(lin);
     const auto purchase = buy();

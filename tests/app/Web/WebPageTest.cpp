@@ -203,7 +203,10 @@ TEST_F(WebPages, AnEndlessScriptOrAKilledHostFreezesNothing) {
     page.webView->evaluateJavaScript("for (;;);");
     swipe(up);
     EXPECT_GT(page.webView->scrollView()->contentOffset().y(), 0);
-    ::kill(WebHost::runningProcess(), SIGKILL);
+    for (const int time : {1, 2}) {
+        ::kill(WebHost::runningProcess(), SIGKILL);
+        if (time == 1) inPage::see("主编推荐"); // by itself, once
+    }
     see("页面不见了");
     tap("刷新");
     inPage::see("主编推荐");

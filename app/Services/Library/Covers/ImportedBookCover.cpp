@@ -31,9 +31,9 @@ void showCover(UIImageView* view, const QString& bookName, const QSizeF& size, c
     view->attach(pendingKey, address);
     view->setImage(placeholder);
     fetch(bookName, size).then(view, [view, address, placeholder](bool isThere) {
-        if (view->attached(pendingKey) != address) return;
+        if (!isThere || view->attached(pendingKey) != address) return;
         view->attach(pendingKey, {});
-        if (isThere) view->setImageWithURL(address, placeholder);
+        view->setImageWithURL(address, placeholder);
     });
 }
 }

@@ -9,27 +9,47 @@
 #include "platform/core/Files.h"
 #include "platform/ui/UIImage.h"
 
+#include <QDateTime>
+#include <QFileInfo>
+#include <QHash>
+
 namespace {
-AsyncTask<bool> writeCover(const QString& bookName, const QSizeF& size, std::function<QImage()> makeCover) {
-    static Queue& queue = *new Queue("covers"); // outlives the program
+// Tells a file from another one that takes its name.
+QString stateOf(const QString& file) {
+    const QFileInfo info(file);
+    return QString("%1 %2").arg(info.size()).arg(info.lastModified().toMSecsSinceEpoch());
+}
+
+// A cover is asked for each time that its book is shown without it, and some take long: one drawing serves
+// all who ask meanwhile.
+AsyncTask<bool> writeCover(const QString& bookName, const QSizeF& size, const QString& source,
+                           std::function<QImage()> makeCover) {
+    static Queue& queue = *new Queue("covers"); // these outlive the program
+    static auto& underWay = *new QHash<QString, AsyncTask<bool>>;
     const QString path = ZQImportBookCoverCacheManager::cacheImagePath(bookName, size);
-    const auto write = [path, makeCover = std::move(makeCover)] {
+    const QString state = stateOf(source), wish = path + '\n' + state;
+    if (const auto known = underWay.constFind(wish); known != underWay.constEnd()) return *known;
+    const auto write = [=, makeCover = std::move(makeCover)] {
         const QImage cover = makeCover();
-        return !cover.isNull() && Files::writeAtomically(path, UIImage(cover).pngData());
+        if (cover.isNull() || stateOf(source) != state) return false; // the next book has another one
+        return Files::writeAtomically(path, UIImage(cover).pngData());
     };
-    return AsyncTask<bool>::on(queue, write).onMainThread();
+    const auto cover = AsyncTask<bool>::on(queue, write).onMainThread();
+    underWay[wish] = cover;
+    cover.continueWith(nullptr, [wish](const auto&) { underWay.remove(wish); });
+    return cover;
 }
 }
 
 AsyncTask<bool> ZQImportBookCoverFetchManager::fetchPDFCoverImage(const QString& bookName,
                                                                   const QSizeF& size) {
-    return writeCover(bookName, size, [book = ZQSandbox::importedPDFBooksDirectory() + '/' + bookName, size] {
+    const QString book = ZQSandbox::importedPDFBooksDirectory() + '/' + bookName;
+    return writeCover(bookName, size, book, [book, size] {
         if (CrashNote::isLeftFor(book)) return QImage();
         const CrashNote note(book);
         const auto kernel = make<ZQPdfKernel>();
         if (!kernel->loadDocumentWithFilePath(book) || kernel->isNeedPassword()) return QImage();
-        const QImage cover = kernel->imageOfPageNumber(0, size * UIImage::screenScale, 1);
-        return QFile::exists(book) ? cover : QImage(); // the next book of this name has another one
+        return kernel->imageOfPageNumber(0, size * UIImage::screenScale, 1);
     });
 }
 
@@ -39,7 +59,7 @@ AsyncTask<bool> ZQImportBookCoverFetchManager::fetchEpubCoverImage(const QString
         ZQSandboxHelper::coverPathOfEpub(ZQSandbox::importedEpubBooksDirectory() + '/' + bookName);
     const QImage fallback =
         UIImage::imageNamed(ZQBSImageNameManager::bookShelfImportedEpubCoverDefaultImageName).pixels();
-    return writeCover(bookName, size, [saved, fallback] {
+    return writeCover(bookName, size, saved, [saved, fallback] {
         const QImage cover(saved);
         return cover.isNull() ? fallback : cover;
     });

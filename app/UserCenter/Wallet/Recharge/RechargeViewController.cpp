@@ -1,6 +1,7 @@
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 
 #include "app/Common/GuestMerge.h"
+#include "app/Common/SignInToBuy.h"
 #include "app/Links/OrderPages.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -158,6 +159,7 @@ void RechargeViewController::configButtonFields(bool onlyRestore) {
 }
 
 void RechargeViewController::handleChargeWith(const QString& productId) {
+    if (!isAlone() && !mayBuyOrLogIn()) return; // else the login would open below it
     const AsyncTask<> purchase = IapManager::defaultIapManager().buyVCWithID(productId);
     // What was paid is told also when the page has been left.
     showLoadingWhile(this, purchase).continueWith(nullptr, [productId](const AsyncTask<>& ended) {

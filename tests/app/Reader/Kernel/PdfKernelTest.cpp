@@ -263,15 +263,22 @@ TEST_F(PdfKernelTest, APatternWithoutAnEndIsLeftOutAlone) {
     }
 }
 
-TEST_F(PdfKernelTest, ADeletedBookLeavesNoCover) {
-    const QString path = ZQSandbox::importedPDFBooksDirectory() + "/endless.pdf";
-    Files::writeAtomically(path, QByteArray::fromStdString(endlessDocument()));
-    const auto cover = ZQImportBookCoverFetchManager::fetchPDFCoverImage("endless.pdf", {60, 80});
-    withoutWaiting([&] {
-        EXPECT_TRUE(waitUntil([] { return DelayClock::secondsToNextCall() <= 1; })); // it is being drawn
-        QFile::remove(path);
-        EXPECT_FALSE(ended(cover).result());
-    });
+TEST_F(PdfKernelTest, ACoverIsDrawnOnceAndGoesWithItsBook) {
+    const QString path = ZQSandbox::importedPDFBooksDirectory() + "/a.pdf";
+    const auto cover = [] { return ZQImportBookCoverFetchManager::fetchPDFCoverImage("a.pdf", {60, 80}); };
+    for (const bool isReplaced : {false, true}) {
+        Files::writeAtomically(path, QByteArray::fromStdString(endlessDocument()));
+        const auto endless = cover();
+        withoutWaiting([&] {
+            EXPECT_TRUE(waitUntil([] { return DelayClock::secondsToNextCall() <= 1; })); // it is being drawn
+            EXPECT_EQ(cover(), endless);
+            QFile::remove(path);
+            if (isReplaced) Files::writeAtomically(path, QByteArray::fromStdString(document(1)));
+            const auto next = cover();
+            EXPECT_FALSE(ended(endless).result());
+            EXPECT_EQ(ended(next).result(), isReplaced);
+        });
+    }
 }
 
 TEST_F(PdfKernelTest, ADrawingCanBeCancelled) {
