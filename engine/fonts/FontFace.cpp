@@ -13,6 +13,8 @@
 #include FT_FONT_FORMATS_H
 #include FT_TRUETYPE_TABLES_H
 
+#include <time.h>
+
 namespace engine {
 
 namespace {
@@ -25,6 +27,12 @@ int16_t clampUnits(FT_Pos value) { return static_cast<int16_t>(std::clamp<FT_Pos
 int readUnitsPerEm(FT_Face face) {
     const auto* header = static_cast<const TT_Header*>(FT_Get_Sfnt_Table(face, FT_SFNT_HEAD));
     return face->units_per_EM || !header ? face->units_per_EM : header->Units_Per_EM;
+}
+
+double usedSeconds() { // by this thread, however busy the others are
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
 }
 
 uint64_t nextId() {
@@ -42,27 +50,30 @@ FontFace::Page::Page() {
 }
 
 std::shared_ptr<const FontFace> FontFace::open(const std::string& path, int index) {
-    return openContent(FileContent::ofFile(path), index, false, false);
+    return openContent(FileContent::ofFile(path), index, false, false, nullptr);
 }
 
 std::shared_ptr<const FontFace> FontFace::openMemory(std::string data, bool bold, bool italic) {
-    return openContent(FileContent(std::move(data)), 0, bold, italic);
+    return openContent(FileContent(std::move(data)), 0, bold, italic,
+                       std::make_shared<std::atomic<double>>(0));
 }
 
-std::shared_ptr<const FontFace> FontFace::openContent(FileContent data, int index, bool bold, bool italic) {
+std::shared_ptr<const FontFace> FontFace::openContent(FileContent data, int index, bool bold, bool italic,
+                                                      Seconds lost) {
     auto library = std::make_unique<FontLibrary>();
     FT_Face face = library->open(data.bytes(), index);
     if (!face) return nullptr;
     std::shared_ptr<FontFace> result(new FontFace(std::move(library), face, std::move(data)));
     result->bold_ |= bold;
     result->italic_ |= italic;
+    result->lostSeconds = std::move(lost);
     return result;
 }
 
 std::shared_ptr<const FontFace> FontFace::twin(size_t number) const {
     Twin& twin = twins.at(number);
     std::call_once(twin.opened, [&] {
-        twin.face = openContent(data, static_cast<int>(face->face_index), bold_, italic_);
+        twin.face = openContent(data, static_cast<int>(face->face_index), bold_, italic_, lostSeconds);
     });
     return twin.face;
 }
@@ -99,6 +110,19 @@ bool FontFace::hasPictures() const { return !FT_IS_SCALABLE(face); }
 uint32_t FontFace::Locked::findGlyph(char32_t character) const {
     if (character < FirstPicture) return FT_Get_Char_Index(face, character);
     return FT_IS_SCALABLE(face) ? 0 : character - FirstPicture;
+}
+
+bool FontFace::Locked::load(uint32_t glyph, int32_t flags) const {
+    if (font.isGivenUp()) return false;
+    if (!font.lostSeconds) return FT_Load_Glyph(face, glyph, flags) == 0;
+    // A usual letter takes a hundredth of a millisecond. One may be a program of a million steps, though.
+    constexpr double longest = 0.005;
+    const double start = usedSeconds();
+    const FT_Error error = FT_Load_Glyph(face, glyph, flags);
+    const double seconds = usedSeconds() - start;
+    if (error == FT_Err_Out_Of_Memory) *font.lostSeconds = 2 * MostLost; // at the library's limit
+    if (seconds > longest) *font.lostSeconds += seconds;
+    return error == 0;
 }
 
 FontFace::Page& FontFace::pageOf(char32_t character) const {
@@ -138,7 +162,7 @@ GlyphInk FontFace::measureInk(char32_t character) const {
     if (hasPictures()) // pictures, as high as a line's letters
         return {0, clampUnits(unitsPerEm_ * 9 / 10), clampUnits(unitsPerEm_),
                 clampUnits(unitsPerEm_ * 11 / 10)};
-    if (FT_Load_Glyph(locked, locked.findGlyph(character), FT_LOAD_NO_SCALE) != 0) return {};
+    if (!locked.load(locked.findGlyph(character), FT_LOAD_NO_SCALE)) return {};
     const FT_Glyph_Metrics& metrics = locked->glyph->metrics;
     return {clampUnits(metrics.horiBearingX), clampUnits(metrics.horiBearingY), clampUnits(metrics.width),
             clampUnits(metrics.height)};

@@ -63,14 +63,17 @@ public:
     // The FreeType face for as long as the object lives; no other thread can use it meanwhile.
     class Locked {
     public:
-        explicit Locked(const FontFace& face) : lock(face.mutex), face(face.face) {}
+        explicit Locked(const FontFace& font) : lock(font.mutex), font(font), face(font.face) {}
         FT_FaceRec_* operator->() const { return face; }
         operator FT_FaceRec_*() const { return face; }
         // 0 when the face lacks the character.
         uint32_t findGlyph(char32_t character) const;
+        // False when it can't be loaded. The flags are FreeType's.
+        bool load(uint32_t glyph, int32_t flags) const;
 
     private:
         std::lock_guard<std::mutex> lock;
+        const FontFace& font;
         FT_FaceRec_* face;
     };
 
@@ -79,6 +82,7 @@ private:
     static constexpr int32_t Unknown = -2;
     static constexpr int PageSize = 256;
     static constexpr int PageCount = EndOfPictures / PageSize;
+    static constexpr double MostLost = 0.1;
 
     struct Page {
         std::array<std::atomic<int32_t>, PageSize> advances;
@@ -91,11 +95,16 @@ private:
         std::shared_ptr<const FontFace> face;
     };
 
-    static std::shared_ptr<const FontFace> openContent(FileContent data, int index, bool bold, bool italic);
+    using Seconds = std::shared_ptr<std::atomic<double>>;
+
+    static std::shared_ptr<const FontFace> openContent(FileContent data, int index, bool bold, bool italic,
+                                                       Seconds lost);
     FontFace(std::unique_ptr<FontLibrary> library, FT_FaceRec_* face, FileContent data);
     Page& pageOf(char32_t character) const;
+    // Text shows in another font then.
+    bool isGivenUp() const { return lostSeconds && lostSeconds->load(std::memory_order_relaxed) > MostLost; }
     int32_t advanceUnits(char32_t character) const {
-        if (character >= EndOfPictures) return Missing;
+        if (character >= EndOfPictures || isGivenUp()) return Missing;
         Page* page = pages[character / PageSize].load(std::memory_order_acquire);
         int32_t units = page ? page->advances[character % PageSize].load(std::memory_order_relaxed) : Unknown;
         return units != Unknown ? units : measureAdvance(character);
@@ -112,6 +121,9 @@ private:
     bool italic_ = false;
     uint64_t id_;
     int32_t missingAdvance = 0;
+    // With letters that take far longer than any usual one. Only a book's font has it, and shares it with its
+    // twins.
+    Seconds lostSeconds;
     mutable std::array<std::atomic<Page*>, PageCount> pages{};
     mutable std::array<Twin, TwinCount> twins;
 };

@@ -9,11 +9,20 @@
 namespace engine {
 
 FontLibrary::FontLibrary() : memory(std::make_unique<FT_MemoryRec_>()) {
-    memory->user = &longestList;
-    memory->alloc = [](FT_Memory, long size) { return std::malloc(static_cast<std::size_t>(size)); };
-    memory->free = [](FT_Memory, void* block) { std::free(block); };
+    memory->user = &left;
+    memory->alloc = [](FT_Memory self, long size) -> void* {
+        long& blocks = static_cast<Limits*>(self->user)->blocks;
+        if (blocks == 0) return nullptr;
+        void* const block = std::malloc(static_cast<std::size_t>(size));
+        if (block) --blocks;
+        return block;
+    };
+    memory->free = [](FT_Memory self, void* block) {
+        ++static_cast<Limits*>(self->user)->blocks;
+        std::free(block);
+    };
     memory->realloc = [](FT_Memory self, long, long size, void* list) {
-        const long most = *static_cast<const long*>(self->user);
+        const long most = static_cast<Limits*>(self->user)->longestList;
         return size > most ? nullptr : std::realloc(list, static_cast<std::size_t>(size));
     };
     if (FT_New_Library(memory.get(), &library) != 0) return;
@@ -28,8 +37,9 @@ FT_Face FontLibrary::open(std::string_view data, int index) {
     auto bytes = reinterpret_cast<const FT_Byte*>(data.data());
     if (FT_New_Memory_Face(library, bytes, static_cast<FT_Long>(data.size()), index, &face) != 0)
         return nullptr;
-    // A letter may be made of letters that are made of letters: their list would grow for minutes.
-    longestList = 1 << 20;
+    // A letter may be made of letters that are made of letters: their list would grow for minutes, or take
+    // long to search when each stands in another. Usual letters need ten blocks.
+    left = {1 << 20, 1000};
     if (FT_Select_Charmap(face, FT_ENCODING_UNICODE) == 0) return face;
     FT_Done_Face(face);
     return nullptr;

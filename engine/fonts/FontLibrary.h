@@ -22,8 +22,14 @@ public:
     FT_FaceRec_* open(std::string_view data, int index);
 
 private:
+    // What FreeType may take.
+    struct Limits {
+        long longestList = 64 << 20; // in bytes
+        long blocks = 1 << 20;
+    };
+
+    Limits left;
     std::unique_ptr<FT_MemoryRec_> memory;
-    long longestList = 64 << 20; // in bytes
     FT_LibraryRec_* library = nullptr;
 };
 

@@ -33,9 +33,9 @@ bool setSize(FT_Face face, float size) {
     return FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72) == 0;
 }
 
-bool loadGlyph(FT_Face face, const Font& font, char32_t character, float size) {
+bool loadGlyph(const FontFace::Locked& face, const Font& font, char32_t character, float size) {
     if (!setSize(face, size)) return false;
-    if (FT_Load_Glyph(face, FT_Get_Char_Index(face, character), LoadFlags) != 0) return false;
+    if (!face.load(FT_Get_Char_Index(face, character), LoadFlags)) return false;
     if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return false;
     if (int extra = font.extraWeight()) {
         FT_Pos strength = FT_MulFix(face->units_per_EM, face->size->metrics.y_scale) / 72 * extra / 100;

@@ -8,9 +8,6 @@
 
 #include <gtest/gtest.h>
 
-#include <ft2build.h>
-#include FT_FREETYPE_H
-
 namespace engine {
 
 namespace {
@@ -38,7 +35,7 @@ TEST_F(FontEngine, PrefersRealBoldAndItalicFaces) {
 }
 
 // In this font an "a" is made of two letters, each of which is made of two others, and so on 17 times.
-TEST_F(FontEngine, ALetterOfCountlessLettersIsNotLoaded) {
+TEST_F(FontEngine, AFontWithALetterOfCountlessLettersIsGivenUp) {
     const QByteArray data = qUncompress(QByteArray::fromBase64(
         "AAAEkHjarZS/L0NRFMe/993Xaqu0SiQWeRGDQSIRERIJA4OEEASDhKdKJS0NJZgMBoPBH2AwGCUWoz/AIP4Gg6F/AJPK872n1eCK"
         "yWm+95zzuT96c+89DwpADMfQ8KZme3pnFyYHSa6plXTeL2DPxCrOvG8jd7g++D48zXyEustm/LXVt9FHwCmzvz9LEDpSV4DuY96Z"
@@ -49,9 +46,10 @@ TEST_F(FontEngine, ALetterOfCountlessLettersIsNotLoaded) {
         "BDdKaN5GJTb3EqnGLqPWahxm3I4x7GOTO5tBBhv8buRYLTs1+uk1/rQP3SSJ9g=="));
     const auto face = FontFace::openMemory(data.toStdString(), false, false);
     ASSERT_TRUE(face);
-    FontFace::Locked letters(*face);
-    EXPECT_EQ(FT_Load_Glyph(letters, letters.findGlyph('b'), FT_LOAD_NO_SCALE), 0);
-    EXPECT_NE(FT_Load_Glyph(letters, letters.findGlyph('a'), FT_LOAD_NO_SCALE), 0);
+    face->ink('b');
+    EXPECT_TRUE(face->has('b'));
+    face->ink('a');
+    EXPECT_FALSE(face->has('b')); // the text shows in another font
 }
 
 TEST_F(FontEngine, ABooksFontGoesWithTheBook) {
