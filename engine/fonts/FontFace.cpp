@@ -115,8 +115,8 @@ uint32_t FontFace::Locked::findGlyph(char32_t character) const {
 bool FontFace::Locked::load(uint32_t glyph, int32_t flags) const {
     if (font.isGivenUp()) return false;
     if (!font.lostSeconds) return FT_Load_Glyph(face, glyph, flags) == 0;
-    // A usual letter takes a hundredth of a millisecond. One may be a program of a million steps, though: then it
-    // takes as long the next time, unlike one that the system has held up.
+    // A usual letter takes a hundredth of a millisecond. One may be a program of a million steps, though:
+    // then it takes as long the next time, unlike one that the system has held up.
     constexpr double longest = 0.02;
     FT_Error error = 0;
     double fastest = longest;

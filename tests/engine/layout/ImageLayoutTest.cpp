@@ -153,8 +153,8 @@ TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
     LaidOutDocument tall = layOut("<figure><img src='200x3000.bmp'/><figcaption>一</figcaption></figure>");
     EXPECT_EQ(tall.pageCount(), 1);
     EXPECT_GT(tall.baselineOf(U"一"), tall.place(0).bottom);
-    LaidOutDocument below = layOut(
-        "<p>&#160;</p><figure><img src='200x3000.bmp'/><figcaption>一</figcaption></figure>");
+    LaidOutDocument below =
+        layOut("<p>&#160;</p><figure><img src='200x3000.bmp'/><figcaption>一</figcaption></figure>");
     EXPECT_EQ(below.pageCount(), 1);
     LaidOutDocument low =
         layOut("<p>二<br/>二<br/>二<br/>二<br/>二</p><div><img src='360x400.bmp'/><p>一</p></div>");
