@@ -130,10 +130,10 @@ void refuse(const ZQEBook& book, const QString& objection) {
 }
 
 // Most files take no time worth a sign. The page can be used, and left, below it.
-void showLongWait(UIViewController* page, const AsyncTask<OpenedFile>& opening) {
+void showLongWait(UIViewController* page, const AsyncTask<>& opening) {
     constexpr double seconds = 0.4;
     mainQueueAfter(seconds, page, [=] {
-        if (page->isOnScreen() && !opening.isCompleted()) showWaitingSign(*page, opening.withoutValue());
+        if (page->isOnScreen() && !opening.isCompleted()) showWaitingSign(*page, opening);
     });
 }
 
@@ -154,7 +154,7 @@ void openFile(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& 
     if (std::exchange(awaitedFile, wish) == wish) return;
     ZQReaderPlanManager::sharedReaderPlanManager().existTrainingProgress(*copy);
     const AsyncTask<OpenedFile> opening = OpenedFile::open(copy);
-    showLongWait(wish.page, opening);
+    showLongWait(wish.page, opening.withoutValue());
     opening.then(nullptr, [=](const OpenedFile& file) {
         if (awaitedFile != wish) return;
         awaitedFile = {};
@@ -221,17 +221,8 @@ void openBookWithFile(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewCo
         ReadingRight::tellWhyNot(now, here).then(here, open);
     });
 }
-}
 
-void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
-    UIViewController* here = page ? page : ZQRoute::route().navigationController();
-    if (!here || !WholeSerials::mayBeAnothers(*book)) return openBookWithFile({}, book, page, closed, from);
-    coverScreenUntilLeft(here, WholeSerials::claim(book)).then(here, [=](const Ref<ZQEBook>& now) {
-        openBookWithFile({}, now, here, closed, from);
-    });
-}
-
-void openHandedOverBook(const Ref<ZQEBook>& book) {
+void openArrivedBook(const Ref<ZQEBook>& book) {
     constexpr double uncovering = 0.1; // what lay over the page has gone by then
     const auto show = [=](const OpenedFile& file) {
         uncoverPages();
@@ -242,6 +233,27 @@ void openHandedOverBook(const Ref<ZQEBook>& book) {
     };
     const bool isAskedLater = book->isSerial() || CrashNote::isLeftFor(preparedFilePath(*book));
     isAskedLater ? show({}) : openFile(book, ZQRoute::route().navigationController(), show);
+}
+}
+
+void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
+    UIViewController* here = page ? page : ZQRoute::route().navigationController();
+    if (!here || !WholeSerials::mayBeAnothers(*book)) return openBookWithFile({}, book, page, closed, from);
+    coverScreenUntilLeft(here, WholeSerials::claim(book)).then(here, [=](const Ref<ZQEBook>& now) {
+        openBookWithFile({}, now, here, closed, from);
+    });
+}
+
+void openHandedOverBook(const QString& file, const AsyncTask<Ref<ZQEBook>>& arrival) {
+    const QPointer<UINavigationController> stack = ZQRoute::route().navigationController();
+    const AwaitedFile wish{file, stack->topViewController()};
+    awaitedFile = wish;
+    showLongWait(wish.page, arrival.withoutValue());
+    arrival.then(nullptr, [=](const Ref<ZQEBook>& book) {
+        if (awaitedFile != wish) return;
+        awaitedFile = {};
+        if (book && stack && stack->topViewController() == wish.page) openArrivedBook(book);
+    });
 }
 
 void reopenLastBook() {

@@ -10,8 +10,9 @@
 void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed = {},
               int from = ZQBaseReaderViewController::FromShelf);
 
-// One that comes from outside: whatever lies over the pages closes first, unless the file can't be read.
-void openHandedOverBook(const Ref<ZQEBook>& book);
+// One that comes from outside, as soon as it has arrived on the shelf: null when it can't. Whatever lies over
+// the pages closes first, unless the file can't be read.
+void openHandedOverBook(const QString& file, const AsyncTask<Ref<ZQEBook>>& arrival);
 
 // At the start: goes on with the book in which the application ended, if the user has chosen so.
 void reopenLastBook();

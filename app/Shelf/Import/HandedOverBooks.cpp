@@ -1,14 +1,19 @@
 #include "app/Shelf/Import/HandedOverBooks.h"
 
 #include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/core/AsyncTask.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 
 #include <QDir>
+
+#include <algorithm>
+#include <functional>
 
 namespace {
 bool haveSameContent(const QString& path, const QString& otherPath) {
@@ -22,23 +27,37 @@ bool haveSameContent(const QString& path, const QString& otherPath) {
     return true;
 }
 
-Ref<ZQEBook> bookWithSameContent(const QString& path) {
-    for (const auto& book : ZQDatabaseManager::getAllEBooks()) {
-        const QString own = ZQBookFileManager::filePathOfEBook(*book);
-        const bool isSameKind =
-            ZQImportBookManager::fileTypeWithPath(own) == ZQImportBookManager::fileTypeWithPath(path);
-        if (isSameKind && !own.isEmpty() && haveSameContent(path, own)) return book;
-    }
+Ref<ZQEBook> bookWithFile(const QString& path) {
+    for (const auto& book : ZQDatabaseManager::getAllEBooks())
+        if (ZQBookFileManager::filePathOfEBook(*book) == path) return book;
     return nullptr;
 }
 
-Ref<ZQEBook> takeOntoShelf(const QString& path) {
-    const auto known = bookWithSameContent(path);
-    if (!known)
-        return ZQImportBookManager::defaultManager().importFile(path, ZQSandboxHelper::FromOtherApplication);
-    // Among the documents it would be imported once more.
-    if (QDir::cleanPath(path).startsWith(Sandbox::documents() + '/')) QFile::remove(path);
-    return known;
+QStringList filesOnShelf(int kind) {
+    QStringList files;
+    for (const auto& book : ZQDatabaseManager::getAllEBooks()) {
+        const QString file = ZQBookFileManager::filePathOfEBook(*book);
+        if (!file.isEmpty() && ZQImportBookManager::fileTypeWithPath(file) == kind) files << file;
+    }
+    return files;
+}
+
+// Large files take seconds to compare and to copy.
+AsyncTask<Ref<ZQEBook>> takeOntoShelf(const QString& path) {
+    const QStringList known = filesOnShelf(ZQImportBookManager::fileTypeWithPath(path));
+    const auto file = AsyncTask<QString>::on(Queue::background(), [=] {
+        const auto same = std::ranges::find_if(known, std::bind_front(haveSameContent, path));
+        return same == known.end() ? ZQSandboxHelper::moveImportFileToDestinationPath(path) : *same;
+    });
+    return file.onMainThread().then(nullptr, [=](const QString& file) {
+        if (!known.contains(file))
+            return ZQImportBookManager::defaultManager().shelveFile(file,
+                                                                    ZQSandboxHelper::FromOtherApplication);
+        const auto book = bookWithFile(file);
+        // Among the documents it would be imported once more.
+        if (book && QDir::cleanPath(path).startsWith(Sandbox::documents() + '/')) QFile::remove(path);
+        return book;
+    });
 }
 
 QString reasonToRefuse(const QString& path) {
@@ -50,12 +69,21 @@ QString reasonToRefuse(const QString& path) {
 }
 }
 
-bool openBookFromThirdApps(const QUrl& file) {
-    const auto book = takeOntoShelf(file.toLocalFile());
-    if (!book) {
-        ZQHUD::alertWithMessage(reasonToRefuse(file.toLocalFile()));
+bool openBookFromThirdApps(const QUrl& link) {
+    using Arrival = AsyncTask<Ref<ZQEBook>>;
+    const QString path = link.toLocalFile();
+    const auto refuse = [path] { ZQHUD::alertWithMessage(reasonToRefuse(path)); };
+    if (ZQImportBookManager::fileTypeWithPath(path) == ZQImportBookManager::NoBook ||
+        !QFileInfo(path).isFile()) {
+        refuse();
         return false;
     }
-    openHandedOverBook(book);
+    // One after the other, so that a file that comes twice is found on the shelf.
+    static Arrival latest = Arrival::withValue(nullptr);
+    latest = latest.continueWith(nullptr, [path](const Arrival&) { return takeOntoShelf(path); });
+    openHandedOverBook(path, latest);
+    latest.then(nullptr, [refuse](const Ref<ZQEBook>& book) {
+        if (!book) refuse();
+    });
     return true;
 }

@@ -3,5 +3,5 @@
 #include <QUrl>
 
 // Takes a file that another application hands over onto the shelf, unless it is there already, and opens it.
-// False when it can't, which it also tells the user.
+// False when it is no book's file. The user is told when it can't be taken.
 bool openBookFromThirdApps(const QUrl& file);

@@ -113,6 +113,18 @@ TEST_F(Opening, AFileIsCopiedOnceAndOneReaderStays) {
     EXPECT_EQ(navigation()->viewControllers().size(), 2);
 }
 
+TEST_F(Opening, OfFilesThatComeTogetherEachIsShelvedOnceAndTheLastOneOpens) {
+    const QString file = written(outside.filePath("a.txt"), "one story");
+    const QString last = written(outside.filePath("b.txt"), "two story");
+    for (const QString& path : {file, file, last})
+        UIApplication::sharedApplication().delegate()->openURL(QUrl::fromLocalFile(path), {});
+    ASSERT_TRUE(waitUntil([] { return reader(); }));
+    settle();
+    EXPECT_EQ(reader()->book->bookId, "b.txt");
+    EXPECT_TRUE(ids().contains("a.txt"));
+    EXPECT_FALSE(ids().contains("a-1.txt"));
+}
+
 TEST_F(Opening, AFileThatComesAgainOpensAtItsPlace) {
     const QString file =
         written(outside.filePath("a.txt"), QByteArray("A line of the story.\n").repeated(500));

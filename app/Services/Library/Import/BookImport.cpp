@@ -47,6 +47,8 @@ QString importFolder(ZQSandboxHelper::ImportedBookType type) {
 // A file of ours that may be moved: the book itself, or a copy when it belongs to somebody else.
 QString ownFile(const QString& path) {
     if (QDir::cleanPath(QFileInfo(path).absoluteFilePath()).startsWith(Sandbox::home() + '/')) return path;
+    const qint64 room = Files::freeDiskSpace(Sandbox::home()); // others write meanwhile
+    if (room >= 0 && room < QFileInfo(path).size()) return "";
     const QString copy = Sandbox::temporary() + '/' + QUuid::createUuid().toString(QUuid::WithoutBraces);
     if (QFile::copy(path, copy)) return copy;
     QFile::remove(copy);
@@ -98,6 +100,6 @@ QString ZQSandboxHelper::moveImportFileToDestinationPath(const QString& pathOrFi
     const QFileInfo name(source);
     const QString book = moveToFreeName(file, folder, name.completeBaseName(), name.suffix().toLower());
     if (book.isEmpty() && file != source) QFile::remove(file);
-    if (!book.isEmpty() && type == Epub) writeCoverOfEpub(book);
+    if (!book.isEmpty() && type == Epub) mainQueueNow(nullptr, [book] { writeCoverOfEpub(book); });
     return book;
 }

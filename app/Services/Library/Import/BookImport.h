@@ -5,7 +5,8 @@
 // Books that arrive as files.
 namespace ZQSandboxHelper {
 // Takes a book into its import folder, under a name that is still free there. From inside the sandbox it is
-// moved, from elsewhere copied. Answers its new path; an empty text when that was not possible.
+// moved, from elsewhere copied, which takes its time: any thread may do it. Answers its new path; an empty
+// text when that was not possible.
 QString moveImportFileToDestinationPath(const QString& pathOrFileAddress);
 
 // An imported EPUB gets a picture beside it: its own cover, or the default one. Then the shelf is refreshed.

@@ -98,7 +98,10 @@ void ZQImportBookManager::finishInterruptedImports() {
 }
 
 Ref<ZQEBook> ZQImportBookManager::importFile(const QString& path, ImportWay way) {
-    const QString destination = ZQSandboxHelper::moveImportFileToDestinationPath(path);
+    return shelveFile(ZQSandboxHelper::moveImportFileToDestinationPath(path), way);
+}
+
+Ref<ZQEBook> ZQImportBookManager::shelveFile(const QString& destination, ImportWay way) {
     if (destination.isEmpty()) return nullptr;
     const auto book = importBookSaveToDatabaseWithFilePath(destination, way);
     ZQSandboxHelper::setFileImportTypeAttribute(destination, way);

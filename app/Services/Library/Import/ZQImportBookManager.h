@@ -30,6 +30,8 @@ public:
 
     // Takes the file into its import folder and onto the shelf, and tells the delegate. Null when it can't.
     Ref<ZQEBook> importFile(const QString& path, ImportWay way);
+    // The second half of that, for a file that has moved there already.
+    Ref<ZQEBook> shelveFile(const QString& destination, ImportWay way);
 
     // For a file that lies in its import folder; null when it is no book, or gets no row.
     static Ref<ZQEBook> importBookSaveToDatabaseWithFilePath(const QString& path, ImportWay way);
