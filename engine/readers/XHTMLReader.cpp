@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-// The longest novels in one file have half as much. More would only take memory, and end the program.
+// The longest manual in one file has 390,000 labels. More would only take memory, and end the program.
 constexpr size_t mostLabels = 500'000, mostText = 16 << 20;
 constexpr size_t mostBreaks = 1000; // in a row: some forty blank pages
 
