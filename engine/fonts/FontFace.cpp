@@ -115,13 +115,18 @@ uint32_t FontFace::Locked::findGlyph(char32_t character) const {
 bool FontFace::Locked::load(uint32_t glyph, int32_t flags) const {
     if (font.isGivenUp()) return false;
     if (!font.lostSeconds) return FT_Load_Glyph(face, glyph, flags) == 0;
-    // A usual letter takes a hundredth of a millisecond. One may be a program of a million steps, though.
-    constexpr double longest = 0.005;
-    const double start = usedSeconds();
-    const FT_Error error = FT_Load_Glyph(face, glyph, flags);
-    const double seconds = usedSeconds() - start;
+    // A usual letter takes a hundredth of a millisecond. One may be a program of a million steps, though:
+    // then it takes as long the next time, unlike one that the system has held up.
+    constexpr double longest = 0.02;
+    FT_Error error = 0;
+    double fastest = longest;
+    for (int times = 0; times < 2 && fastest >= longest; ++times) {
+        const double start = usedSeconds();
+        error = FT_Load_Glyph(face, glyph, flags);
+        fastest = usedSeconds() - start;
+    }
     if (error == FT_Err_Out_Of_Memory) *font.lostSeconds = 2 * MostLost; // at the library's limit
-    if (seconds > longest) *font.lostSeconds += seconds;
+    if (fastest >= longest) *font.lostSeconds += fastest;
     return error == 0;
 }
 

@@ -289,11 +289,13 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
         caption = measureCaption(index, area.width());
     if (caption > mostBelow) caption = 0;
     if (size && exceeds(top + size->height + caption, area.bottom)) {
-        if (!mustFit) return refused;
-        top = std::min(top, area.top + edges.topFrame);
+        constexpr float leastWithCaption = 0.8f; // of a page: below a blank line or a title
+        if (mustFit) top = std::min(top, area.top + edges.topFrame);
         room.height = area.bottom - top - caption;
-        room.ignoreWidth = true;
+        room.ignoreWidth = mustFit;
+        if (!mustFit && room.height < leastWithCaption * (page.contentHeight - caption)) return refused;
         size = fitImage(image, style, page, room);
+        if (!mustFit && size && exceeds(size->height, room.height)) return refused;
     }
     ImageSize shown = size ? *size : fitAltText(image, style, fonts, area.width());
     float x = alignBox(area, shown.width, alignOfPicture(image, request, defaultAlign));

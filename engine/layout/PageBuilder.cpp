@@ -24,7 +24,8 @@ bool isSeen(const BaseElement& element) {
         const TagKind kind = label->getKind();
         const CSSStyle* style = label->getComputedStyle();
         if (kind == TagKind::Body) break;
-        if (kind == TagKind::Li || kind == TagKind::Table || label->hasBackgroundOrBorder() ||
+        const bool isLine = element.isText() && style && style->textDecoration != TextDecoration::None;
+        if (kind == TagKind::Li || kind == TagKind::Table || label->hasBackgroundOrBorder() || isLine ||
             (style && style->isOutOfFlow()))
             return true;
     }

@@ -128,6 +128,9 @@ void PageFlow::beginLines() {
         float merged = collapseMargins(own, at.pendingMargin);
         at.lineTop += merged - at.pendingMargin + block.edges.top.collapsed - own;
         if (merged < 0) at.lineTop = std::max(at.lineTop, findEndOfCoveredWords());
+        // The pictures of a gallery are shown above the page, and would cover the words.
+        if (merged < 0 && !reader.isPrePaginated() && pages.isFillingSlides() && pages.lineCount(at.page) > 0)
+            at.lineTop = std::max(at.lineTop, pages.target(at.page).getLines().back()->getRect().bottom);
         if (!same(at.area.top, content.top + ForcedBreakStrip)) at.margin = MarginStatus::BlockStart;
     } else if (!isFixedTop) {
         at.margin = MarginStatus::InsideBlock;
@@ -155,9 +158,16 @@ float PageFlow::findEndOfCoveredWords() const {
     for (const BaseLabel* box = block.edges.label; box && box->getStartIndex() == start;
          box = box->getParent())
         covers |= box->getComputedStyle() && box->getComputedStyle()->hasVisibleBackground();
-    const PageLine& above = *pages.list()[static_cast<size_t>(at.page)]->getLines().back();
-    const BaseElement* element = reader.getElement(above.getStartElementIndex());
-    return covers && element && element->isText() ? above.getRect().bottom + block.edges.top.allFrames : 0;
+    if (!covers) return 0;
+    // What stands beside the bar, or at the page's foot, isn't above it.
+    const auto& lines = pages.list()[static_cast<size_t>(at.page)]->getLines();
+    const auto above = std::find_if(lines.rbegin(), lines.rend(), [&](const auto& line) {
+        work.spend(LayoutCost::look);
+        return exceeds(at.area.top, line->getRect().top);
+    });
+    if (above == lines.rend()) return 0;
+    const BaseElement* element = reader.getElement((*above)->getStartElementIndex());
+    return element && element->isText() ? (*above)->getRect().bottom + block.edges.top.allFrames : 0;
 }
 
 // On a page of its own, a title with a large margin above it has room for a few lines.

@@ -17,8 +17,9 @@ namespace engine {
 
 namespace {
 
-// The longest novels in one file have half as much. More would only take memory, and end the program.
+// The longest manual in one file has 390,000 labels. More would only take memory, and end the program.
 constexpr size_t mostLabels = 500'000, mostText = 16 << 20;
+constexpr size_t mostBreaks = 1000; // in a row: some forty blank pages
 
 void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
     for (size_t index = first; index < elements.size() && label.hasWesternQuotes(); ++index) {
@@ -119,7 +120,10 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     // A head without an end tag ends at the first block.
     if (mode == Mode::Head && !awaitsBody && isBlockTag(kind)) mode = Mode::Content;
     if (!inBody && kind != TagKind::LabelText && mayEnterBody()) enterBody();
-    openTags.push_back({kind, mode, findAction(tagName), owner.getLabels().size()});
+    if (kind == TagKind::Br)
+        breaksInRow = owner.getElements().size() == elementsToBreak ? breaksInRow + 1 : 1;
+    const bool isMeant = kind != TagKind::Br || breaksInRow <= mostBreaks;
+    openTags.push_back({kind, mode, isMeant ? findAction(tagName) : nullptr, owner.getLabels().size()});
     if (!inBody && tagName == "title") mode = Mode::Head;
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
@@ -129,6 +133,7 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     } else if (const char* id = attributeValue(attributes, "id"); id && inBody) {
         owner.addLooseAnchor(id);
     }
+    if (kind == TagKind::Br) elementsToBreak = owner.getElements().size();
     const bool isElement = kind == TagKind::Img || kind == TagKind::Br || kind == TagKind::Hr;
     if (mode == Mode::Substitute && isElement) addCharacter(U' ');
     if (!isBlank) trimLeading = !isInline;

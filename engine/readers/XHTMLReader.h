@@ -91,6 +91,8 @@ private:
     std::string language;  // of the whole document
     DroppedSpace droppedSpace;
     int firstUnlabelled = 0;
+    size_t breaksInRow = 0;
+    size_t elementsToBreak = 0; // the last one
     Mode mode = Mode::Content;
     bool inBody = false;
     bool awaitsBody = false;       // its tag is still to come

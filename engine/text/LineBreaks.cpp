@@ -62,9 +62,13 @@ bool isHyphenBeforeWord(const std::vector<char32_t>& characters, std::size_t pla
         --place;
     constexpr std::u32string_view before = U"- (（";
     constexpr std::u32string_view quotes = U"'\"`‘“["; // which may also stand behind a word
+    const std::size_t behindQuotes = place;
     while (place > 0 && quotes.find(characters[place]) != quotes.npos)
         --place;
-    return before.find(characters[place]) != before.npos;
+    const char32_t last = characters[place];
+    const bool opensAmongIdeographs =
+        place < behindQuotes && (isCJKIdeograph(last) || isCJKPunctuation(last)); // without a space
+    return opensAmongIdeographs || before.find(last) != before.npos;
 }
 }
 

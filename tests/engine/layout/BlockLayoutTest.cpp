@@ -63,6 +63,7 @@ TEST(BlockLayout, GivesNoPageToBlankLinesAtAChaptersEnd) {
                  {"<p>\u3000</p><p>\u200B</p>", 1},
                  {"<p>\u3000</p><p>二</p>", 2},
                  {"<p style='border: 1px solid'>\u3000</p>", 2},
+                 {"<p style='text-decoration: underline'>\u3000</p>", 2},
                  {"<ul><li>\u3000</li></ul>", 2},
                  {"<table><tr><td>\u3000</td></tr></table>", 2},
                  {"<div style='position: absolute; top: 0'>\u3000</div>", 1}};
@@ -271,6 +272,8 @@ TEST(BlockLayout, PullsNoBarOntoWords) {
     EXPECT_GE(words.page(0).getBoxRecords().at(0).rect.top, words.baselineOf(U"一"));
     LaidOutDocument noBar("<p>一</p>" + bar, css + ".bar { background: none }");
     EXPECT_LT(noBar.baselineOf(U"二"), words.baselineOf(U"二"));
+    LaidOutDocument foot("<p>一</p><div style='position: absolute; bottom: 0'>三</div>" + bar, css);
+    EXPECT_EQ(foot.pageCount(), 1);
 }
 
 TEST(BlockLayout, MovesRelativeTextOnlyOnThePage) {

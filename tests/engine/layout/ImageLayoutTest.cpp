@@ -153,6 +153,9 @@ TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
     LaidOutDocument tall = layOut("<figure><img src='200x3000.bmp'/><figcaption>一</figcaption></figure>");
     EXPECT_EQ(tall.pageCount(), 1);
     EXPECT_GT(tall.baselineOf(U"一"), tall.place(0).bottom);
+    LaidOutDocument below =
+        layOut("<p>&#160;</p><figure><img src='200x3000.bmp'/><figcaption>一</figcaption></figure>");
+    EXPECT_EQ(below.pageCount(), 1);
     LaidOutDocument low =
         layOut("<p>二<br/>二<br/>二<br/>二<br/>二</p><div><img src='360x400.bmp'/><p>一</p></div>");
     EXPECT_EQ(low.page(0).getLines().size(), 5u);
@@ -475,13 +478,15 @@ TEST_F(ImageLayout, KeepsTheCaptionsOfAGallerysTallPictures) {
     }
 }
 
-TEST_F(ImageLayout, PullsACaptionWithABackgroundOntoItsPicture) {
+TEST_F(ImageLayout, PullsNoCaptionOntoAGallerysPicture) {
     const std::string slide = "<div><img src='300x300.bmp'/><p class='bar'>一</p></div>";
     LaidOutDocument document = layOut("<div class='zq-gallery'>" + slide + slide + "</div>",
                                       ".bar { margin-top: -2em; background: silver }");
     ASSERT_EQ(document.page(0).getSubPages().size(), 2u);
-    for (const auto& shown : document.page(0).getSubPages())
-        EXPECT_EQ(shown->getLineCount(), 2);
+    for (const auto& shown : document.page(0).getSubPages()) {
+        ASSERT_EQ(shown->getLineCount(), 2);
+        EXPECT_GE(shown->getLine(1)->getRect().top, shown->getLine(0)->getRect().bottom);
+    }
 }
 
 // What isn't a slide, or has no place on one, is read as any other text.

@@ -176,6 +176,20 @@ TEST(BookReader, NestsLabelsOnlySoDeep) {
     EXPECT_LT(depth, 300);
 }
 
+TEST(BookReader, EndsARunOfCountlessBreaks) {
+    const auto countElements = [](std::string_view line) {
+        std::string lines;
+        for (int i = 0; i < 5000; ++i)
+            lines += line;
+        BookReader reader;
+        reader.openBuffer(makeDocument("<p>" + lines + "<a id='end'/>b</p>"), "/one.xhtml");
+        EXPECT_EQ(getCharacter(*reader.getElements().back()), U'b');
+        return reader.getElements().size();
+    };
+    EXPECT_LT(countElements("<br/>\n"), 1500u);
+    EXPECT_EQ(countElements("a<br>"), 10001u);
+}
+
 TEST(BookReader, ResolvesLinks) {
     BookReader reader;
     reader.openBuffer(makeDocument("<a href='two.xhtml#note'>x</a>"), "/book.epub:text/one.xhtml");

@@ -354,10 +354,11 @@ int __wrap_fz_flatten_stroke_path(fz_context* context, fz_rasterizer* outline, c
                                   float width, fz_irect area, fz_irect* bounds) {
     constexpr double mostDashes = 10e6;
     const int dashes = stroke->dash_len;
-    const double theirLength = std::accumulate(stroke->dash_list, stroke->dash_list + dashes, 0.0);
+    const float* const lengths = stroke->dash_list; // more than the 32 that it is declared with
+    const double theirLength = std::accumulate(lengths, lengths + dashes, 0.0);
     fz_stroke_state line;
     if (theirLength > 0 && PathLength(context, path).sum / theirLength * dashes > mostDashes) {
-        line = *stroke; // all but the dashes, which may be longer than their list
+        line = *stroke; // with the first dashes at most
         line.dash_len = 0;
         stroke = &line;
     }
