@@ -70,7 +70,6 @@ QString reasonToRefuse(const QString& path) {
 }
 
 bool openBookFromThirdApps(const QUrl& link) {
-    using Arrival = AsyncTask<Ref<ZQEBook>>;
     const QString path = link.toLocalFile();
     const auto refuse = [path] { ZQHUD::alertWithMessage(reasonToRefuse(path)); };
     if (ZQImportBookManager::fileTypeWithPath(path) == ZQImportBookManager::NoBook ||
@@ -79,10 +78,12 @@ bool openBookFromThirdApps(const QUrl& link) {
         return false;
     }
     // One after the other, so that a file that comes twice is found on the shelf.
-    static Arrival latest = Arrival::withValue(nullptr);
-    latest = latest.continueWith(nullptr, [path](const Arrival&) { return takeOntoShelf(path); });
-    openHandedOverBook(path, latest);
-    latest.then(nullptr, [refuse](const Ref<ZQEBook>& book) {
+    static AsyncTask<> latest = AsyncTask<>::withValue({});
+    const auto arrival =
+        latest.continueWith(nullptr, [path](const AsyncTask<>&) { return takeOntoShelf(path); });
+    latest = arrival.withoutValue();
+    openHandedOverBook(path, arrival);
+    arrival.then(nullptr, [refuse](const Ref<ZQEBook>& book) {
         if (!book) refuse();
     });
     return true;
