@@ -158,16 +158,9 @@ float PageFlow::findEndOfCoveredWords() const {
     for (const BaseLabel* box = block.edges.label; box && box->getStartIndex() == start;
          box = box->getParent())
         covers |= box->getComputedStyle() && box->getComputedStyle()->hasVisibleBackground();
-    if (!covers) return 0;
-    // What stands beside the bar, or at the page's foot, isn't above it.
-    const auto& lines = pages.list()[static_cast<size_t>(at.page)]->getLines();
-    const auto above = std::find_if(lines.rbegin(), lines.rend(), [&](const auto& line) {
-        work.spend(LayoutCost::look);
-        return exceeds(at.area.top, line->getRect().top);
-    });
-    if (above == lines.rend()) return 0;
-    const BaseElement* element = reader.getElement((*above)->getStartElementIndex());
-    return element && element->isText() ? (*above)->getRect().bottom + block.edges.top.allFrames : 0;
+    const PageLine& above = *pages.list()[static_cast<size_t>(at.page)]->getLines().back();
+    const BaseElement* element = reader.getElement(above.getStartElementIndex());
+    return covers && element && element->isText() ? above.getRect().bottom + block.edges.top.allFrames : 0;
 }
 
 // On a page of its own, a title with a large margin above it has room for a few lines.

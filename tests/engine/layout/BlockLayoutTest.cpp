@@ -272,8 +272,8 @@ TEST(BlockLayout, PullsNoBarOntoWords) {
     EXPECT_GE(words.page(0).getBoxRecords().at(0).rect.top, words.baselineOf(U"一"));
     LaidOutDocument noBar("<p>一</p>" + bar, css + ".bar { background: none }");
     EXPECT_LT(noBar.baselineOf(U"二"), words.baselineOf(U"二"));
-    LaidOutDocument foot("<p>一</p><div style='position: absolute; bottom: 0'>三</div>" + bar, css);
-    EXPECT_EQ(foot.pageCount(), 1);
+    LaidOutDocument low("<p>零</p><p>零</p><p style='margin-bottom: -40px'>一</p>" + bar, css);
+    EXPECT_GE(low.page(0).getBoxRecords().at(0).rect.top, low.baselineOf(U"一"));
 }
 
 TEST(BlockLayout, MovesRelativeTextOnlyOnThePage) {
