@@ -113,8 +113,12 @@ uint32_t FontFace::Locked::findGlyph(char32_t character) const {
 }
 
 bool FontFace::Locked::load(uint32_t glyph, int32_t flags) const {
+    return succeeds([&] { return FT_Load_Glyph(face, glyph, flags); });
+}
+
+bool FontFace::Locked::succeeds(const std::function<int()>& work) const {
     if (font.isGivenUp()) return false;
-    if (!font.lostSeconds) return FT_Load_Glyph(face, glyph, flags) == 0;
+    if (!font.lostSeconds) return work() == 0;
     // A usual letter takes a hundredth of a millisecond. One may be a program of a million steps, though:
     // then it takes as long the next time, unlike one that the system has held up.
     constexpr double longest = 0.02;
@@ -122,7 +126,7 @@ bool FontFace::Locked::load(uint32_t glyph, int32_t flags) const {
     double fastest = longest;
     for (int times = 0; times < 2 && fastest >= longest; ++times) {
         const double start = usedSeconds();
-        error = FT_Load_Glyph(face, glyph, flags);
+        error = work();
         fastest = usedSeconds() - start;
     }
     if (error == FT_Err_Out_Of_Memory) *font.lostSeconds = 2 * MostLost; // at the library's limit
@@ -145,8 +149,8 @@ int32_t FontFace::measureAdvance(char32_t character) const {
         Locked locked(*this);
         FT_Fixed advance = 0;
         const uint32_t glyph = locked.findGlyph(character);
-        if (glyph && FT_Get_Advance(locked, glyph, FT_LOAD_NO_SCALE, &advance) == 0)
-            units = std::max<int32_t>(static_cast<int32_t>(advance), 0);
+        const auto measure = [&] { return FT_Get_Advance(locked, glyph, FT_LOAD_NO_SCALE, &advance); };
+        if (glyph && locked.succeeds(measure)) units = std::max<int32_t>(static_cast<int32_t>(advance), 0);
     }
     pageOf(character).advances[character % PageSize].store(units, std::memory_order_relaxed);
     return units;

@@ -5,6 +5,7 @@
 #include <array>
 #include <atomic>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -70,6 +71,8 @@ public:
         uint32_t findGlyph(char32_t character) const;
         // False when it can't be loaded. The flags are FreeType's.
         bool load(uint32_t glyph, int32_t flags) const;
+        // The same for other work of FreeType's on one letter, which answers its error.
+        bool succeeds(const std::function<int()>& work) const;
 
     private:
         std::lock_guard<std::mutex> lock;

@@ -8,11 +8,15 @@
 
 namespace engine {
 
+namespace {
+constexpr long largestBlock = 64 << 20; // in bytes; a letter may be a picture that claims any size
+}
+
 FontLibrary::FontLibrary() : memory(std::make_unique<FT_MemoryRec_>()) {
     memory->user = &left;
     memory->alloc = [](FT_Memory self, long size) -> void* {
         long& blocks = static_cast<Limits*>(self->user)->blocks;
-        if (blocks == 0) return nullptr;
+        if (blocks == 0 || size > largestBlock) return nullptr;
         void* const block = std::malloc(static_cast<std::size_t>(size));
         if (block) --blocks;
         return block;
@@ -27,6 +31,10 @@ FontLibrary::FontLibrary() : memory(std::make_unique<FT_MemoryRec_>()) {
     };
     if (FT_New_Library(memory.get(), &library) != 0) return;
     FT_Add_Default_Modules(library);
+    // Letters of old screens, which no book shows. Such a file may be packed, and is unpacked for each
+    // letter.
+    for (const char* kind : {"pcf", "bdf", "winfonts"})
+        FT_Remove_Module(library, FT_Get_Module(library, kind));
     FT_Set_Default_Properties(library);
 }
 

@@ -93,7 +93,7 @@ std::vector<uint32_t> shrinkPicture(const FT_Bitmap& bitmap, int width, int rows
 // Emoji are pictures of one size.
 GlyphImage renderColoured(const FontFace::Locked& face, char32_t character, float size) {
     if (!(size > 0) || size > MaxPixelSize || face->num_fixed_sizes == 0 || FT_Select_Size(face, 0) != 0 ||
-        FT_Load_Glyph(face, face.findGlyph(character), FT_LOAD_COLOR) != 0)
+        !face.load(face.findGlyph(character), FT_LOAD_COLOR))
         return {};
     const FT_GlyphSlot slot = face->glyph;
     if (slot->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || slot->bitmap.width == 0) return {};

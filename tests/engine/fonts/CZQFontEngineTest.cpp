@@ -1,4 +1,5 @@
 #include "engine/fonts/CZQFontEngine.h"
+#include "engine/fonts/GlyphLoader.h"
 
 #include <fstream>
 #include <iterator>
@@ -15,6 +16,10 @@ namespace {
 std::string readFont(const std::string& family) {
     std::ifstream file(InstalledFonts::find(family, false, false).path, std::ios::binary);
     return {std::istreambuf_iterator<char>(file), {}};
+}
+
+std::shared_ptr<const FontFace> openPacked(const char* font) {
+    return FontFace::openMemory(qUncompress(QByteArray::fromBase64(font)).toStdString(), false, false);
 }
 
 struct FontEngine : testing::Test {
@@ -36,20 +41,36 @@ TEST_F(FontEngine, PrefersRealBoldAndItalicFaces) {
 
 // In this font an "a" is made of two letters, each of which is made of two others, and so on 17 times.
 TEST_F(FontEngine, AFontWithALetterOfCountlessLettersIsGivenUp) {
-    const QByteArray data = qUncompress(QByteArray::fromBase64(
+    const auto face = openPacked(
         "AAAEkHjarZS/L0NRFMe/993Xaqu0SiQWeRGDQSIRERIJA4OEEASDhKdKJS0NJZgMBoPBH2AwGCUWoz/AIP4Gg6F/AJPK872n1eCK"
         "yWm+95zzuT96c+89DwpADMfQ8KZme3pnFyYHSa6plXTeL2DPxCrOvG8jd7g++D48zXyEustm/LXVt9FHwCmzvz9LEDpSV4DuY96Z"
         "zRcPuk8ZQS+ymchtp30gdcGcYzCd9w8Kga/amL8w97b8fEaXW9KA28J8qbC9W+S+aG7B9EM7i+ocIcZr/OGL78U9vpv6mozNj09g"
         "BF4QaC8Y4P95Ml7GqBfnTlZXQrT4OFx00YfpFRz4WA0C5uKDy+Cmtr547XFF7lTRZHWUnyrctDKzMqaDa/G4pP3OtXBtcVe4a/GQ"
         "8JDFw8LDFq8TXmfxiPCIxaPCoxaPCY9ZvF54vcXjwuMWbxDeYPFG4Y0WTwhPWDwpPGnxJuFNFk8JT9XurnqPy4mhV44p4RfTJeER"
         "zlOf8yrvyDHv2rTqx5Rm0/NfqlonNUTNUTnqhGIt4ZZ6oJ4p1qFi7ahuapRaoorUGXVlalZkdtvMyomJzOklYSqaJ/VeMhHfW7+p"
-        "BDdKaN5GJTb3EqnGLqPWahxm3I4x7GOTO5tBBhv8buRYLTs1+uk1/rQP3SSJ9g=="));
-    const auto face = FontFace::openMemory(data.toStdString(), false, false);
+        "BDdKaN5GJTb3EqnGLqPWahxm3I4x7GOTO5tBBhv8buRYLTs1+uk1/rQP3SSJ9g==");
     ASSERT_TRUE(face);
     face->ink('b');
     EXPECT_TRUE(face->has('b'));
     face->ink('a');
     EXPECT_FALSE(face->has('b')); // the text shows in another font
+}
+
+// In this font an "a" is a picture that claims 32,000 by 32,000 points.
+TEST_F(FontEngine, AFontWithAHugePictureForALetterIsGivenUp) {
+    const auto face = openPacked(
+        "AAADFHjalVI7SwNBEP7uocQYNZWFil6RwkLwUYiFRZQEE5BEVCSFoGeMiXCnwRcRFIKdnT8gRVIL/gFttPIv2FmmUGxMISjr"
+        "zO4mGBDBWfab+WaG2Zm5gwGgG2VYmEivjE9ByR3dzazvFhU1hgjG8t7pjuYJgkQh525rfkUwXSCH5o8EkYJ/VNL8hSDg7Web"
+        "8XeCkO+WdH2Twdlz/ZzmDsF6cf/wSPMzjh9u7ep6ZoWgBMvM0MsdZG9DddLUU3hEuxg/SXwtuYgoHCEsR8wAliPzDdWbydM7"
+        "khm0F9Yh2OCebDrMXSEUiqquLNFyqJJFhERWxeez8v8rR/e60TfbIH8dv4hVl/4Ara71vprFzMgNZdonZhdHVFRKhL+hzDJp"
+        "a0F5TYTpRLmcEF91tmjiad6C3UXOAD8tbRO9xJRtk9Wv7U6yhxHHCXbhYRk55HFMlouDlrepLfwtRmsbIeqO/7mwvh6Hi3t5"
+        "53IptdATHAgS7UkmYsvAOfjK4a8/3qqkBpOxudVS5fV+kr0P1UbaD41woHxr9NVgPNVGy5yejKdiN/ObF9+0o19E");
+    ASSERT_TRUE(face);
+    EXPECT_TRUE(face->has('a'));
+    Font font;
+    font.face = face;
+    renderGlyph(font, 'a', 20, {});
+    EXPECT_FALSE(face->has('a'));
 }
 
 TEST_F(FontEngine, ABooksFontGoesWithTheBook) {

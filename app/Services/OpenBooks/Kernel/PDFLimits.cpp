@@ -305,6 +305,14 @@ pdf_annot* __wrap_pdf_next_widget(fz_context* context, pdf_annot* field) {
     return __real_pdf_next_widget(context, field);
 }
 
+// The memory of the decoders, which know what to do without.
+void* __real_fz_malloc_no_throw(fz_context*, size_t);
+
+void* __wrap_fz_malloc_no_throw(fz_context* context, size_t size) {
+    return currentReading && !currentReading->mayDecode() ? nullptr
+                                                          : __real_fz_malloc_no_throw(context, size);
+}
+
 // A path may have a million lines, a line a billion dashes, and a text as many letters.
 struct fz_rasterizer;
 void __real_fz_walk_path(fz_context*, const fz_path*, const fz_path_walker*, void*);

@@ -29,6 +29,9 @@ public:
     // A page may have thousands of notes, which are written out when it is loaded, and nobody can end that.
     bool mayWriteNotes() const { return std::chrono::steady_clock::now() - began < std::chrono::seconds(5); }
 
+    // A picture's decoder may work for hours, and asks for nothing but memory meanwhile.
+    bool mayDecode() const { return std::chrono::steady_clock::now() - began < std::chrono::seconds(20); }
+
 private:
     const std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
     fz_cookie* cookie;
