@@ -172,7 +172,7 @@ void UserInfo::takePersonalInfo(const Ref<ZQPersonalInfoModel>& info) {
     if (isUserLogin() && !info->custImg.isEmpty())
         headportrait = info->custImg; // perhaps another device has changed it
     const auto row = UserRows::rowOf(*this);
-    headImgDataString = row ? row->headImgDataString : QString();
+    headImgDataString = row && row->headportrait == headportrait ? row->headImgDataString : QString();
     isGotFromLocal = false;
     dbSaveUserinfo(*this);
 }
