@@ -27,7 +27,7 @@ bool wasGiftWith(World& world, qint64 user, qint64 gift, qint64 book) {
 // An order that is placed again comes with its exchanges.
 bool putAsGift(World& world, const QString& cart, qint64 user, qint64 gift, const QList<qint64>& books) {
     return std::ranges::any_of(books, [&](qint64 book) {
-        return wasGiftWith(world, user, gift, book) &&
+        return world.find("booksWithGifts", book) && wasGiftWith(world, user, gift, book) &&
                world.run("UPDATE cartItems SET giftId = ? WHERE userId = ? AND cart = ? AND bookId = ? "
                          "AND giftId = 0",
                          {gift, user, cart, book});

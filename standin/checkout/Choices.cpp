@@ -24,6 +24,9 @@ qint64 amountAskedFor(Call& call) {
     return fen;
 }
 
+// What names a coupon in an order: one that was exchanged for points has no number.
+QString codeOf(const Row& coupon) { return coupon.text(coupon.text("number").isEmpty() ? "id" : "number"); }
+
 QJsonObject flowAfterChoosing(Call& call, const QVariantMap& columns) {
     Settlement(call).choose(columns);
     return {{"result", flowJson(Settlement(call))}};
@@ -130,7 +133,7 @@ STANDIN_ACTION(getValidCoupon) {
     return {{"result", call.list(couponsFor(world, order.user, order.goods), [](const Row& coupon) {
                  const QDateTime end = QDateTime::fromMSecsSinceEpoch(coupon.number("deadline"));
                  return QJsonObject{{"applyId", coupon.text("id")},
-                                    {"couponCode", coupon["number"]},
+                                    {"couponCode", codeOf(coupon)},
                                     {"couponMoney", QString::number(yuan(coupon.number("amount")))},
                                     {"minprice", QString::number(yuan(coupon.number("leastOrder")))},
                                     {"endDate", end.toString("yyyy-MM-dd HH:mm:ss")},
@@ -145,7 +148,7 @@ STANDIN_ACTION(getValidCoupon) {
 STANDIN_ACTION(useCoupon) {
     const Settlement order(call);
     for (const Row& coupon : couponsFor(world, order.user, order.goods))
-        if (coupon.text("number") == call.text("couponCode"))
+        if (codeOf(coupon) == call.text("couponCode"))
             return flowAfterChoosing(call, {{"couponId", coupon.number("id")}, {"cardAmount", 0}});
     refuse(Status::BadParameter, "这张礼券不能用于此订单");
 }

@@ -1,5 +1,6 @@
 #include "standin/orders/Orders.h"
 
+#include "standin/addresses/Addresses.h"
 #include "standin/books/Books.h"
 #include "standin/cards/Cards.h"
 #include "standin/carts/Carts.h"
@@ -112,6 +113,30 @@ TEST_F(Ordering, WhatAnOrderHasUsedComesBackWhenItIsCancelled) {
     data("getAccount", {}, People::zhou); // whoever asks first, and for whatever
     EXPECT_EQ(possessions(), before);
     EXPECT_EQ(stateOf(forgotten), "已取消");
+}
+
+TEST_F(Ordering, ACouponForPointsCanBeUsedLikeAnyOther) {
+    data("integralBuyGoods", {{"goodId", world.number("SELECT id FROM pointsGoods WHERE name = '5元礼券'")}},
+         lin);
+    const QVariantMap cart =
+        data("appendCart", {{"productIds", "2000000009.1"}, {"isOneKeyBuy", "true"}}, lin).toVariantMap();
+    const QJsonArray coupons = data("getValidCoupon", cart, lin)["result"].toArray();
+    EXPECT_EQ(coupons.size(), 3);
+    for (const QJsonValue coupon : coupons) {
+        QVariantMap choice = cart;
+        choice["couponCode"] = coupon["couponCode"].toString();
+        data("useCoupon", choice, lin);
+    }
+}
+
+TEST_F(Ordering, AnExchangeIsOrderedAgainWithTheBookThatMayHaveOne) {
+    constexpr qint64 dream = 2000000001, histories = 2000000009;
+    const qint64 gift = world.number("SELECT id FROM exchangeGifts");
+    placeOrder(world, defaultAddressOf(world, lin),
+               {{dream, 1, 3960}, {histories, 1, 9960}, {gift, 1, giftPrice(world, gift)}},
+               {{"isCancelled", 1}});
+    data("appendCart", {{"productIds", QString("%1.1,%2.1,%3.1").arg(dream).arg(histories).arg(gift)}}, lin);
+    EXPECT_EQ(world.number("SELECT bookId FROM cartItems WHERE giftId = ?", {gift}), histories);
 }
 
 TEST_F(Ordering, AParcelWaitsForABookThatIsNotOutYet) {

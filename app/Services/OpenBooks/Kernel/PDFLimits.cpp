@@ -82,10 +82,11 @@ void endIfAborted(fz_context* context) {
     if (currentReading && currentReading->isAborted()) fz_throw(context, FZ_ERROR_ABORT, "aborted");
 }
 
+constexpr int longestNotes = 5, longestContents = 5, longestDrawing = 20; // in seconds
 thread_local bool isWritingNote = false;
 
 void endLateNote(fz_context* context) {
-    if (isWritingNote && currentReading && !currentReading->mayWriteNotes())
+    if (isWritingNote && currentReading && currentReading->hasTaken(longestNotes))
         fz_throw(context, FZ_ERROR_GENERIC, "the notes of a page take too long");
 }
 
@@ -305,12 +306,22 @@ pdf_annot* __wrap_pdf_next_widget(fz_context* context, pdf_annot* field) {
     return __real_pdf_next_widget(context, field);
 }
 
+// The place of a name.
+pdf_obj* __real_pdf_lookup_dest(fz_context*, pdf_document*, pdf_obj*);
+
+pdf_obj* __wrap_pdf_lookup_dest(fz_context* context, pdf_document* document, pdf_obj* name) {
+    return currentReading && currentReading->hasTaken(longestContents)
+               ? nullptr
+               : __real_pdf_lookup_dest(context, document, name);
+}
+
 // The memory of the decoders, which know what to do without.
 void* __real_fz_malloc_no_throw(fz_context*, size_t);
 
 void* __wrap_fz_malloc_no_throw(fz_context* context, size_t size) {
-    return currentReading && !currentReading->mayDecode() ? nullptr
-                                                          : __real_fz_malloc_no_throw(context, size);
+    return currentReading && currentReading->hasTaken(longestDrawing)
+               ? nullptr
+               : __real_fz_malloc_no_throw(context, size);
 }
 
 // A path may have a million lines, a line a billion dashes, and a text as many letters.

@@ -26,11 +26,11 @@ public:
     bool mayWork(double steps);
     bool isAborted() const;
 
-    // A page may have thousands of notes, which are written out when it is loaded, and nobody can end that.
-    bool mayWriteNotes() const { return std::chrono::steady_clock::now() - began < std::chrono::seconds(5); }
-
-    // A picture's decoder may work for hours, and asks for nothing but memory meanwhile.
-    bool mayDecode() const { return std::chrono::steady_clock::now() - began < std::chrono::seconds(20); }
+    // Asked where nobody can end the library: it writes out a page's notes, of which there may be thousands,
+    // looks up each entry of the contents among a million names, and decodes a picture for hours.
+    bool hasTaken(int seconds) const {
+        return std::chrono::steady_clock::now() - began > std::chrono::seconds(seconds);
+    }
 
 private:
     const std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
