@@ -58,7 +58,14 @@ void CZQFontEngine::addBookFont(const std::string& family, int weight, int style
         std::shared_lock lock(mutex);
         if (bookFonts.size() >= mostFonts || std::ranges::any_of(bookFonts, isSame)) return;
     }
-    change([&] { bookFonts.push_back(std::make_shared<BookFont>(family, weight, style, std::move(read))); });
+    // Each is read by itself, and a small file may unpack to any size.
+    const auto readIfFew = [read = std::move(read), bytes = bookFontBytes] {
+        constexpr size_t most = 200 << 20; // ten whole Chinese ones
+        std::string file = *bytes < most ? read() : "";
+        *bytes += file.size();
+        return file;
+    };
+    change([&] { bookFonts.push_back(std::make_shared<BookFont>(family, weight, style, readIfFew)); });
 }
 
 bool CZQFontEngine::isBookFont(const std::string& family) const {
@@ -75,7 +82,10 @@ void CZQFontEngine::unloadBookFont(const std::string& family, int weight, int st
 }
 
 void CZQFontEngine::forgetBookFonts() {
-    change([&] { bookFonts.clear(); });
+    change([&] {
+        bookFonts.clear();
+        *bookFontBytes = 0;
+    });
 }
 
 Font CZQFontEngine::selectFont(const std::vector<std::string>& families, FontSlot slot, int weight,

@@ -5,6 +5,7 @@
 #include "engine/fonts/Font.h"
 #include "engine/fonts/FontRegistry.h"
 
+#include <atomic>
 #include <memory>
 #include <mutex>
 #include <shared_mutex>
@@ -52,6 +53,8 @@ private:
     mutable std::shared_mutex mutex;
     FontRegistry registry;
     std::vector<std::shared_ptr<BookFont>> bookFonts;
+    // That were read so far.
+    const std::shared_ptr<std::atomic<size_t>> bookFontBytes = std::make_shared<std::atomic<size_t>>(0);
     Face fallback;
     std::unordered_map<std::string, Face> openFaces;
     // Answers given before; any change of the fonts empties them.

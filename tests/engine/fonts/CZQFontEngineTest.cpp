@@ -100,6 +100,15 @@ TEST_F(FontEngine, ReadsABooksFontOnlyWhenTextNeedsIt) {
     EXPECT_EQ(reads, 1);
 }
 
+TEST_F(FontEngine, ReadsNoMoreOfABooksFontsThanItCanNeed) {
+    int count = 0;
+    for (const std::string family : {"A", "B", "C", "D"}) {
+        fonts.addBookFont(family, 400, 0, [&] { return ++count, std::string(101 << 20, ' '); });
+        select(family);
+    }
+    EXPECT_EQ(count, 2);
+}
+
 TEST_F(FontEngine, FindsAnotherFaceForWhatAFontLacks) {
     Font latin = select("serif");
     for (char32_t character : U"汉𠮷→🎉") {

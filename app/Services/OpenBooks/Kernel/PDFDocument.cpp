@@ -19,7 +19,6 @@ namespace {
 
 constexpr size_t storeLimit = 16 << 20;
 constexpr size_t keptPages = 10;
-constexpr int longestDrawing = 20; // seconds
 
 // One drawing of a page, as those see it who may end it.
 struct Drawing {

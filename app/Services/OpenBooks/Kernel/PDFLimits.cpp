@@ -82,7 +82,7 @@ void endIfAborted(fz_context* context) {
     if (currentReading && currentReading->isAborted()) fz_throw(context, FZ_ERROR_ABORT, "aborted");
 }
 
-constexpr int longestNotes = 5, longestContents = 5, longestDrawing = 20; // in seconds
+constexpr int longestNotes = 5, longestContents = 5; // in seconds
 thread_local bool isWritingNote = false;
 
 void endLateNote(fz_context* context) {

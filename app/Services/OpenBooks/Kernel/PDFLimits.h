@@ -9,6 +9,8 @@
 // may go on. But a file of some kilobytes may have terabytes of blanks there, or a list of all numbers among
 // its objects.
 
+constexpr int longestDrawing = 20; // in seconds
+
 // While one exists, the library reads and draws no more on this thread than a book can need: then what it
 // reads ends, and what it draws stays as it is.
 class PDFReading {
