@@ -4,5 +4,6 @@
 // bells are on her account.
 //     if (!mayBuyOrLogIn()) return;
 bool mayBuyOrLogIn();
+bool isLoginDueToBuy(); // whether that would open the login page
 
 void sendBuyersToLogin(bool loginHasRunOut); // from now on, or no more

@@ -95,8 +95,8 @@ void ZQNovelOrderViewController::rechargeBtnClicked() {
 
 // The HUD keeps all touches away meanwhile, also those beside the card.
 void ZQNovelOrderViewController::buyBtnClicked() {
-    if (!haveEnoughMoney()) return rechargeBtnClicked();
-    if (!mayBuyOrLogIn()) return cancelBuyBtnClicked(); // the next one knows who buys
+    // The way to the recharge page leads past the login, once the card has gone.
+    if (!haveEnoughMoney() || isLoginDueToBuy()) return rechargeBtnClicked();
     const bool isWholeBook = offersWholeBook(), boughtByItself = book->autoBuy;
     if (!isWholeBook) setBuysByItself(chapterOrederView->autoBuyCheckBox->checked()); // he may leave now
     keepWhile(this, showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter(offer->chapterPrice)))
