@@ -59,6 +59,7 @@ std::shared_ptr<const IZQOutputImage> PictureStore::find(const std::string& path
         }
     }
     const FileContent file = readBookFile(path, throughResourceReader);
+    if (limit) limit->spendOnPixels(static_cast<double>(file.bytes().size())); // whatever is in it
     QImage image = decodePicture(file.bytes(), width, height);
     if (image.isNull() && readDrawing && isDrawingFile(file.bytes()))
         image = readDrawing.load()(file.bytes(), path, width, height);
