@@ -32,10 +32,15 @@ bool mayReadMesh(size_t bytes) {
     return mayWork(stepsEach * double(bytes));
 }
 
-template <bool (*MayRead)(size_t)>
+constexpr int longestNotes = 5, longestContents = 5; // in seconds
+
+// A photograph may have 30,000 passes. Its decoder asks for more of it only when it comes in small pieces.
+bool mayReadPhotograph(size_t) { return !currentReading || !currentReading->hasTaken(longestDrawing); }
+
+template <bool (*MayRead)(size_t), size_t LargestPiece>
 int readCounted(fz_context* context, fz_stream* self, size_t most) {
     auto* const packed = static_cast<fz_stream*>(self->state);
-    const size_t count = fz_available(context, packed, most);
+    const size_t count = std::min(fz_available(context, packed, most), LargestPiece);
     self->error = packed->error;
     if (!MayRead(count) || count == 0) return EOF;
     self->rp = packed->rp;
@@ -48,9 +53,9 @@ void closeCounted(fz_context* context, void* packed) {
     fz_drop_stream(context, static_cast<fz_stream*>(packed));
 }
 
-template <bool (*MayRead)(size_t) = mayRead>
+template <bool (*MayRead)(size_t) = mayRead, size_t LargestPiece = SIZE_MAX>
 fz_stream* counted(fz_context* context, fz_stream* packed) {
-    return fz_new_stream(context, packed, readCounted<MayRead>, closeCounted);
+    return fz_new_stream(context, packed, readCounted<MayRead, LargestPiece>, closeCounted);
 }
 
 struct Mesh {
@@ -82,7 +87,6 @@ void endIfAborted(fz_context* context) {
     if (currentReading && currentReading->isAborted()) fz_throw(context, FZ_ERROR_ABORT, "aborted");
 }
 
-constexpr int longestNotes = 5, longestContents = 5; // in seconds
 thread_local bool isWritingNote = false;
 
 void endLateNote(fz_context* context) {
@@ -313,6 +317,19 @@ pdf_obj* __wrap_pdf_lookup_dest(fz_context* context, pdf_document* document, pdf
     return currentReading && currentReading->hasTaken(longestContents)
                ? nullptr
                : __real_pdf_lookup_dest(context, document, name);
+}
+
+fz_stream* __real_fz_open_dctd(fz_context*, fz_stream*, int, int, fz_stream*);
+
+fz_stream* __wrap_fz_open_dctd(fz_context* context, fz_stream* photograph, int colors, int scale,
+                               fz_stream* tables) {
+    fz_stream* const pieces = counted<mayReadPhotograph, 4096>(context, fz_keep_stream(context, photograph));
+    fz_stream* decoder = nullptr;
+    const bool isOpen =
+        attempt(context, [&] { decoder = __real_fz_open_dctd(context, pieces, colors, scale, tables); });
+    fz_drop_stream(context, pieces);
+    if (!isOpen) fz_rethrow(context);
+    return decoder;
 }
 
 // The memory of the decoders, which know what to do without.
