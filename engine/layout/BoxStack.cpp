@@ -132,7 +132,7 @@ void BoxStack::shareWidth(Box& box, const Box& outer, float markerRoom) const {
     float left = keepOnPage(style.getBoxEdge(SideLeft, room) + lacking, outer.leftEdge, style);
     float right = keepOnPage(style.getBoxEdge(SideRight, room), outer.rightEdge, style);
     const float most = WidePages::mostEdges(style, room);
-    if (left + right > most && left >= 0 && right >= 0) {
+    if (left + right > most && exceeds(left + right, 0) && left >= 0 && right >= 0) {
         float shrink = most / (left + right);
         left *= shrink;
         right *= shrink;
