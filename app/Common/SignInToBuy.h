@@ -1,7 +1,7 @@
 #pragma once
 
-// For a tap that buys. Guests may, too; but whose login has run out is sent to the login page first, once, as her
-// bells are on her account.
+// For a tap that buys. Guests may, too; but whose login has run out is sent to the login page first, once, as
+// her bells are on her account.
 //     if (!mayBuyOrLogIn()) return;
 bool mayBuyOrLogIn();
 bool isLoginDueToBuy(); // whether that would open the login page
