@@ -89,8 +89,11 @@ void ZQNovelOrderViewController::cancelBuyBtnClicked() {
 }
 
 void ZQNovelOrderViewController::rechargeBtnClicked() {
-    if (presenter) mainQueueAfter(0.3, presenter.data(), completion.wantsRecharge);
-    cancelBuyBtnClicked();
+    // As long as the card is there, the screen keeps its orientation.
+    dismissPopUpViewController(this, PopUpAnimation::FromBottom,
+                               [page = presenter, recharge = completion.wantsRecharge] {
+                                   if (page) recharge();
+                               });
 }
 
 // The HUD keeps all touches away meanwhile, also those beside the card.

@@ -4,6 +4,7 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/network/Reachability.h"
+#include "platform/ui/UIScreen.h"
 #include "standin/books/Zip.h"
 #include "tests/app/Serials/SerialReading.h"
 
@@ -335,6 +336,18 @@ TEST_F(ComicDownloads, ThePageLiesAsTheReaderDoes) {
     EXPECT_EQ(onScreen(see("6")).y(), onScreen(see("1")).y());
     tap("返回");
     EXPECT_EQ(comic().currentPageView()->width(), 667);
+}
+
+TEST_F(SerialComic, TheLoginThatAPurchaseNeedsStandsUpright) {
+    read();
+    tapInBars("横屏");
+    chooseChapter("第4话");
+    seller.world().run("DELETE FROM sessions");
+    tap("购买本章");
+    EXPECT_EQ(hud(), "登录已失效，请重新登录");
+    tap("购买本章");
+    see("欢迎回来");
+    EXPECT_FALSE(isLandscape(UIScreen::mainScreen().orientation()));
 }
 
 TEST(DownloadTexts, SpaceGoesByTheLargestUnitOfWhichItIsATenth) {
