@@ -44,7 +44,7 @@ TEST_F(WalletMenu, AGoodCardRaisesTheSum) {
 TEST_F(WalletMenu, ACardWaitsForALoginThatHasRunOut) {
     openOwn("卡券");
     tap("激活");
-    type("请输入卡号", "88001234 ");
+    type("请输入卡号", "8800 1234 ");
     type("请输入密码", "123456");
     seller.world().run("DELETE FROM sessions");
     tap("提交");

@@ -37,7 +37,7 @@ void ZQTicketAndCardActiveController::buildUI() {
 }
 
 void ZQTicketAndCardActiveController::submit() {
-    const QString number = txtCardNum->text().trimmed(), password = txtPwd->text().trimmed();
+    const QString number = txtCardNum->text().simplified().remove(" "), password = txtPwd->text().trimmed();
     if (number.isEmpty() || password.isEmpty()) return void(ZQHUD::alertWithMessage("卡号与密码不能为空"));
     if (activeType != CardKind::GiftCard && activeType != CardKind::Ticket) return;
     if (!isSignedInOrLogIn()) return; // the login may have run out meanwhile
