@@ -186,7 +186,7 @@ public:
     // open again.
     void close(const BaseReader& reader, const BaseLabel& root);
 
-    // After a quick layout only the lines' elements count.
+    // On a page that is only counted nothing but its lines' elements matters.
     void forgetPlaces();
 
     // Sub-pages: the pictures of a gallery, one of which shows.

@@ -108,7 +108,6 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
     headings->enter(label);
     openBox(label);
     const CSSStyle* style = label.getComputedStyle();
-    const bool outerMeasures = flow.measureLines(style && style->cssFloat != CSSFloat::None);
     breaks->enter(label);
     if (reader.isPrePaginated() && PlacedBlock::isOne(label)) {
         PlacedBlock placed(*this, label);
@@ -123,7 +122,6 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
         if (flow.isPaged && style && style->getMargin(SideTop, 0) < 0) keepOnPicture(label);
     }
     breaks->leave(label);
-    flow.measureLines(outerMeasures);
     flow.boxes.popBox();
     headings->leave(label);
 }

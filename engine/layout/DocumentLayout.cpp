@@ -62,7 +62,7 @@ void DocumentLayout::run(BaseLabel* part) {
 }
 
 void DocumentLayout::makePages(BaseLabel& root) {
-    LayoutJob job{document, root, pageStyle, !isForDrawing(), isCanceled, fonts, makeWorkLimit(document)};
+    LayoutJob job{document, root, pageStyle, isForDrawing(), isCanceled, fonts, makeWorkLimit(document)};
     const Rect page{0, 0, static_cast<float>(pageStyle.getScreenWidth()),
                     static_cast<float>(pageStyle.getScreenHeight())};
     const bool isFixed = document.isPrePaginated();

@@ -16,7 +16,7 @@ class FontSource;
 // them. The document must outlive them.
 class DocumentLayout {
 public:
-    // Counting tells where pages end, but isn't fit for drawing.
+    // Counted pages end where drawn ones do, but aren't fit for drawing.
     enum class Purpose { Drawing, Counting };
 
     // On the page that the document's type sizes follow from.

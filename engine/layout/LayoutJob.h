@@ -17,7 +17,7 @@ struct LayoutJob {
     const BaseReader& document;
     const BaseLabel& root; // of all that is laid out
     PageStyle& pageStyle;
-    const bool isQuick; // tells where pages end, but isn't fit for drawing
+    const bool isForDrawing; // pages that are only counted have the same lines, but no boxes and markers
     const std::atomic<bool>& isCanceled;
     std::shared_ptr<FontSource> fontSource;
     WorkLimit work; // in LayoutCost

@@ -51,22 +51,21 @@ void LineFiller::align() {
     while (wasBroken && visible > first && isWhiteSpace(text.character(visible)))
         --visible;
 
-    if (!request.quick) {
-        Rect& lastPlace = text.place(visible);
-        if (text[visible].is(CJKPunctuationClass))
-            lastPlace.right = lastPlace.left + text[visible].glyph->advance;
-        float room = area.right - hyphenWidth - findRightEdge(visible);
-        if (line.end == LineEnd::Squeezed)
-            squeeze(-room, visible);
-        else if (line.end == LineEnd::Broken && !text.runOf(first).isCode) // code keeps its columns
-            justify(room, visible, false);
-        else
-            shift(room, visible);
-    }
+    Rect& lastPlace = text.place(visible);
+    if (text[visible].is(CJKPunctuationClass))
+        lastPlace.right = lastPlace.left + text[visible].glyph->advance;
+    float room = area.right - hyphenWidth - findRightEdge(visible);
+    if (line.end == LineEnd::Squeezed)
+        squeeze(-room, visible);
+    else if (line.end == LineEnd::Broken && !text.runOf(first).isCode) // code keeps its columns
+        justify(room, visible, false);
+    else
+        shift(room, visible);
+
     float edge = text.place(visible).right;
     for (int i = visible + 1; i <= end; ++i)
         text.place(i).left = text.place(i).right = edge;
-    if (!request.quick) applyOffsets();
+    applyOffsets();
     measureSides(visible);
 }
 

@@ -23,7 +23,6 @@ struct LineRequest {
     MarginStatus margin = MarginStatus::PageTop;
     bool paragraphStart = false; // the line may be indented
     bool fullWidth = true;       // no float stands beside the area
-    bool quick = false;          // only where lines end counts, not how they are aligned
     Rect previousLine;
     std::optional<float> shareAbove = {}; // where a picture goes on that may do so over pages
 };

@@ -183,7 +183,7 @@ bool ListLayout::standsBesideFloat(const BaseLabel& item) const {
 // only a number is put before it.
 void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
     PageBuilder::LinePlace place;
-    if (flow.job.isQuick || !pages.findLine(item.getShownStartIndex(), place)) return;
+    if (!flow.job.isForDrawing || !pages.findLine(item.getShownStartIndex(), place)) return;
     PageLine& line = pages.line(place);
     ListMarker* inner = line.getListMarker();
     if (inner && label.getKind() != TagKind::Ol) return;

@@ -139,7 +139,7 @@ void PageBuilder::closeBefore(int end) {
 
 void PageBuilder::close(BasePage& closing) {
     closing.sortLines();
-    if (!job.isQuick) {
+    if (job.isForDrawing) {
         decorator.build(closing);
         for (const auto& picture : closing.getSubPages()) {
             if (picture->isClosed()) continue;
@@ -148,7 +148,7 @@ void PageBuilder::close(BasePage& closing) {
         }
     }
     closing.close(job.document, job.root);
-    if (job.isQuick && !keepsPlaces) closing.forgetPlaces();
+    if (!job.isForDrawing && !keepsPlaces) closing.forgetPlaces();
     job.work.spend(LayoutCost::node * closing.getNodeCount());
 }
 

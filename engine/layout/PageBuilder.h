@@ -51,7 +51,7 @@ public:
     void goBack(const Snapshot& to);
     // While it may go back by more than a page. Answers what held before.
     bool keepOpen(bool open) { return std::exchange(staysOpen, open); }
-    // After a quick layout too: what was laid out on the side is still to be attached.
+    // Also where pages are only counted: what was laid out on the side is still to be attached.
     void keepPlaces() { keepsPlaces = true; }
     // The blank lines that end a chapter get no page to themselves.
     void takeBackBlankPage();

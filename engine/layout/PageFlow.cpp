@@ -186,13 +186,10 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
     const bool wasIndented = block.indents;
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
-        LineRequest request{at.area,
-                            at.lineTop,
-                            at.margin,
-                            block.indents,
-                            at.isFullWidth,
-                            job.isQuick && !measuresLines,
-                            at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine};
+        LineRequest request{
+            at.area,        at.lineTop,
+            at.margin,      block.indents,
+            at.isFullWidth, at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine};
         if (partsPictures) request.shareAbove = shareAbove;
         LaidLine line = setLine(first, last, request);
         if (!line.laid || isEmptyBeginning(first, last, line)) {

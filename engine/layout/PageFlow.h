@@ -58,7 +58,6 @@ struct FlowState {
     Block block;
     Spacing below;
     OpenLine lastLine;
-    bool measuresLines = false;
     bool overflow = false;
     float dropCapBottom = 0;
     float bottomReserve = 0; // for the borders and paddings of open blocks
@@ -108,8 +107,6 @@ public:
     void beginWith(std::shared_ptr<ListMarker> marker) { block.marker = std::move(marker); }
     // These answer what held before.
     Spacing spaceBlocks(Spacing spacing) { return std::exchange(below, spacing); }
-    // Floats are as wide as their lines, also when pages are only counted.
-    bool measureLines(bool exactly) { return std::exchange(measuresLines, exactly); }
 
     // Lines.
     void beginLines();

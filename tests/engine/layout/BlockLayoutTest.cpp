@@ -69,11 +69,8 @@ TEST(BlockLayout, GivesNoPageToBlankLinesAtAChaptersEnd) {
                  {"<div style='position: absolute; top: 0'>\u3000</div>", 1}};
     for (const auto& [end, pages] : cases) {
         LaidOutDocument document(fullPage + end, Plain);
-        DocumentLayout counted(document.reader, document.pageStyle, DocumentLayout::Purpose::Counting,
-                               std::make_shared<FixedFonts>());
-        counted.run();
         EXPECT_EQ(document.pageCount(), pages) << end;
-        EXPECT_EQ(counted.getPageCount(), pages) << end;
+        EXPECT_EQ(document.layOut(DocumentLayout::Purpose::Counting)->getPageCount(), pages) << end;
         int first = -1, last = -1;
         EXPECT_TRUE(document.page(pages - 1).getElementRange(first, last));
         EXPECT_EQ(last + 1, static_cast<int>(document.reader.getElements().size())) << end;

@@ -51,9 +51,13 @@ LaidOutDocument::LaidOutDocument(const std::string& body, const std::string& css
     EXPECT_EQ(reader.openBuffer(document(body, css), path), Opened);
 
     reader.restyle();
-    layout = std::make_unique<DocumentLayout>(reader, pageStyle, DocumentLayout::Purpose::Drawing,
-                                              std::make_shared<FixedFonts>());
-    layout->run();
+    layout = layOut(DocumentLayout::Purpose::Drawing);
+}
+
+std::unique_ptr<DocumentLayout> LaidOutDocument::layOut(DocumentLayout::Purpose purpose) const {
+    auto made = std::make_unique<DocumentLayout>(reader, pageStyle, purpose, std::make_shared<FixedFonts>());
+    made->run();
+    return made;
 }
 
 std::vector<std::string> LaidOutDocument::lines(int pageIndex) const {

@@ -25,6 +25,7 @@ public:
     explicit LaidOutDocument(const std::string& body, const std::string& css = {},
                              const std::string& path = "/one.xhtml");
 
+    std::unique_ptr<DocumentLayout> layOut(DocumentLayout::Purpose purpose) const;
     int pageCount() const { return layout->getPageCount(); }
     const BasePage& page(int index) const { return *layout->getPage(index); }
     // The text of each line; other elements as '#'.

@@ -5,6 +5,7 @@
 #include "tests/engine/support/PictureFile.h"
 #include "tests/engine/support/RandomChapter.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include <gtest/gtest.h>
@@ -89,10 +90,21 @@ protected:
         return {};
     }
 
+    static bool haveSameEnds(const DocumentLayout& one, const DocumentLayout& other) {
+        const auto endOf = [](const auto& page) {
+            int first = -1, last = -1;
+            page->getElementRange(first, last);
+            return last;
+        };
+        return std::ranges::equal(one.getPages(), other.getPages(), {}, endOf, endOf);
+    }
+
     // Every word and picture stands on a page once, apart from all others.
     std::string findFault(const std::string& body) {
         LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
         if (wordsOf(document.reader) != wordsOf(body)) return "not all words were read";
+        if (!haveSameEnds(*document.layout, *document.layOut(DocumentLayout::Purpose::Counting)))
+            return "counted pages end elsewhere";
         const ElementList& elements = document.reader.getElements();
         std::vector<int> times(elements.size());
         for (int i = 0; i < document.pageCount(); ++i) {
