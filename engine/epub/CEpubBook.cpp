@@ -21,13 +21,24 @@ namespace {
 
 constexpr std::string_view lastRevisionWithoutLinkedSheets = "1.3";
 
-/// The package file that the book's container names, or an empty path.
+/// Empty unless there is exactly one.
+std::string findOnlyPackageFile(const ZLDir& root) {
+    std::vector<std::string> names = root.listFiles(false);
+    std::erase_if(names, [](const std::string& name) {
+        return !toLowerCase(name).ends_with(".opf") || startsWithIgnoreCase(name, "__MACOSX/");
+    });
+    return names.size() == 1 ? ZLFile(root.itemPath(names.front())).path() : std::string();
+}
+
+/// The package file that the book's container names, or an empty path. Where that isn't there, the only one
+/// that is.
 std::string findPackageFile(const ZLDir& root) {
     ContainerFileReader container;
     container.readFile(root.itemPath("META-INF/container.xml"));
     if (container.fullPath().empty()) return {};
     std::string path = ZLFile(root.itemPath(container.fullPath())).path();
     if (!ZLFile(path).exists()) path = ZLFile(root.itemPath(percentDecode(container.fullPath()))).path();
+    if (!ZLFile(path).exists()) path = findOnlyPackageFile(root);
     return ZLFSManager::isInside(path, root.path()) ? path : std::string();
 }
 
@@ -139,6 +150,7 @@ bool CEpubBook::readIsComic(const std::string& path) {
 
 std::string CEpubBook::bookPath() const { return data()->bookPath; }
 std::u16string CEpubBook::title() const { return data()->package.title; }
+std::string CEpubBook::language() const { return data()->package.language; }
 std::vector<std::string> CEpubBook::spine() const { return data()->package.spine; }
 std::string CEpubBook::spineFile(const std::string& path) const {
     return spineSpelling(data()->package, path);

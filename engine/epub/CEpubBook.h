@@ -34,6 +34,8 @@ public:
 
     std::string bookPath() const;
     std::u16string title() const;
+    /// As tags name one: "fr-CA". Empty when the package names none.
+    std::string language() const;
     std::vector<std::string> spine() const;
     Outline outline() const;
 

@@ -142,17 +142,19 @@ void COpfReader::readItem(const char** attributes) {
     if (file.empty()) return;
 
     const char* id = attributeValue(attributes, "id");
-    const char* mediaType = attributeValue(attributes, "media-type");
-    const char* properties = attributeValue(attributes, "properties");
+    const char* mediaTypeAttribute = attributeValue(attributes, "media-type");
+    const std::string mediaType = toLowerCase(mediaTypeAttribute ? mediaTypeAttribute : "");
+    const char* propertiesAttribute = attributeValue(attributes, "properties");
+    const std::string properties = toLowerCase(propertiesAttribute ? propertiesAttribute : "");
     if (id) package.idToFile[id] = file;
-    if (mediaType) {
+    if (mediaTypeAttribute) {
         package.fileToMediaType[file] = mediaType;
-        if (std::string_view(mediaType) == "text/css") package.styleSheet = file;
+        if (mediaType == "text/css") package.styleSheet = file;
         if (mediaType == navigationType) package.tocFile = file;
     }
     // Some packages call it plain XML.
     if (package.tocFile.empty() && toLowerCase(file).ends_with(".ncx")) package.tocFile = file;
-    for (const std::string_view property : splitString(properties ? properties : "", " ")) {
+    for (const std::string_view property : splitString(properties, " ")) {
         if (property == "nav") package.navigationPage = file;
         if (property == "cover-image" && id) coverId = id;
     }
@@ -204,6 +206,8 @@ void COpfReader::readMetadata(std::string_view name, const char** attributes) {
     text.clear();
     if (name == "dc:title") {
         collecting = Collecting::Title;
+    } else if (name == "dc:language") {
+        collecting = Collecting::Language;
     } else if (name == "dc:identifier") {
         collecting = Collecting::Identifier;
         const char* id = attributeValue(attributes, "id");
@@ -238,6 +242,7 @@ void COpfReader::onText(const char* piece, std::size_t length) {
 void COpfReader::onEndTag(const char* tag) {
     const std::string name = usualName(tag);
     const bool isOtherTag = (collecting == Collecting::Title && name != "dc:title") ||
+                            (collecting == Collecting::Language && name != "dc:language") ||
                             (collecting == Collecting::Identifier && name != "dc:identifier");
     if (isOtherTag) return;
     if (collecting != Collecting::Nothing) return finishText();
@@ -251,6 +256,9 @@ void COpfReader::finishText() {
         if (!package.title.empty()) package.title += u' '; // a subtitle
         utf8ToUtf16Array(text, package.title);
         cutText(package.title, longestTitle);
+        break;
+    case Collecting::Language:
+        if (package.language.empty()) package.language = trimWhiteSpace(text);
         break;
     case Collecting::Identifier:
         package.identifierText += text;

@@ -22,7 +22,7 @@ protected:
 
 private:
     enum class Section { Outside, Manifest, Spine, Guide, Tour, Metadata };
-    enum class Collecting { Nothing, Title, Identifier, Layout, Orientation };
+    enum class Collecting { Nothing, Title, Language, Identifier, Layout, Orientation };
     struct ItemReference {
         std::string id;
         std::string properties;

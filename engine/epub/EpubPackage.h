@@ -21,6 +21,7 @@ struct Rendition {
 /// What the package file of a book says.
 struct EpubPackage {
     std::u16string title;
+    std::string language; ///< the first one
     std::map<std::string, std::string> idToFile;
     std::map<std::string, std::string> fileToMediaType;
 

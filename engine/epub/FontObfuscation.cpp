@@ -23,11 +23,11 @@ std::vector<std::string> ObfuscationReader::readFonts(const std::string& path) {
 }
 
 void ObfuscationReader::onStartTag(const char* tag, const char** attributes) {
-    const std::string_view name = withoutPrefix(tag);
-    if (name == "EncryptionMethod") {
+    const std::string name = toLowerCase(withoutPrefix(tag));
+    if (name == "encryptionmethod") {
         const char* algorithm = attributeValue(attributes, "Algorithm");
         isFontAlgorithm = algorithm && algorithm == fontAlgorithm;
-    } else if (name == "CipherReference" && isFontAlgorithm) {
+    } else if (name == "cipherreference" && isFontAlgorithm) {
         if (const char* file = attributeValue(attributes, "URI")) fonts.push_back(percentDecode(file));
     }
 }

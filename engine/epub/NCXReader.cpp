@@ -1,6 +1,6 @@
 #include "engine/epub/NCXReader.h"
 
-#include <string_view>
+#include "engine/text/Strings.h"
 
 namespace engine {
 
@@ -11,13 +11,13 @@ Outline NCXReader::read(const std::string& path) {
 }
 
 void NCXReader::onStartTag(const char* tag, const char** attributes) {
-    const std::string_view name = withoutPrefix(tag);
-    if (state == State::Outside && name == "navMap") {
+    const std::string name = toLowerCase(withoutPrefix(tag));
+    if (state == State::Outside && name == "navmap") {
         state = State::Map;
-    } else if ((state == State::Map || state == State::Point) && name == "navPoint") {
+    } else if ((state == State::Map || state == State::Point) && name == "navpoint") {
         startEntry();
         state = State::Point;
-    } else if (state == State::Point && name == "navLabel") {
+    } else if (state == State::Point && name == "navlabel") {
         state = State::Label;
     } else if (state == State::Label && name == "text") {
         state = State::Text;
@@ -29,13 +29,13 @@ void NCXReader::onStartTag(const char* tag, const char** attributes) {
 }
 
 void NCXReader::onEndTag(const char* tag) {
-    const std::string_view name = withoutPrefix(tag);
-    if (state == State::Map && name == "navMap") {
+    const std::string name = toLowerCase(withoutPrefix(tag));
+    if (state == State::Map && name == "navmap") {
         state = State::Outside;
-    } else if (state == State::Point && name == "navPoint") {
+    } else if (state == State::Point && name == "navpoint") {
         endEntry();
         state = isInEntry() ? State::Point : State::Map;
-    } else if (state == State::Label && name == "navLabel") {
+    } else if (state == State::Label && name == "navlabel") {
         state = State::Point;
     } else if (state == State::Text && name == "text") {
         state = State::Label;

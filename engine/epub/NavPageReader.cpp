@@ -22,7 +22,7 @@ void completeHeadings(Outline& outline) {
 /// Of "epub:type", whatever prefix the page has for that.
 std::string_view typeIn(const char** attributes) {
     for (; attributes[0] && attributes[1]; attributes += 2)
-        if (std::string_view(attributes[0]).ends_with(":type")) return attributes[1];
+        if (toLowerCase(attributes[0]).ends_with(":type")) return attributes[1];
     return {};
 }
 }
@@ -35,10 +35,11 @@ Outline NavPageReader::read(const std::string& path) {
 }
 
 void NavPageReader::onStartTag(const char* tag, const char** attributes) {
-    const std::string_view name = withoutPrefix(tag);
+    const std::string name = toLowerCase(withoutPrefix(tag));
     if (name == "br" && isInEntry()) appendLabel(" ", 1);
     if (name == "nav") {
-        const auto types = splitString(typeIn(attributes), " ");
+        const std::string written = toLowerCase(typeIn(attributes));
+        const auto types = splitString(written, " ");
         isInContents = std::ranges::find(types, "toc") != types.end();
     }
     if (isInContents && name == "li") startEntry();
@@ -47,7 +48,7 @@ void NavPageReader::onStartTag(const char* tag, const char** attributes) {
 }
 
 void NavPageReader::onEndTag(const char* tag) {
-    const std::string_view name = withoutPrefix(tag);
+    const std::string name = toLowerCase(withoutPrefix(tag));
     if (name == "li" && isInEntry()) endEntry();
     if (name == "nav" && isInContents) interrupt();
 }

@@ -18,7 +18,8 @@ public:
 protected:
     void onStartTag(const char* tag, const char** attributes) override {
         const char* name = attributeValue(attributes, "name");
-        isInOption = withoutPrefix(tag) == "option" && name && equalsIgnoreCase(name, "fixed-layout");
+        isInOption =
+            equalsIgnoreCase(withoutPrefix(tag), "option") && name && equalsIgnoreCase(name, "fixed-layout");
         text.clear();
     }
     void onText(const char* piece, std::size_t length) override { text.append(piece, length); }

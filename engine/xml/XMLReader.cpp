@@ -3,11 +3,11 @@
 #include "engine/base/Cancelling.h"
 #include "engine/base/Log.h"
 #include "engine/files/ZLFile.h"
+#include "engine/text/Strings.h"
 #include "engine/xml/DocumentEncoding.h"
 #include "engine/xml/MarkupRepair.h"
 #include "engine/xml/SoundMarkup.h"
 
-#include <cstring>
 #include <expat.h>
 #include <limits>
 #include <memory>
@@ -131,7 +131,7 @@ void XMLReader::endOpenElements() {
 
 const char* XMLReader::attributeValue(const char** attributes, const char* name) {
     for (; attributes[0] && attributes[1]; attributes += 2) {
-        if (std::strcmp(attributes[0], name) == 0) return attributes[1];
+        if (equalsIgnoreCase(attributes[0], name)) return attributes[1];
     }
     return nullptr;
 }

@@ -31,7 +31,7 @@ public:
     /// Parses a document that is in memory; `parseFailed` after an error.
     int parseBuffer(std::string_view document);
 
-    /// The value of the attribute with exactly this name, or null.
+    /// The value of the attribute with this name, in capitals or not, or null.
     static const char* attributeValue(const char** attributes, const char* name);
 
     /// "ncx:navPoint" is a "navPoint".

@@ -113,7 +113,7 @@ TEST_F(EpubBookTest, ReadsTheOutline) {
             "src=\"a%20b.xhtml#x#%79\"/>"
             "<navPoint><navLabel><text>Deep&eacute;r</text></navLabel><content "
             "src=\"../up.xhtml\"/></navPoint>"
-            "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><navpoint/>"
+            "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><pageList/>"
             "<navPoint><navLabel><text>1 < 2, <b>not</i> 3</text></navLabel><content src='c'/></navPoint>");
     ASSERT_TRUE(open(builder));
     EXPECT_THAT(outline(), ElementsAre("0 One Sea oebps/a b.xhtml#x#y", "1  Deep\xE9r up.xhtml#", "2 ... #",
@@ -302,6 +302,27 @@ TEST_F(EpubBookTest, ReadsPercentEscapesInThePackagesPath) {
                          .rootFile("META-INF/container.xml", "<rootfile full-path='OEBPS/content%2Eopf'/>")));
 }
 
+TEST_F(EpubBookTest, OpensTheOnlyPackageWhereTheNamedOneIsMissing) {
+    ASSERT_TRUE(open(EpubBuilder()
+                         .page("a.xhtml", "")
+                         .rootFile("META-INF/container.xml", "<rootfile full-path='OEBPS/package.opf'/>")
+                         .rootFile("__MACOSX/OEBPS/._content.opf", "")));
+    EXPECT_EQ(book.spine().size(), 1u);
+}
+
+TEST_F(EpubBookTest, ReadsNamesInAnyCase) {
+    EpubBuilder builder;
+    builder.page("a.xhtml", "")
+        .navigation("<navpoint><NAVLABEL><Text>One</Text></NAVLABEL><content SRC='a.xhtml'/></navpoint>")
+        .rootFile("META-INF/container.xml", "<ROOTFILE FULL-PATH='OEBPS/content.opf'/>");
+    for (const auto& [path, text] : builder.files())
+        folder.write("book/" + path, replaceAll(text, "navMap", "navmap"));
+    ASSERT_TRUE(book.open(folder.path() + "/book"));
+    ASSERT_EQ(book.outline().size(), 1u);
+    EXPECT_EQ(book.outline()[0].label, u"One");
+    EXPECT_EQ(book.outline()[0].file, book.spine()[0]);
+}
+
 TEST_F(EpubBookTest, OpensBooksThatWerePackedWithTheirFolder) {
     EpubBuilder sound;
     const auto& files = sound.page("a.xhtml", "").files();
@@ -325,7 +346,11 @@ TEST_F(EpubBookTest, BrokenBooksDontOpen) {
         {"empty.epub", ""},
         {"no-container.epub", ZipWriter().add("a", "b").finish()},
         {"no-package.epub",
-         EpubBuilder().rootFile("META-INF/container.xml", "<rootfile full-path='no.opf'/>").archive()},
+         ZipWriter().add("META-INF/container.xml", "<rootfile full-path='no.opf'/>").finish()},
+        {"two-packages.epub", EpubBuilder()
+                                  .rootFile("META-INF/container.xml", "<rootfile full-path='no.opf'/>")
+                                  .rootFile("x.opf", "<package/>")
+                                  .archive()},
         {"broken-package.epub", EpubBuilder()
                                     .rootFile("META-INF/container.xml", "<rootfile full-path='x.opf'/>")
                                     .rootFile("x.opf", "<package><metadata")
