@@ -1,10 +1,25 @@
 #include "engine/fonts/BookFont.h"
 
+#include <algorithm>
+
 namespace engine {
 
 std::shared_ptr<const FontFace> BookFont::face() {
-    std::call_once(loaded, [this] { loadedFace = FontFace::openMemory(read(), weight >= 600, style & 1); });
+    std::call_once(loaded, [this] {
+        loadedFace = FontFace::openMemory(read(), weight >= 600, style & 1);
+        isInUse = loadedFace != nullptr;
+    });
     return loadedFace;
+}
+
+bool BookFont::has(char32_t character) {
+    if (isInUse) return face()->has(character);
+    std::call_once(lookedInto, [this] {
+        if (const auto opened = FontFace::openMemory(look(), false, false))
+            characters = opened->listCharacters();
+    });
+    const auto range = std::ranges::lower_bound(characters, character, {}, &CharacterRange::last);
+    return range != characters.end() && range->first <= character;
 }
 
 }

@@ -1,5 +1,7 @@
 #include "engine/fonts/CZQFontEngine.h"
 
+#include "engine/text/Characters.h"
+
 #include <algorithm>
 #include <mutex>
 
@@ -59,13 +61,18 @@ void CZQFontEngine::addBookFont(const std::string& family, int weight, int style
         if (bookFonts.size() >= mostFonts || std::ranges::any_of(bookFonts, isSame)) return;
     }
     // Each is read by itself, and a small file may unpack to any size.
-    const auto readIfFew = [read = std::move(read), bytes = bookFontBytes] {
-        constexpr size_t most = 200 << 20; // ten whole Chinese ones
-        std::string file = *bytes < most ? read() : "";
-        *bytes += file.size();
-        return file;
+    const auto readIfFew = [&read](const ByteCount& bytes) {
+        return [read, bytes] {
+            constexpr size_t most = 200 << 20; // ten whole Chinese ones
+            std::string file = *bytes < most ? read() : "";
+            *bytes += file.size();
+            return file;
+        };
     };
-    change([&] { bookFonts.push_back(std::make_shared<BookFont>(family, weight, style, readIfFew)); });
+    change([&] {
+        bookFonts.push_back(std::make_shared<BookFont>(family, weight, style, readIfFew(bookFontBytes),
+                                                       readIfFew(bytesLookedInto)));
+    });
 }
 
 bool CZQFontEngine::isBookFont(const std::string& family) const {
@@ -84,7 +91,7 @@ void CZQFontEngine::unloadBookFont(const std::string& family, int weight, int st
 void CZQFontEngine::forgetBookFonts() {
     change([&] {
         bookFonts.clear();
-        *bookFontBytes = 0;
+        *bookFontBytes = *bytesLookedInto = 0;
     });
 }
 
@@ -98,6 +105,7 @@ Font CZQFontEngine::selectFont(const std::vector<std::string>& families, FontSlo
         seenChanges = changes;
     }
     Font font = findFont(families, slot, weight, style);
+    font.families = std::make_shared<const std::vector<std::string>>(families);
     std::unique_lock lock(mutex);
     if (changes == seenChanges) selections.emplace(key, font);
     return font;
@@ -156,18 +164,17 @@ Font CZQFontEngine::fontFor(const Font& font, char32_t character) {
     if (character >= FontFace::FirstPicture && getEmojiFont())
         return {getEmojiFont()->getFace(), font.weight, font.italic};
     if (!font || font.face->has(character)) return font;
-    uint64_t key = font.face->id() << 32 | (font.weight >= 600 ? 1u << 30 : 0) |
-                   (font.italic ? 1u << 29 : 0) | character;
     uint64_t seenChanges;
     {
         std::shared_lock lock(mutex);
-        if (auto found = substitutes.find(key); found != substitutes.end())
-            return {found->second, font.weight, font.italic};
+        if (const auto known = substitutes.find(font); known != substitutes.end())
+            if (const auto found = known->second.find(character); found != known->second.end())
+                return {found->second, font.weight, font.italic};
         seenChanges = changes;
     }
     Face face = faceWithCharacter(font, character);
     std::unique_lock lock(mutex);
-    if (changes == seenChanges) substitutes.emplace(key, face);
+    if (changes == seenChanges) substitutes[font].emplace(character, face);
     return {face, font.weight, font.italic};
 }
 
@@ -184,7 +191,33 @@ JoinedCharacters CZQFontEngine::findJoined(std::u32string_view text) {
     return pictures ? pictures->find(text) : JoinedCharacters();
 }
 
+// Of the book's fonts, those that the style names come first. The reader's own are better for a text than the
+// others, which the book may have for its titles; but what private characters mean only the book's know.
 CZQFontEngine::Face CZQFontEngine::faceWithCharacter(const Font& font, char32_t character) {
+    Face face = namedFaceWithCharacter(font, character);
+    if (!face && isPrivate(character)) face = bookFaceWithCharacter(character);
+    if (!face) face = usualFaceWithCharacter(font, character);
+    if (!face) face = bookFaceWithCharacter(character);
+    if (face) return face;
+    face = openFile(InstalledFonts::findWithCharacter(character, font.weight >= 600, font.italic));
+    return face && face->has(character) ? face : faceWithBox(font, character);
+}
+
+CZQFontEngine::Face CZQFontEngine::namedFaceWithCharacter(const Font& font, char32_t character) {
+    if (!font.families) return nullptr;
+    for (const std::string& family : *font.families) {
+        std::shared_ptr<BookFont> named;
+        {
+            std::shared_lock lock(mutex);
+            named = findBookFont(family, font.weight, font.italic);
+        }
+        const Face face = named ? named->face() : nullptr;
+        if (face && face->has(character)) return face;
+    }
+    return nullptr;
+}
+
+CZQFontEngine::Face CZQFontEngine::usualFaceWithCharacter(const Font& font, char32_t character) {
     {
         std::shared_lock lock(mutex);
         if (fallback && fallback->has(character)) return fallback;
@@ -193,8 +226,28 @@ CZQFontEngine::Face CZQFontEngine::faceWithCharacter(const Font& font, char32_t 
         Font usual = selectFont({}, slot, font.weight, font.italic);
         if (usual && usual.face->has(character)) return usual.face;
     }
-    Face other = openFile(InstalledFonts::findWithCharacter(character, font.weight >= 600, font.italic));
-    return other && other->has(character) ? other : font.face;
+    return nullptr;
+}
+
+CZQFontEngine::Face CZQFontEngine::bookFaceWithCharacter(char32_t character) {
+    std::vector<std::shared_ptr<BookFont>> fonts;
+    {
+        std::shared_lock lock(mutex);
+        fonts = bookFonts;
+    }
+    for (const auto& font : fonts) // read outside the lock, too
+        if (font->has(character))
+            if (Face face = font->face(); face && face->has(character)) return face;
+    return nullptr;
+}
+
+// Many a book's font shows nothing for what it lacks. The reader should see that there is a character.
+CZQFontEngine::Face CZQFontEngine::faceWithBox(const Font& font, char32_t character) {
+    for (FontSlot slot : {FontSlot::Latin, FontSlot::Chinese}) {
+        const Font usual = selectFont({}, slot, font.weight, font.italic);
+        if (usual && usual.face->ink(character).width > 0) return usual.face;
+    }
+    return font.face;
 }
 
 }

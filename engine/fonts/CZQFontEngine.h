@@ -6,10 +6,12 @@
 #include "engine/fonts/FontRegistry.h"
 
 #include <atomic>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <shared_mutex>
 #include <string>
+#include <tuple>
 #include <unordered_map>
 #include <vector>
 
@@ -40,12 +42,22 @@ public:
 
 private:
     using Face = std::shared_ptr<const FontFace>;
+    struct ByOrigin {
+        bool operator()(const Font& a, const Font& b) const {
+            return std::tie(a.face, a.families, a.weight, a.italic) <
+                   std::tie(b.face, b.families, b.weight, b.italic);
+        }
+    };
 
     template <class Change>
     void change(const Change& change);
     Font findFont(const std::vector<std::string>& families, FontSlot slot, int weight, int style);
     std::shared_ptr<BookFont> findBookFont(const std::string& family, int weight, int style) const;
     Face faceWithCharacter(const Font& font, char32_t character);
+    Face namedFaceWithCharacter(const Font& font, char32_t character);
+    Face usualFaceWithCharacter(const Font& font, char32_t character);
+    Face bookFaceWithCharacter(char32_t character);
+    Face faceWithBox(const Font& font, char32_t character);
     Face openFont(const NamedFont& font, int weight, bool italic);
     Face openFile(const FontFile& file);
     EmojiFont* getEmojiFont();
@@ -53,13 +65,15 @@ private:
     mutable std::shared_mutex mutex;
     FontRegistry registry;
     std::vector<std::shared_ptr<BookFont>> bookFonts;
-    // That were read so far.
-    const std::shared_ptr<std::atomic<size_t>> bookFontBytes = std::make_shared<std::atomic<size_t>>(0);
+    // That were read so far, to use them or only to look into them.
+    using ByteCount = std::shared_ptr<std::atomic<size_t>>;
+    const ByteCount bookFontBytes = std::make_shared<std::atomic<size_t>>(0);
+    const ByteCount bytesLookedInto = std::make_shared<std::atomic<size_t>>(0);
     Face fallback;
     std::unordered_map<std::string, Face> openFaces;
     // Answers given before; any change of the fonts empties them.
     std::unordered_map<std::string, Font> selections;
-    std::unordered_map<uint64_t, Face> substitutes;
+    std::map<Font, std::unordered_map<char32_t, Face>, ByOrigin> substitutes;
     uint64_t changes = 0;
     std::once_flag openedEmoji;
     std::unique_ptr<EmojiFont> emoji;

@@ -3,6 +3,8 @@
 #include "engine/fonts/FontFace.h"
 
 #include <memory>
+#include <string>
+#include <vector>
 
 namespace engine {
 
@@ -11,11 +13,16 @@ struct Font {
     std::shared_ptr<const FontFace> face;
     int weight = 400;
     bool italic = false;
+    // That the style asks for: others of them may have what the face lacks.
+    std::shared_ptr<const std::vector<std::string>> families = nullptr;
 
     int extraWeight() const { return face->isBold() ? 0 : weight - 400; }
     bool isSlanted() const { return italic && !face->isItalic(); }
     explicit operator bool() const { return face != nullptr; }
-    bool operator==(const Font&) const = default;
+    // Whether both draw alike.
+    bool operator==(const Font& other) const {
+        return face == other.face && weight == other.weight && italic == other.italic;
+    }
 };
 
 }

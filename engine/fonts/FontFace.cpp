@@ -105,6 +105,19 @@ std::string FontFace::postScriptName() const {
     return name ? name : "";
 }
 
+std::vector<CharacterRange> FontFace::listCharacters() const {
+    std::vector<CharacterRange> ranges;
+    Locked locked(*this);
+    FT_UInt glyph = 0;
+    for (FT_ULong next = FT_Get_First_Char(locked, &glyph); glyph != 0;
+         next = FT_Get_Next_Char(locked, next, &glyph)) {
+        const auto character = static_cast<char32_t>(next);
+        if (ranges.empty() || character != ranges.back().last + 1) ranges.push_back({character, character});
+        ranges.back().last = character;
+    }
+    return ranges;
+}
+
 bool FontFace::hasPictures() const { return !FT_IS_SCALABLE(face); }
 
 uint32_t FontFace::Locked::findGlyph(char32_t character) const {

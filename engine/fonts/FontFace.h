@@ -10,6 +10,7 @@
 #include <mutex>
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct FT_FaceRec_;
 
@@ -26,6 +27,11 @@ struct GlyphInk {
     bool operator==(const GlyphInk&) const = default;
 };
 
+struct CharacterRange {
+    char32_t first;
+    char32_t last;
+};
+
 // One opened font file. Any thread may ask; what was measured once is answered without a lock.
 class FontFace {
 public:
@@ -40,6 +46,8 @@ public:
     FontFace(const FontFace&) = delete;
     FontFace& operator=(const FontFace&) = delete;
 
+    // In their order.
+    std::vector<CharacterRange> listCharacters() const;
     bool has(char32_t character) const { return advanceUnits(character) != Missing; }
     // In font units. A character that the face lacks is as wide as its "missing" box.
     int advance(char32_t character) const {

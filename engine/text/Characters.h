@@ -52,6 +52,9 @@ constexpr char32_t SoftHyphen = 0xAD;
 /// steer the text, but have no shape.
 bool isInvisible(char32_t c);
 
+/// What these mean, only the font says that the text was written for.
+constexpr bool isPrivate(char32_t c) { return (c >= 0xE000 && c <= 0xF8FF) || c >= 0xF0000; }
+
 /// Half of a flag that stands alone shows as a letter of the country's code.
 constexpr char32_t withoutFlags(char32_t c) {
     constexpr char32_t first = 0x1F1E6, last = 0x1F1FF;

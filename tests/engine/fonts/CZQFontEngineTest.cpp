@@ -117,7 +117,33 @@ TEST_F(FontEngine, FindsAnotherFaceForWhatAFontLacks) {
         EXPECT_TRUE(font.face->has(character)) << static_cast<uint32_t>(character);
     }
     EXPECT_EQ(fonts.fontFor(latin, U'a'), latin);
+    const auto box = fonts.fontFor(latin, char32_t(0x10FFFF)).face;
+    EXPECT_GT(box->ink(char32_t(0x10FFFF)).width, 0) << "what no font has shows as a box";
     EXPECT_EQ(fonts.fontFor(latin, char32_t(0x10FFFF)), latin);
+}
+
+TEST_F(FontEngine, AsksTheBooksFontsForRareCharacters) {
+    int reads = 0;
+    const auto add = [&](const std::string& name, const std::string& installed) {
+        fonts.addBookFont(name, 400, 0, [&reads, installed] { return reads++, readFont(installed); });
+    };
+    const auto familyFor = [&](const Font& font, char32_t character) {
+        return fonts.fontFor(font, character).face->familyName();
+    };
+    add("Latin", "Noto Sans");
+    add("Chinese", "LXGW WenKai");
+    add("Icons", "Material Icons");
+    const Font both = fonts.selectFont({"Latin", "Missing", "Chinese"}, FontSlot::Chinese, 400, 0);
+    EXPECT_EQ(both.face->familyName(), "Noto Sans");
+    EXPECT_EQ(familyFor(both, U'汉'), "LXGW WenKai"); // the style names it
+    const Font one = fonts.selectFont({"Latin"}, FontSlot::Chinese, 400, 0);
+    EXPECT_NE(familyFor(one, U'汉'), "LXGW WenKai");
+    EXPECT_EQ(reads, 2);
+    constexpr char32_t icon = 0xE5CD;
+    EXPECT_EQ(familyFor(one, icon), "Material Icons");
+    for (char32_t missing = 0x100000; missing < 0x100010; ++missing)
+        fonts.fontFor(one, missing);
+    EXPECT_EQ(reads, 4) << "a font is looked into once, and read once more when it is used";
 }
 
 TEST_F(FontEngine, KnowsWhichCharactersShowAsOne) {
