@@ -29,6 +29,35 @@ void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
     }
 }
 
+// "<?xml-stylesheet href='book.css'?>" before the first tag of a page is a link in its head.
+class SheetInstructions : public XMLReader {
+public:
+    explicit SheetInstructions(XHTMLReader& page) : page(page) { setHtmlMode(true); }
+
+    void readIn(std::string_view document) {
+        constexpr std::string_view name = "<?xml-stylesheet", comment = "<!--";
+        for (size_t at = document.find('<'); at != document.npos; at = document.find('<', at + 1)) {
+            const std::string_view rest = document.substr(at);
+            if (!rest.starts_with("<?") && !rest.starts_with("<!")) return;
+            if (rest.starts_with(comment)) at = std::min(document.find("-->", at), document.size());
+            if (!rest.starts_with(name)) continue;
+            const std::string_view said = rest.substr(name.size(), rest.find("?>") - name.size());
+            parseBuffer("<link rel='stylesheet' " + std::string(said) + "/>");
+        }
+    }
+
+protected:
+    void onStartTag(const char* tag, const char** attributes) override {
+        const char* alternate = attributeValue(attributes, "alternate");
+        if (std::string_view(tag) != "link" || (alternate && equalsIgnoreCase(alternate, "yes"))) return;
+        const XHTMLTagAction& link = *findTagAction(tag);
+        link.startTag(page, link.kind, AttributePool().get(attributes));
+    }
+
+private:
+    XHTMLReader& page;
+};
+
 }
 
 XHTMLReader::XHTMLReader(BookReader& owner) : owner(owner) { setHtmlMode(true); }
@@ -44,6 +73,7 @@ int XHTMLReader::readDocument(std::string_view data, const std::string& path) {
 
 void XHTMLReader::onDocument(std::string_view document) {
     awaitsBody = findBodyTag(document) != document.npos;
+    SheetInstructions(*this).readIn(document);
 }
 
 // Of a page without that tag, or again because text stands behind its end.

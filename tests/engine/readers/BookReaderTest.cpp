@@ -405,6 +405,21 @@ TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
                           {"<link rel='stylesheet' type='text/less' href='a.css'/>", 1}};
     for (const Case& c : cases)
         EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", c.head), c.color) << c.head;
+
+    const Case instructions[] = {
+        {"<?xml-stylesheet href='a.css' type='text/css'?>", 0xa},
+        {"<?xml-stylesheet type=\"text/css\" href=\"a.css\"?><?xml-stylesheet href='c.css'?>", 0xc},
+        {"<!-- <?xml-stylesheet href='a.css'?> -->", 1},
+        {"<?xml-stylesheet href='a.css' alternate='yes'?>", 1},
+        {"<?xml-stylesheet href='a.css' media='print'?>", 1},
+        {"<?xml-stylesheet /><b", 1}};
+    for (const Case& c : instructions) {
+        BookReader reader(folder.path() + "/default.css");
+        const std::string page = "<?xml version='1.0'?>" + std::string(c.head) +
+                                 "<!DOCTYPE html><html><head></head><body><p>x</p></body></html>";
+        reader.openBuffer(page, folder.path() + "/page.html");
+        EXPECT_EQ(findLabel(reader, TagKind::P)->getComputedStyle()->color, c.color) << c.head;
+    }
 }
 
 TEST_F(BookReaderStyleTest, ColoursOnlyWhatLeadsSomewhereAsALink) {
