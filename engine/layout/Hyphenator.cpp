@@ -1,12 +1,12 @@
 #include "engine/layout/Hyphenator.h"
 
 #include "engine/files/FileContent.h"
-#include "engine/layout/HyphenPattern.h"
+#include "engine/layout/LanguagePatterns.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
-#include <array>
 #include <atomic>
+#include <iterator>
 #include <memory>
 #include <unordered_map>
 
@@ -14,12 +14,16 @@ namespace engine {
 
 namespace {
 
+/// The folder of office programs' patterns.
+constexpr char systemFolder[] = "/usr/share/hyphen";
+
 struct LoadedPatterns {
-    /// By their first letters, and in their order.
-    std::array<std::vector<HyphenPattern>, 256> patterns;
+    PatternTree tree;
 
     /// The breaks of whole words.
     std::unordered_map<std::string, std::vector<bool>> exceptions;
+
+    PatternFolders others;
 };
 
 std::atomic<std::shared_ptr<const LoadedPatterns>> loaded;
@@ -61,39 +65,6 @@ std::unordered_map<std::string, std::vector<bool>> readExceptions(const std::str
     return exceptions;
 }
 
-std::size_t slotOf(char letter) { return static_cast<unsigned char>(letter); }
-
-/// The usual file is in order but for its last part.
-void sortPatterns(std::vector<HyphenPattern>& patterns) {
-    const auto rest = std::is_sorted_until(patterns.begin(), patterns.end());
-    std::stable_sort(rest, patterns.end());
-    std::inplace_merge(patterns.begin(), rest, patterns.end());
-}
-
-/// Lays every pattern that occurs in the word onto it. The word is in lower case, with "." at both ends.
-std::string patternValues(const LoadedPatterns& loaded, std::string_view word) {
-    std::string values(word.size() + 1, 0);
-    for (std::size_t start = 0; start < word.size(); ++start) {
-        const std::vector<HyphenPattern>& patterns = loaded.patterns[slotOf(word[start])];
-        // Those between the two begin with the letters so far.
-        auto first = patterns.begin();
-        auto last = patterns.end();
-        for (std::size_t i = 1; first != last; ++i) {
-            if (first->letters.size() == i) first->applyTo(values.data() + start);
-            if (start + i == word.size()) break;
-            const auto letter = static_cast<unsigned char>(word[start + i]);
-            const auto letterOf = [i](const HyphenPattern& pattern) {
-                return i < pattern.letters.size() ? static_cast<unsigned char>(pattern.letters[i]) : -1;
-            };
-            first =
-                std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) < letter; });
-            last =
-                std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) == letter; });
-        }
-    }
-    return values;
-}
-
 /// Two letters stay together on either side of a break; a word's own hyphen may be followed by one.
 bool isBreakSound(std::string_view word, std::size_t position, bool isWanted) {
     const auto isPart = [&](std::size_t i) { return isLetter(word[i]) || word[i] == '-'; };
@@ -112,17 +83,14 @@ bool Hyphenator::loadPatterns(int language, const std::string& folder) {
     if (language != english) return false;
     if (isLoaded()) return true;
 
-    auto patterns = std::make_shared<LoadedPatterns>();
     const std::vector<std::string> lines = readLines(folder + "/en.pattern");
     if (lines.empty()) return false;
-    for (const std::string& line : lines) {
-        HyphenPattern pattern = HyphenPattern::parse(line);
-        if (!pattern.letters.empty())
-            patterns->patterns[slotOf(pattern.letters.front())].push_back(std::move(pattern));
-    }
-    std::ranges::for_each(patterns->patterns, sortPatterns);
-    patterns->exceptions = readExceptions(folder + "/en.pattern.exception");
-    loaded = std::move(patterns);
+    std::vector<HyphenPattern> patterns;
+    patterns.reserve(lines.size());
+    std::ranges::transform(lines, std::back_inserter(patterns), HyphenPattern::parse);
+    loaded = std::shared_ptr<LoadedPatterns>(
+        new LoadedPatterns{PatternTree(std::move(patterns)), readExceptions(folder + "/en.pattern.exception"),
+                           PatternFolders({folder, systemFolder})});
     return true;
 }
 
@@ -141,10 +109,21 @@ std::vector<bool> Hyphenator::hyphenate(std::string_view word) {
 
     std::replace_if(
         lowerCase.begin(), lowerCase.end(), [](char c) { return !isLetter(c); }, '.');
-    const std::string values = patternValues(*patterns, "." + lowerCase + ".");
+    const std::string values = patterns->tree.valuesOf("." + lowerCase + ".");
     for (std::size_t i = 0; i <= word.size(); ++i)
         breaks[i] = isBreakSound(word, i, values[i + 1] % 2 != 0);
     return breaks;
+}
+
+std::vector<bool> Hyphenator::hyphenate(std::u32string_view word, std::string_view language) {
+    const std::shared_ptr<const LoadedPatterns> patterns = loaded;
+    const LanguagePatterns* const own = patterns ? patterns->others.find(language) : nullptr;
+    return own ? own->hyphenate(word) : std::vector<bool>(word.size() + 1);
+}
+
+bool Hyphenator::usesEnglish(std::string_view language) {
+    constexpr std::string_view without[] = {"", "und", "en", "zh", "ja", "ko"};
+    return std::ranges::find(without, languageCode(language)) != std::end(without);
 }
 
 }

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr int LongestHyphenated = 29;
+constexpr int LongestHyphenated = 60;
 constexpr int ShortestHyphenated = 5;
 constexpr float MinHyphenationRoom = 2; // in em
 
@@ -26,6 +26,26 @@ bool endsWord(char32_t character) {
 // Such as "ä", its two dots alone, or "ﬁ".
 bool isOtherLetter(char32_t character) {
     return (character >= 0xC0 && character < 0x2000) || (character >= 0xFB00 && character <= 0xFB06);
+}
+
+// What is typed into a machine has no hyphens but its own.
+bool isTyped(const InlineRun& words) {
+    if (words.isCode || words.style->whiteSpace == WhiteSpace::Pre) return true;
+    for (const BaseLabel* label = words.label; label && !isBlockTag(label->getKind());
+         label = label->getParent()) {
+        const TagKind kind = label->getKind();
+        if (kind == TagKind::Code || kind == TagKind::Kbd || kind == TagKind::Samp || kind == TagKind::Tt)
+            return true;
+    }
+    return false;
+}
+
+// The English patterns know no others.
+std::string inAscii(std::u32string_view word) {
+    std::string letters;
+    for (const char32_t character : word)
+        letters += character < 0x80 ? static_cast<char>(character) : '.';
+    return letters;
 }
 
 }
@@ -153,15 +173,19 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
 // The last letter before the hyphen, or -1.
 int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     const BaseLabel* label = text.runOf(wordStart).label;
+    if (!label || isTyped(text.runOf(wordStart))) return -1;
     const bool fitsNoLine = wordStart == first && request.fullWidth; // any point is better than none
-    std::string word;
+    const std::string_view language = label->findLanguage();
+    const bool isEnglish = Hyphenator::usesEnglish(language);
+    std::u32string word;
     for (int i = wordStart; i <= last && word.size() < LongestHyphenated; ++i) {
         const char32_t character = text.character(i);
         const bool isOther = isOtherLetter(character);
         if (i > wordStart && text[i].followsSpace) break;
-        if (isOther && !fitsNoLine) return -1; // the patterns know nothing of such words
-        if (!(isOther || isAsciiLetter(character)) || text.runOf(i).label != label) break;
-        word += isOther ? '.' : static_cast<char>(character);
+        if (isOther && isEnglish && !fitsNoLine) return -1; // the patterns know nothing of such words
+        const bool isApostrophe = !isEnglish && i > wordStart && (character == U'\'' || character == U'’');
+        if (!(isOther || isApostrophe || isAsciiLetter(character)) || text.runOf(i).label != label) break;
+        word += isApostrophe ? U'\'' : character;
     }
     int fitting = std::min(overflowing - wordStart, static_cast<int>(word.size()));
     if ((fitsNoLine ? static_cast<int>(word.size()) : fitting) < ShortestHyphenated) return -1;
@@ -171,7 +195,8 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
                               isAsciiLetter(text.character(wordEnd + 1)));
     if (isInAddress) return -1; // a hyphen would change it
 
-    std::vector<bool> points = Hyphenator::hyphenate(word);
+    const std::vector<bool> points =
+        isEnglish ? Hyphenator::hyphenate(inAscii(word)) : Hyphenator::hyphenate(word, language);
     float hyphen = widthOfHyphen(wordStart);
     for (int letters = std::min(fitting, static_cast<int>(word.size()) - 2); letters >= 2; --letters) {
         int end = wordStart + letters - 1;

@@ -78,6 +78,14 @@ void BaseLabel::addChild(BaseLabel* child) {
     children.push_back(child);
 }
 
+std::string_view BaseLabel::findLanguage() const {
+    for (const BaseLabel* label = this; label; label = label->parent)
+        for (const std::string_view name :
+             {std::string_view("xml:lang"), std::string_view("lang"), DocumentLanguage})
+            if (const std::string* language = label->attributes->find(name)) return *language;
+    return {};
+}
+
 BaseLabel* BaseLabel::getNextSibling() const {
     if (!parent || childIndex + 1 >= parent->getChildCount()) return nullptr;
     return parent->children[childIndex + 1];

@@ -90,6 +90,9 @@ public:
     const std::string& getStyleAttribute() const { return attributes->style; }
     const std::string& getId() const { return attributes->id; }
     const SharedAttributes& getAttributes() const { return attributes; }
+    // Of its words, as tags name one: "fr-CA". Empty when neither the tags around them nor the book say it.
+    std::string_view findLanguage() const;
+    static constexpr std::string_view DocumentLanguage = "zq-language"; // an attribute of the root
 
     BaseLabel* getParent() const { return parent; }
     const std::vector<BaseLabel*>& getChildren() const { return children; }

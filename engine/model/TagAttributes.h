@@ -24,6 +24,8 @@ struct TagAttributes {
 
     // Null when the tag has no such attribute.
     const std::string* find(std::string_view name) const;
+    // A copy that has the attribute, too.
+    std::shared_ptr<TagAttributes> with(std::string_view name, std::string_view value = {}) const;
 };
 
 using SharedAttributes = std::shared_ptr<const TagAttributes>;

@@ -163,10 +163,17 @@ BaseLabel* BookReader::startLabel(TagKind kind, const SharedAttributes& attribut
     if (labels.size() >= maximumDepth) return nullptr;
     if (kind == TagKind::Body) composeStyleSheet();
 
-    BaseLabel* label = addLabel(makeLabel(kind, static_cast<int>(elements.size()), attributes));
+    const int start = static_cast<int>(elements.size());
+    BaseLabel* label =
+        addLabel(makeLabel(kind, start, labels.empty() ? withLanguage(*attributes) : attributes));
     addContent(label);
     pushLabel(label);
     return label;
+}
+
+SharedAttributes BookReader::withLanguage(const TagAttributes& ofRoot) const {
+    const std::string_view language = xhtmlReader ? xhtmlReader->getLanguage() : std::string_view();
+    return ofRoot.with(BaseLabel::DocumentLanguage, language.empty() ? book->language() : language);
 }
 
 // Some tags stand for something themselves.

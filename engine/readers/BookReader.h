@@ -90,6 +90,7 @@ private:
     int readPicture();
     int finishReading(int result);
     void fitPageToPicture();
+    SharedAttributes withLanguage(const TagAttributes& ofRoot) const;
     void addContent(BaseLabel* label);
     void addTextLabel(int first, int last);
     int labelFirstLetter(int first, int last);

@@ -264,21 +264,12 @@ void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attri
     reader.setMode(Mode::Definitions);
 }
 
-std::shared_ptr<TagAttributes> withAttribute(const SharedAttributes& attributes, std::string_view name,
-                                             std::string_view value = {}) {
-    auto changed = std::make_shared<TagAttributes>(*attributes);
-    std::erase_if(changed->all, [&](const auto& attribute) { return attribute.first == name; });
-    const std::pair<std::string, std::string> added(name, value);
-    changed->all.insert(std::ranges::upper_bound(changed->all, added), added);
-    return changed;
-}
-
 void openRoundGradient(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openDefinitions(reader, kind, withAttribute(attributes, SVGGradient::RoundMark));
+    openDefinitions(reader, kind, attributes->with(SVGGradient::RoundMark));
 }
 
 void openPattern(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openDefinitions(reader, kind, withAttribute(attributes, SVGPatternMark));
+    openDefinitions(reader, kind, attributes->with(SVGPatternMark));
 }
 
 // Words that can't stand where the drawing puts them are shown as plain text, line by line.
@@ -301,7 +292,7 @@ void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& att
 }
 
 void openSwitch(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openLabel(reader, TagKind::Span, withAttribute(attributes, switchMark));
+    openLabel(reader, TagKind::Span, attributes->with(switchMark));
 }
 
 // A page in the drawing. Of its words the first line is placed, which is mostly all of them. In a "switch"
@@ -312,7 +303,7 @@ void openForeignObject(XHTMLReader& reader, TagKind, const SharedAttributes& att
     const float top = stringToFloat(valueOf(attributes, "y"));
     const float height = stringToFloat(valueOf(attributes, "height"), usualLine);
     const float line = top + baseline * std::min(height, usualLine);
-    openLabel(reader, TagKind::Span, withAttribute(attributes, "y", std::to_string(line)));
+    openLabel(reader, TagKind::Span, attributes->with("y", std::to_string(line)));
     reader.partWords();
 }
 
@@ -330,7 +321,7 @@ void openObject(XHTMLReader& reader, TagKind kind, const SharedAttributes& attri
         if (!attributes->id.empty()) owner.addLooseAnchor(attributes->id);
         return;
     }
-    const auto picture = withAttribute(attributes, "src", *source);
+    const auto picture = attributes->with("src", *source);
     picture->tagName = "object";
     const int index = static_cast<int>(owner.getElements().size());
     addImage(reader, kind, picture);

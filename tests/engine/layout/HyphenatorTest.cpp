@@ -53,6 +53,36 @@ TEST_F(HyphenatorTest, AMissingFileLoadsNothing) {
     EXPECT_FALSE(Hyphenator::isLoaded());
 }
 
+TEST_F(HyphenatorTest, BreaksWordsOfOtherLanguagesByTheirOwnPatterns) {
+    folder.write("en.pattern", "a1b\n");
+    folder.write("hyph_xx_YY.dic", "ISO8859-1\n% comment\nLEFTHYPHENMIN 3\n1t\xE9\n1b\nl2b\n1n/x=n,1,1\n");
+    folder.write("hyph_xx_ZZ.dic", "UTF-8\nLEFTHYPHENMIN 2\nNEXTLEVEL\n1\xC3\xA9\n");
+    folder.write("hyph_de.dic", "UTF-8\na1b\n");
+    ASSERT_TRUE(Hyphenator::loadPatterns(Hyphenator::english, folder.path()));
+    const struct {
+        const char* language;
+        const char32_t* word;
+        std::vector<std::size_t> breaks;
+    } cases[] = {
+        {"xx", U"Banalit\u00E9s", {6}}, // before the "t"; no "n" may move to another line
+        {"XX_yy-old", U"BALIT\u00C9s", {4}},
+        {"xx-ZZ", U"balit\u00E9s", {5}},
+        {"ger", U"abab", {}},
+        {"deu", U"cabab", {2}},
+        {"qq", U"ababab", {}},
+    };
+    for (const auto& [language, word, breaks] : cases) {
+        std::vector<std::size_t> found;
+        const std::vector<bool> flags = Hyphenator::hyphenate(std::u32string_view(word), language);
+        for (std::size_t i = 0; i < flags.size(); ++i)
+            if (flags[i]) found.push_back(i);
+        EXPECT_EQ(found, breaks) << language;
+    }
+    for (const char* language : {"", "en-GB", "eng", "zh-Hant", "ja"})
+        EXPECT_TRUE(Hyphenator::usesEnglish(language)) << language;
+    EXPECT_FALSE(Hyphenator::usesEnglish("fr"));
+}
+
 TEST_F(HyphenatorTest, ParsesPatterns) {
     const HyphenPattern pattern = HyphenPattern::parse("a1bc23d");
     EXPECT_EQ(pattern.letters, "abcd");

@@ -275,6 +275,21 @@ TEST(LineLayout, HyphenatesWordsButNoAddresses) {
     EXPECT_EQ(
         LaidOutDocument("<h4>" + start + " yyyyyyyyyyy hyphenation</h4>", "h4 { font-size: 1em }").lines()[0],
         start + " yyyyyyyyyyy ");
+    for (const std::string tag : {"code", "tt", "kbd", "samp"})
+        EXPECT_EQ(LaidOutDocument("<p>" + start + " yyyyyyyyyyy <" + tag + ">hyphenation</" + tag + "></p>",
+                                  NoIndent)
+                      .lines()[0],
+                  start + " yyyyyyyyyyy ");
+    folder.write("hyph_xx.dic", "UTF-8\nen1a\n");
+    Hyphenator::unloadAll();
+    ASSERT_TRUE(Hyphenator::loadPatterns(Hyphenator::english, folder.path()));
+    for (const auto& [language, end] : {std::pair{"xx", "hyphen-"}, {"yy", ""}, {"en", "hyphen-"}})
+        EXPECT_EQ(LaidOutDocument("<div xml:lang='" + std::string(language) + "'><p>" + start +
+                                      " yyyyyyyyyyy hyphenation</p></div>",
+                                  NoIndent)
+                      .lines()[0],
+                  start + " yyyyyyyyyyy " + end)
+            << language;
     Hyphenator::unloadAll();
 }
 
