@@ -1,10 +1,30 @@
 #include "engine/css/CSSDeclarationMap.h"
 
+#include "engine/css/CSSSideIds.h"
+
 #include <algorithm>
 
 namespace engine {
 
 namespace {
+
+// The start of the lines, which is the top of vertical ones, becomes the left side, and so on around.
+CSSPropertyId turned(CSSPropertyId id) {
+    for (const SideIds& ids :
+         {offsetIds, marginIds, paddingIds, borderWidthIds, borderStyleIds, borderColorIds, radiusIds})
+        for (size_t side = 0; side < ids.size(); ++side)
+            if (ids[side] == id) return ids[(side + 3) % ids.size()];
+    return id;
+}
+
+CSSPropertyId otherSize(CSSPropertyId id) {
+    using enum CSSPropertyId;
+    return id == Width       ? Height
+           : id == Height    ? Width
+           : id == MaxWidth  ? MaxHeight
+           : id == MaxHeight ? MaxWidth
+                             : id;
+}
 
 bool comesBefore(const CSSDeclarationMap::Entry& entry, CSSPropertyId id) { return entry.id < id; }
 
@@ -77,6 +97,12 @@ void CSSDeclarationMap::markImportant() {
 
 void CSSDeclarationMap::keepOnly(std::initializer_list<CSSPropertyId> ids) {
     std::erase_if(entries, [&](const Entry& entry) { return std::ranges::find(ids, entry.id) == ids.end(); });
+}
+
+void CSSDeclarationMap::turnToHorizontalLines(bool isPicture) {
+    for (Entry& entry : entries)
+        entry.id = turned(isPicture ? entry.id : otherSize(entry.id));
+    std::ranges::sort(entries, {}, &Entry::id);
 }
 
 void CSSDeclarationMap::dropClearedMarker() {

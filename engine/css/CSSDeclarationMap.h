@@ -44,6 +44,9 @@ public:
     void markImportant();
     void dropClearedMarker(); // such an image
     void keepOnly(std::initializer_list<CSSPropertyId> ids);
+    // What they say of a box with vertical lines, for the same box with horizontal ones: its sides turn with
+    // the lines, and so do its sizes, unless it is a picture.
+    void turnToHorizontalLines(bool isPicture);
 
 private:
     std::vector<Entry>::const_iterator position(CSSPropertyId id) const;

@@ -14,19 +14,17 @@ namespace {
 using Id = CSSPropertyId;
 using Parts = std::vector<std::string_view>;
 
-// The longhands of the four sides, in the order in which shorthands name them: top, right, bottom, left.
-using SideIds = std::array<Id, 4>;
-constexpr SideIds offsetIds{Id::Top, Id::Right, Id::Bottom, Id::Left};
-constexpr SideIds marginIds{Id::MarginTop, Id::MarginRight, Id::MarginBottom, Id::MarginLeft};
-constexpr SideIds paddingIds{Id::PaddingTop, Id::PaddingRight, Id::PaddingBottom, Id::PaddingLeft};
-constexpr SideIds borderWidthIds{Id::BorderTopWidth, Id::BorderRightWidth, Id::BorderBottomWidth,
-                                 Id::BorderLeftWidth};
-constexpr SideIds borderStyleIds{Id::BorderTopStyle, Id::BorderRightStyle, Id::BorderBottomStyle,
-                                 Id::BorderLeftStyle};
-constexpr SideIds borderColorIds{Id::BorderTopColor, Id::BorderRightColor, Id::BorderBottomColor,
-                                 Id::BorderLeftColor};
-constexpr SideIds radiusIds{Id::BorderTopLeftRadius, Id::BorderTopRightRadius, Id::BorderBottomRightRadius,
-                            Id::BorderBottomLeftRadius};
+constexpr std::array blockMarginIds{Id::MarginBlockStart, Id::MarginBlockEnd};
+constexpr std::array inlineMarginIds{Id::MarginInlineStart, Id::MarginInlineEnd};
+
+// One part for both, or one for each.
+void addBothEnds(CSSDeclarationMap& target, const std::array<Id, 2>& ids, std::string_view text,
+                 const std::string& basePath) {
+    const Parts parts = splitCSSValue(text, ' ', true);
+    if (parts.empty()) return;
+    parseDeclaration(target, ids[0], parts.front(), basePath);
+    parseDeclaration(target, ids[1], parts.back(), basePath);
+}
 
 // Spreads one to four parts over the sides.
 void addSides(CSSDeclarationMap& target, const SideIds& ids, std::string_view text,

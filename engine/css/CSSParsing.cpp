@@ -106,7 +106,7 @@ struct PageUnit {
 // Nothing for other units.
 std::optional<CSSLength> parsePageLength(std::string_view text) {
     for (const PageUnit& unit : {PageUnit{"vw", CSSLength::PageWidth}, PageUnit{"vh", CSSLength::PageHeight},
-                                 PageUnit{"rem", CSSLength::Rem}})
+                                 PageUnit{"rem", CSSLength::Rem}, PageUnit{"rlh", CSSLength::RootLine}})
         if (text.size() > unit.name.size() && text.find('(') == text.npos &&
             equalsIgnoreCase(text.substr(text.size() - unit.name.size()), unit.name))
             return CSSLength{unit.unit, cssNumber(text)};
@@ -220,7 +220,9 @@ CSSFontSize parseCSSFontSize(std::string_view text) {
         if (equalsIgnoreCase(text, keyword.word)) return {CSSLength::Em, keyword.value, keyword.kind};
 
     const std::optional<CSSLength> ofPage = parsePageLength(text);
-    if (ofPage && ofPage->unit != CSSLength::Rem && ofPage->value > 0)
+    const bool isOfPage =
+        ofPage && (ofPage->unit == CSSLength::PageWidth || ofPage->unit == CSSLength::PageHeight);
+    if (isOfPage && ofPage->value > 0)
         return {ofPage->unit, ofPage->value, CSSFontSize::Absolute};
     const CSSLength length = parseCSSLength(text, false, 1);
     if (length.value <= 0) return {};

@@ -21,6 +21,9 @@ CSSPropertyId cssPropertyId(std::string_view name) {
     for (const std::string_view moving : {"-webkit-transform", "-webkit-animation", "-webkit-background"})
         if (found == ids.end() && wanted.starts_with(moving))
             found = ids.find(std::string_view(wanted).substr(oldPrefix.size()));
+    // Of the names before the standard's, many books for vertical writing have one alone.
+    constexpr std::string_view writingMode = "writing-mode";
+    if (found == ids.end() && wanted.ends_with(writingMode)) found = ids.find(writingMode);
     return found == ids.end() ? CSSPropertyId::None : found->second;
 }
 

@@ -31,6 +31,7 @@ struct BorderSide {
 struct FixedPage {
     float width = 0, height = 0;
     float rootFontSize = 16;
+    float rootLine = 1; // its height in parts of that
 };
 
 struct TransformAt {
@@ -62,6 +63,7 @@ public:
     int32_t textDecoration = TextDecoration::None;
     int32_t whiteSpace = WhiteSpace::Normal;
     int32_t visibility = CSSVisibility::Visible;
+    int32_t writingMode = WritingMode::Horizontal; // as the book has it: here all lines are horizontal
     int32_t quotes = CSSQuotes::OfLanguage;
     int32_t listStyleType = ListStyleType::Unset;
     int32_t writtenMarker = ListStyleType::Unset; // of the kind that stands before an item as text

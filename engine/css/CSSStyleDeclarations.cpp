@@ -29,6 +29,10 @@ void CSSStyle::setKeepPixelUnits(bool keep) {
 CSSLength CSSStyle::normalized(CSSLength length) const {
     const bool isShareOfPage = length.unit == CSSLength::PageWidth || length.unit == CSSLength::PageHeight;
     if (!keepPixelUnits && (isShareOfPage || length.pixels != 0)) return {}; // there pages have no size
+    if (length.unit == CSSLength::RootLine) {
+        length.unit = CSSLength::Rem;
+        length.value *= fixedPage.rootLine;
+    }
     if (length.unit == CSSLength::Rem)
         return keepPixelUnits
                    ? CSSLength{CSSLength::Px, length.value * fixedPage.rootFontSize + length.pixels}

@@ -11,8 +11,8 @@
 namespace engine {
 
 struct CSSLength {
-    // The last three are of the page and its root: a style turns them into others when it takes them.
-    enum Unit : int32_t { Em, Px, Pt, Percent, Auto, Rem, PageWidth, PageHeight };
+    // The last four are of the page and its root: a style turns them into others when it takes them.
+    enum Unit : int32_t { Em, Px, Pt, Percent, Auto, Rem, RootLine, PageWidth, PageHeight };
 
     int32_t unit = Em;
     float value = 0;
@@ -55,6 +55,9 @@ enum : int32_t { None, Overline, Underline, LineThrough, Blink };
 }
 namespace WhiteSpace {
 enum : int32_t { Normal, Pre, NoWrap };
+}
+namespace WritingMode {
+enum : int32_t { Horizontal, Vertical };
 }
 namespace CSSFloat {
 enum : int32_t { None, Left, Right };

@@ -32,6 +32,7 @@ struct LabelStyler::StyleSource {
     bool isPage = false;
     bool isInText = false;
     bool isMark = false; // a page's or a verse's number, among words
+    bool isPicture = false;
     float leastSize = 0; // in parts of the page's
 
     auto operator<=>(const StyleSource&) const = default;
@@ -206,6 +207,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     normal.isDrawing = isDrawnInText && label.getKind() == TagKind::Svg;
     normal.onlyPaints = isDrawnInText && label.getKind() == TagKind::Span;
     normal.isInText = !opened.isDrawn && !isBlockTag(label.getKind());
+    normal.isPicture = label.getKind() == TagKind::Img || label.getKind() == TagKind::Video;
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
     alternate.parent = parent ? parent->alternate : root;
@@ -298,12 +300,25 @@ CSSDeclarationMapPtr LabelStyler::findLinkRule(const BaseLabel& label) const {
 // What a sheet declares for "html" passes on to the labels.
 const CSSStyle* LabelStyler::findRootStyle(PageStyle& pageStyle, bool keepPixelUnits) {
     rootScale = 1;
+    rootLine = usualLine;
     const CSSDeclarationMapPtr& declared = matcher->getDeclarations(*root, false);
     if (declared->empty()) return nullptr;
     const CSSStyle* style = findStyle({nullptr, declared, nullptr, nullptr, keepPixelUnits}, pageStyle);
     const float pixelsPerEm = style->fontSizeSpec.unit == CSSLength::Px ? 16 : 1;
     rootScale = style->fontSizeSpec.value / pixelsPerEm;
+    if (style->isDeclared(Id::LineHeight)) {
+        const bool isInPixels = style->lineHeight.unit == CSSLength::Px;
+        rootLine = style->lineHeight.resolve(1, 1) / (isInPixels ? style->fontSize : 1);
+    }
     return style;
+}
+
+// The book's lines run down the page there, but ours don't.
+bool LabelStyler::isTurned(const StyleSource& source) {
+    if (source.keepPixelUnits || source.isDrawing || source.onlyPaints) return false;
+    if (source.parent && source.parent->writingMode == WritingMode::Vertical) return true;
+    const auto* ofPage = source.isPage ? source.matched->get<int32_t>(Id::WritingMode) : nullptr;
+    return ofPage && *ofPage == WritingMode::Vertical;
 }
 
 CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle) {
@@ -313,8 +328,9 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
     constexpr float pixelsPerEm = 16;
-    style.setFixedPage({fixedPage.width, fixedPage.height, pixelsPerEm * rootScale});
-    if (source.inlined || source.hinted || source.onlyPaints) {
+    style.setFixedPage({fixedPage.width, fixedPage.height, pixelsPerEm * rootScale, rootLine});
+    const bool turns = isTurned(source);
+    if (source.inlined || source.hinted || source.onlyPaints || turns) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();
         if (source.isDrawing) {
@@ -327,6 +343,7 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
             style.drawnFontSize = findDrawnFontSize(declarations, source.parent);
             declarations.keepOnly(paints);
         }
+        if (turns) declarations.turnToHorizontalLines(source.isPicture);
         style.applyDeclarations(declarations, sheet.get());
     } else {
         style.applyDeclarations(*source.matched, sheet.get());

@@ -70,6 +70,7 @@ private:
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
     CSSDeclarationMapPtr findHints(const BaseLabel& label, bool isDrawn);
     CSSDeclarationMapPtr findLinkRule(const BaseLabel& label) const;
+    static bool isTurned(const StyleSource& source);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
     const CSSStyle* findRootStyle(PageStyle& pageStyle, bool keepPixelUnits);
     CSSStyle* addStyle(CSSStyle style);
@@ -86,6 +87,8 @@ private:
     std::vector<std::unique_ptr<CSSStyle>> styles;
     FixedPage fixedPage;
     float rootScale = 1; // what a font size of 1rem is, in parts of the reader's
+    static constexpr float usualLine = 1.2f;
+    float rootLine = usualLine; // of the "html" tag, in parts of its font size
 };
 
 }
