@@ -71,12 +71,12 @@ std::vector<bool> LanguagePatterns::hyphenate(std::u32string_view word) const {
 
 std::string languageCode(std::string_view tag) {
     std::string code = toLowerCase(tag.substr(0, tag.find_first_of("-_")));
-    if (code.size() != 3) return code;
     // Libraries have names of their own for some.
-    constexpr std::pair<std::string_view, const char*> ofLibraries[] = {
-        {"fre", "fr"}, {"ger", "de"}, {"dut", "nl"}};
-    for (const auto& [name, usual] : ofLibraries)
+    constexpr std::pair<std::string_view, const char*> others[] = {
+        {"fre", "fr"}, {"ger", "de"}, {"dut", "nl"}, {"no", "nb"}, {"nor", "nb"}};
+    for (const auto& [name, usual] : others)
         if (code == name) return usual;
+    if (code.size() != 3) return code;
     char usual[ULOC_LANG_CAPACITY] = {};
     UErrorCode error = U_ZERO_ERROR;
     uloc_getLanguage(code.c_str(), usual, sizeof usual, &error);

@@ -33,6 +33,7 @@ struct LabelStyler::StyleSource {
     bool isInText = false;
     bool isMark = false; // a page's or a verse's number, among words
     bool isPicture = false;
+    bool isRule = false; // across the page
     float leastSize = 0; // in parts of the page's
 
     auto operator<=>(const StyleSource&) const = default;
@@ -207,6 +208,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     normal.isDrawing = isDrawnInText && label.getKind() == TagKind::Svg;
     normal.onlyPaints = isDrawnInText && label.getKind() == TagKind::Span;
     normal.isInText = !opened.isDrawn && !isBlockTag(label.getKind());
+    normal.isRule = label.getKind() == TagKind::Hr;
     normal.isPicture = label.getKind() == TagKind::Img || label.getKind() == TagKind::Video;
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
@@ -315,7 +317,7 @@ const CSSStyle* LabelStyler::findRootStyle(PageStyle& pageStyle, bool keepPixelU
 
 // The book's lines run down the page there, but ours don't.
 bool LabelStyler::isTurned(const StyleSource& source) {
-    if (source.keepPixelUnits || source.isDrawing || source.onlyPaints) return false;
+    if (source.keepPixelUnits || source.isDrawing || source.onlyPaints || source.isRule) return false;
     if (source.parent && source.parent->writingMode == WritingMode::Vertical) return true;
     const auto* ofPage = source.isPage ? source.matched->get<int32_t>(Id::WritingMode) : nullptr;
     return ofPage && *ofPage == WritingMode::Vertical;

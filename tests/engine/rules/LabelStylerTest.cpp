@@ -2,6 +2,8 @@
 #include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
 
+#include <cmath>
+
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -209,6 +211,60 @@ TEST_F(LabelStylerTest, TakesRootSizesFromTheHtmlTag) {
     EXPECT_FLOAT_EQ(add(labels.front().get(), TagKind::P)->getComputedStyle()->fontSize, size);
     EXPECT_FLOAT_EQ(add(labels.front().get(), TagKind::H1)->getComputedStyle()->fontSize, size);
     EXPECT_FLOAT_EQ(body->getComputedStyle()->fontSize, 0.625f * size);
+}
+
+TEST_F(LabelStylerTest, KnowsTheHeightOfTheRootsLines) {
+    for (const auto& [rule, lines] :
+         {std::pair{"html {line-height: 1.5}", 1.5f}, {"html {line-height: 150%}", 1.5f}, {"", 1.2f}}) {
+        useSheet(std::string(rule) + " p {margin-top: 2rlh}");
+        add(nullptr, TagKind::Body);
+        const CSSStyle* style = add(labels.back().get(), TagKind::P)->getComputedStyle();
+        EXPECT_FLOAT_EQ(style->getMargin(SideTop, 0), 2 * lines * style->fontSize) << rule;
+    }
+}
+
+TEST_F(LabelStylerTest, TurnsBoxesOfVerticalTextWithTheirLines) {
+    const std::string box = "div, img, hr {margin: 1px 2px 3px 4px; padding-left: 5px; border-top: 6px solid;"
+                            "width: 7px; height: 8px} p {margin-block: 1px; margin-top: 2px}";
+    const struct {
+        const char* rule;
+        bool turns;
+    } cases[] = {{"html {-epub-writing-mode: vertical-rl}", true},
+                 {"body {writing-mode: tb-rl}", true},
+                 {"body {writing-mode: horizontal-tb}", false},
+                 {"div {writing-mode: vertical-rl}", false}};
+    for (const auto& [rule, turns] : cases) {
+        useSheet(rule + box);
+        BaseLabel* body = add(nullptr, TagKind::Body);
+        const auto pixels = [](float length, const CSSStyle& style) {
+            return static_cast<int>(std::lround(16 * length / style.fontSize));
+        };
+        const auto sidesOf =
+            [&](TagKind kind) { // the margins, the padding's and the border's side, the sizes
+                const CSSStyle& style = *add(body, kind)->getComputedStyle();
+                std::vector<int> all;
+                for (const int side : {SideTop, SideRight, SideBottom, SideLeft})
+                    all.push_back(pixels(style.getMargin(side, 0), style));
+                for (const int side : {SideTop, SideRight, SideBottom, SideLeft}) {
+                    if (style.getPadding(side, 0) > 0) all.push_back(side);
+                    if (style.getBorderWidth(side) > 0) all.push_back(side);
+                }
+                all.push_back(pixels(style.getWidth(0), style));
+                all.push_back(pixels(style.getHeight(0), style));
+                return all;
+            };
+        const std::vector<int> written{1, 2, 3, 4, SideTop, SideLeft, 7, 8};
+        EXPECT_EQ(sidesOf(TagKind::Hr), written);
+        EXPECT_EQ(sidesOf(TagKind::Div),
+                  turns ? (std::vector<int>{2, 3, 4, 1, SideBottom, SideLeft, 8, 7}) : written)
+            << rule;
+        EXPECT_EQ(sidesOf(TagKind::Img),
+                  turns ? (std::vector<int>{2, 3, 4, 1, SideBottom, SideLeft, 7, 8}) : written)
+            << rule;
+        const CSSStyle& text = *add(body, TagKind::P)->getComputedStyle();
+        EXPECT_EQ(pixels(text.getMargin(SideTop, 0), text), turns ? 1 : 2);
+        EXPECT_EQ(pixels(text.getMargin(SideLeft, 0), text), turns ? 2 : 0);
+    }
 }
 
 TEST_F(LabelStylerTest, KeepsFixedFontSizes) {
