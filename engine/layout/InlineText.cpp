@@ -17,6 +17,8 @@ namespace {
 
 constexpr char32_t IdeographicSpace = 0x3000;
 constexpr char32_t Apostrophe = 0x2019;
+// In Western text, quotes are narrow and stand as any letter.
+constexpr uint16_t wideClasses = CJKPunctuationClass | LineStartForbiddenClass | LineEndForbiddenClass;
 // A space at the start of a paragraph, or after another one, doesn't show.
 constexpr GlyphMetrics NoGlyph{0, 0, 0, 0, 0};
 
@@ -159,6 +161,27 @@ void InlineText::noteFrames(InlineRun& run, int index) {
     hasFrames |= run.frameBefore + run.frameAfter + run.marginAfter > 0;
 }
 
+// The plain letters with which a run goes on: most of a book. Answers where there is anything else.
+size_t InlineText::addLetters(size_t k, int runIndex) {
+    const InlineRun& run = runs[static_cast<size_t>(runIndex)];
+    GlyphTable* glyphs = run.glyphs[true];
+    const BaseElement* const* const source = elements->data() + first;
+    for (; glyphs && k < items.size(); ++k) {
+        const BaseElement* element = source[k];
+        if (!element || element->getLabel() != run.label || element->isMarked()) break;
+        const char32_t character = getCharacter(*element);
+        const bool isLetter = character > U' ' || (character == U' ' && characters[k - 1] != U' ');
+        if (!isLetter || character >= 0x7F) break;
+        characters[k] = character;
+        items[k] = {.glyph = &(*glyphs)[character],
+                    .run = runIndex,
+                    .classes = static_cast<uint16_t>(characterClasses[character] & ~wideClasses),
+                    .type = ElementType::Text,
+                    .isWestern = true};
+    }
+    return k;
+}
+
 void InlineText::prepare(const ElementList& list, int from, int to) {
     elements = &list;
     first = from;
@@ -173,52 +196,60 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     hasSpacesBetween = hasOwnBreaks = hasRuby = hasMoved = hasMark = hasFrames = false;
 
     BaseLabel* label = nullptr;
+    InlineRun* run = nullptr;
+    int runIndex = 0;
     bool mayHaveJoined = false, hasQuotes = false;
     int westernClasses = WesternClass;
     for (size_t k = 0; k < count; ++k) {
+        if (run) k = addLetters(k, runIndex);
+        if (k == count) break;
         const BaseElement* element = list[static_cast<size_t>(first) + k];
-        characters[k] = IdeographicSpace;
         if (!element) {
+            characters[k] = IdeographicSpace;
             if (runs.empty()) addRun(label);
+            run = &runs.back();
             continue;
         }
-        if (runs.empty() || element->getLabel() != label) {
+        if (!run || element->getLabel() != label) {
             label = element->getLabel();
             addRun(label);
             noteFrames(runs.back(), first + static_cast<int>(k));
-            runs.back().isInAnswerBox = element->isInAnswerBox();
+            run = &runs.back();
+            runIndex = static_cast<int>(runs.size()) - 1;
+            run->isInAnswerBox = element->isInAnswerBox();
             const BaseLabel* tag = element->getTagLabel();
             westernClasses = tag ? tag->getWesternClasses() : WesternClass;
         }
         InlineItem& item = items[k];
-        item.run = static_cast<int>(runs.size()) - 1;
+        item.run = runIndex;
         item.type = element->getType();
         if (element->followsSpace()) item.followsSpace = hasSpacesBetween = true;
         hasOwnBreaks |= element->mayStartLine();
-        if (!element->isText()) continue;
+        if (!element->isText()) {
+            characters[k] = IdeographicSpace;
+            continue;
+        }
 
-        char32_t character = getCharacter(*element);
+        const char32_t character = getCharacter(*element);
         characters[k] = character;
         mayHaveJoined |= mayJoin(character, character);
         if (character < characterClasses.size()) item.classes = characterClasses[character];
         const bool western = item.isWestern = item.classes & westernClasses;
-        // In Western text, quotes are narrow and stand as any letter.
-        if (western) item.classes &= ~(CJKPunctuationClass | LineStartForbiddenClass | LineEndForbiddenClass);
-        InlineRun& run = runs.back();
-        bool isCollapsed = character == ' ' && run.style->whiteSpace != WhiteSpace::Pre &&
+        if (western) item.classes &= ~wideClasses;
+        bool isCollapsed = character == ' ' && run->style->whiteSpace != WhiteSpace::Pre &&
                            (k == 0 || characters[k - 1] == ' ');
         if (isCollapsed) {
             item.glyph = &NoGlyph;
             item.classes = WhiteSpaceClass;
             continue;
         }
-        if (element->isRestOfTab() && run.style->whiteSpace == WhiteSpace::Pre) {
+        if (element->isRestOfTab() && run->style->whiteSpace == WhiteSpace::Pre) {
             if (k > 0 && items[k - 1].glyph != &NoGlyph) items[k - 1].isTab = true;
             item.glyph = &NoGlyph;
             continue;
         }
-        if (!run.glyphs[western]) run.glyphs[western] = &fonts->get(*run.style, western);
-        item.glyph = &(*run.glyphs[western])[character];
+        if (!run->glyphs[western]) run->glyphs[western] = &fonts->get(*run->style, western);
+        item.glyph = &(*run->glyphs[western])[character];
         hasQuotes |= !element->getQuotes().isEmpty();
     }
     if (!runs.empty()) runs.back().lastItem = last;
@@ -319,11 +350,6 @@ float InlineText::findTabStop(int index, float distance) const {
     constexpr float columns = 8, leastGap = 0.5f;
     const float space = getSpaceWidth(index), width = columns * space;
     return width > 0 ? (std::floor((distance + leastGap * space) / width) + 1) * width : distance;
-}
-
-bool InlineText::canBreakAfter(int index) {
-    if (breaks.empty()) findBreaks();
-    return breaks[static_cast<size_t>(index - first)];
 }
 
 // A line may end before such a space where it could end behind one that has an element.

@@ -134,10 +134,19 @@ public:
     // Of neighbouring elements in one line, with the spaces between them.
     float widthOf(int from, int to) const;
     // Whether a line may end after the element.
-    bool canBreakAfter(int index);
+    bool canBreakAfter(int index) {
+        if (breaks.empty()) findBreaks();
+        return breaks[static_cast<size_t>(index - first)];
+    }
+    // Tells at a glance of most gaps that no line ends there and that they don't stretch.
+    bool isInsideWord(int index) {
+        const char32_t before = character(index);
+        return before != U' ' && before != NoBreakSpace && !canBreakAfter(index);
+    }
 
 private:
     void addRun(BaseLabel* label);
+    size_t addLetters(size_t k, int runIndex);
     void noteFrames(InlineRun& run, int index);
     void joinCharacters();
     void partMarks();

@@ -96,12 +96,9 @@ void LineFiller::shift(float room, int end) {
 // Whether the gap after the element keeps its width: inside words, rubies and punctuation that belongs
 // together.
 bool LineFiller::isFixedGap(int index) {
-    // Most gaps are inside words.
     const auto isLetter = [&](int i) {
         return text[i].isWestern && !text[i].is(SpaceClass | WhiteSpaceClass);
     };
-    const bool isPlain = text.character(index) > U' ' && text.character(index) < 0x7F;
-    if (isPlain && isLetter(index) && isLetter(index + 1) && !text[index + 1].followsSpace) return true;
     // What is hidden, such as the title of a drawing in the line, has no gaps of its own.
     const auto isHidden = [&](int i) { return text[i].type == ElementType::None; };
     if (isHidden(index + 1) || (isHidden(index) && !text[index + 1].followsSpace)) return true;
@@ -138,7 +135,7 @@ void LineFiller::justify(float room, int end, bool squeezing) {
     thread_local std::vector<int> gaps; // each after this element
     gaps.clear();
     for (int i = start; i < end; ++i)
-        if (!isFixedGap(i)) gaps.push_back(i);
+        if (!text.isInsideWord(i) && !isFixedGap(i)) gaps.push_back(i);
     if (hasTooFewWords(gaps, room)) gaps.clear();
     if (!gaps.empty() && exceeds(room, 0)) {
         float share = room / static_cast<float>(gaps.size());

@@ -12,6 +12,7 @@
 #include "engine/text/Characters.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace engine {
 
@@ -101,6 +102,7 @@ LaidLine LineFiller::fill(int from, int to) {
         Placed placed = place(index);
         if (placed == Placed::No) return refuse();
         if (placed == Placed::LineFull) break;
+        if (text[index].isText()) index = placeLettersBehind(index);
     }
 
     line.laid = line.next > first;
@@ -289,6 +291,33 @@ void LineFiller::placeText(int index) {
     at.right = x += advance;
 }
 
+// Letters behind one of their run need nothing but room. Answers the last one that has it.
+int LineFiller::placeLettersBehind(int index) {
+    const InlineRun& its = *run;
+    if (text.hasFramedRuns() || options.rightMost || its.isParenthesis || its.letterSpacing != 0 ||
+        its.wordSpacing != 0)
+        return index;
+    const InlineItem* item = &text[index];
+    Rect* place = &text.place(index);
+    const int runIndex = item->run;
+    float right = x;
+    for (const InlineItem* end = item + (last - index); item != end; x = right) {
+        ++item;
+        const bool isPlain = item->run == runIndex && item->isText() && !item->followsSpace && !item->isTab &&
+                             !item->is(CJKPunctuationClass | CJKStopMarkClass);
+        if (!isPlain) break;
+        right += item->glyph->advance;
+        if (exceeds(right, area.right)) break;
+        ++place;
+        place->left = x;
+        place->right = right;
+        ++index;
+    }
+    previous = index;
+    line.next = index + 1;
+    return index;
+}
+
 ImageSize LineFiller::measureBox(const BaseElement& element) const {
     bool atPageTop = request.margin == MarginStatus::PageTop;
     ImageRoom room;
@@ -413,8 +442,12 @@ void LineFiller::settleHeights() {
     float bottom = baseline;
     float lowest = baseline;
     float blankLine = 0;
-    const InlineRun* current = nullptr;
-    float y = baseline;
+    const InlineItem* nextItem = &text[first];
+    Rect* nextPlace = &text.place(first);
+    const InlineRun* itemRun = nullptr;
+    int runIndex = -1;
+    constexpr float none = std::numeric_limits<float>::lowest();
+    float y = baseline, ascent = none, descent = none; // of the run's letters so far
     bool started = false;
     auto widen = [&](float from, float to) {
         top = started ? std::min(top, from) : from;
@@ -422,36 +455,41 @@ void LineFiller::settleHeights() {
         started = true;
     };
     for (int i = first; i < line.next; ++i) {
-        const InlineItem& item = text[i];
-        const InlineRun& itemRun = text.runOf(i);
-        if (&itemRun != current) {
-            current = &itemRun;
-            y = baseline + textShift(itemRun);
-            if (itemRun.isAnnotation && itemRun.ruby) y = baseline - itemRun.surroundingSize;
+        const InlineItem& item = *nextItem++;
+        Rect& at = *nextPlace++;
+        if (item.run != runIndex) {
+            runIndex = item.run;
+            itemRun = &text.runOf(i);
+            ascent = descent = none;
+            y = baseline + textShift(*itemRun);
+            if (itemRun->isAnnotation && itemRun->ruby) y = baseline - itemRun->surroundingSize;
             if (item.isText()) lowest = std::max(lowest, y);
         }
-        Rect& at = text.place(i);
         if (item.isText()) {
             at.top = at.bottom = y;
-            if (!itemRun.isAnnotation)
-                widen(y - item.glyph->ascent, y + item.glyph->descent);
-            else
+            if (itemRun->isAnnotation) {
                 top = std::min(top, y);
+            } else if (item.glyph->ascent > ascent || item.glyph->descent > descent) {
+                ascent = std::max(ascent, item.glyph->ascent);
+                descent = std::max(descent, item.glyph->descent);
+                widen(y - ascent, y + descent);
+            }
             continue;
         }
         if (!isBox(item.type)) {
             at.top = at.bottom = baseline;
             if (item.type != ElementType::Br) continue;
             widen(baseline, baseline);
-            if (static_cast<const BrElement&>(text.element(i)).hasBlankLine()) blankLine = itemRun.lineHeight;
+            if (static_cast<const BrElement&>(text.element(i)).hasBlankLine())
+                blankLine = itemRun->lineHeight;
             continue;
         }
         const PictureEdges edges = findPictureEdges(text.element(i), area.width());
-        BoxReach reach = reachOf(itemRun, at.height() + edges.top + edges.bottom);
+        BoxReach reach = reachOf(*itemRun, at.height() + edges.top + edges.bottom);
         at.top = baseline - reach.above + edges.top;
         at.bottom = baseline + reach.below - edges.bottom;
         widen(baseline - reach.above, baseline + reach.below);
-        lowestBox = std::max(lowestBox, baseline + overhangOf(itemRun, reach));
+        lowestBox = std::max(lowestBox, baseline + overhangOf(*itemRun, reach));
     }
     line.baseline = std::max(lowest, lowestBox) + blankLine; // the text below keeps clear of both
     line.rect = {area.left, top, area.right, bottom};

@@ -55,6 +55,7 @@ private:
     void placeSpaceBefore(int index);
     void claimBaseline(int index);
     void placeText(int index);
+    int placeLettersBehind(int index);
     void placeBox(int index);
     ImageSize measureBox(const BaseElement& element) const;
     int placeRuby(int index);

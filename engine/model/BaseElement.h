@@ -57,6 +57,9 @@ public:
     bool isRestOfTab() const { return restOfTab; }
     void markRestOfTab() { restOfTab = true; }
 
+    // Whether any of these hold, or quotation marks stand beside it: it does for few.
+    bool isMarked() const { return spaceBefore || breakBefore || restOfTab || !quotes.isEmpty(); }
+
     const QuoteMarks& getQuotes() const { return quotes; }
     QuoteMarks& getQuotes() { return quotes; }
 

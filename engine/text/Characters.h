@@ -34,7 +34,7 @@ inline bool hasCharacterClass(char32_t character, int classes) {
 
 inline bool isWhiteSpace(char32_t c) { return hasCharacterClass(c, WhiteSpaceClass); }
 inline bool isSpaceChar(char32_t c) { return hasCharacterClass(c, SpaceClass); }
-inline bool isAsciiLetter(char32_t c) { return hasCharacterClass(c, AsciiLetterClass); }
+constexpr bool isAsciiLetter(char32_t c) { return (c | 0x20) - U'a' < 26; }
 inline bool isAsciiDigit(char32_t c) { return hasCharacterClass(c, AsciiDigitClass); }
 inline bool isCJKIdeograph(char32_t c) { return hasCharacterClass(c, CJKIdeographClass); }
 inline bool isCJKTextMark(char32_t c) { return hasCharacterClass(c, CJKTextMarkClass); }

@@ -16,6 +16,7 @@ constexpr std::size_t MostJoined = 16;
 /// Rules out nearly all text at a glance.
 constexpr bool mayJoin(char32_t character, char32_t next) {
     constexpr char32_t colourMark = 0xFE0F, key = 0x20E3, firstAccent = 0x300, lastAccent = 0x36F;
+    if (character < firstAccent && next < firstAccent) return false;
     return next == colourMark || next == key || (next >= firstAccent && next <= lastAccent) ||
            (character >= 0x231A && character <= 0x2B55) || (character >= 0x1F000 && character < 0x20000);
 }

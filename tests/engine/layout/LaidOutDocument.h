@@ -12,7 +12,8 @@
 
 namespace engine::test {
 
-// Letters are half as wide as high, all other characters as wide as high. Full-width marks are half blank.
+// Letters are half as wide as high, all other characters as wide as high. Full-width marks are half blank,
+// "'" stands high and "_" low.
 class FixedFonts : public FontSource {
 public:
     std::shared_ptr<const MeasuredFont> getFont(const CSSStyle& style, bool western) override;

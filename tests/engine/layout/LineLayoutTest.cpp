@@ -38,6 +38,26 @@ TEST(LineLayout, KeepsTheLineHeightBetweenBaselines) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), 100);
 }
 
+TEST(LineLayout, MakesLinesAsHighAsTheirLetters) {
+    const float above = 16, below = 4, bottomOfQuote = -10; // from the baseline
+    const struct {
+        std::string text;
+        float top, bottom;
+    } lines[] = {{"''", -above, bottomOfQuote},
+                 {"___", 0, below},
+                 {"'_'", -above, below},
+                 {"__<i>''</i>", -above, below},
+                 {"''<i>''</i>", -above, bottomOfQuote},
+                 {"''<br/>", -above, 0},
+                 {"_''a", -above, below}};
+    for (const auto& [text, top, bottom] : lines) {
+        LaidOutDocument document("<p>" + text + "</p>", NoIndent);
+        const Rect rect = document.page(0).getLines()[0]->getRect();
+        EXPECT_FLOAT_EQ(rect.top - document.place(0).bottom, top) << text;
+        EXPECT_FLOAT_EQ(rect.bottom - document.place(0).bottom, bottom) << text;
+    }
+}
+
 TEST(LineLayout, JustifiesBetweenWordsAndLeavesTheLastLine) {
     LaidOutDocument document("<p>aaaa bbbb cccc dddd eeee ffff gggg hhhh</p>", NoIndent);
     EXPECT_THAT(document.lines(), ElementsAre("aaaa bbbb cccc dddd eeee ffff gggg ", "hhhh"));
