@@ -276,50 +276,48 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label,
 }
 
 bool BoxPainter::isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const {
-    const CSSStyle* style = label.getComputedStyle();
-    if (!style || style->backgroundImage.empty() || rect.width() <= 0 || rect.height() <= 0) return false;
     constexpr float most = 0.7f, some = 0.2f;
-    if (isScaled(*style)) {
-        const Rect picture = findScaledPicture(rect, *style, isRoot);
-        const float width = std::min(picture.right, rect.right) - std::max(picture.left, rect.left);
-        const float height = std::min(picture.bottom, rect.bottom) - std::max(picture.top, rect.top);
-        if (width <= 0 || height <= 0) return false;
-        const bool isBehindText =
-            !isRoot && hasText(canvas.reader, label) && standsBehindText(picture, rect, *style);
-        return width * height >= (isBehindText ? some : most) * rect.width() * rect.height();
-    }
-    const PictureSize natural =
-        canvas.pictures.naturalSize(style->backgroundImage, canvas.reader.usesResourceReader());
-    if (natural.width < 1 || natural.height < 1) return false;
-    const float scale = canvas.layout.getPictureScale();
-    const bool isRow = style->backgroundRepeat == BackgroundRepeat::RepeatX;
-    const bool isColumn = style->backgroundRepeat == BackgroundRepeat::RepeatY;
-    return (!isRow || scale * static_cast<float>(natural.height) >= most * rect.height()) &&
-           (!isColumn || scale * static_cast<float>(natural.width) >= most * rect.width());
+    const Rect picture = findPicture(rect, label, isRoot);
+    const float width = std::min(picture.right, rect.right) - std::max(picture.left, rect.left);
+    const float height = std::min(picture.bottom, rect.bottom) - std::max(picture.top, rect.top);
+    if (width <= 0 || height <= 0) return false;
+    const bool isBehindText = !isRoot && hasText(canvas.reader, label) &&
+                              standsBehindText(picture, rect, *label.getComputedStyle());
+    return width * height >= (isBehindText ? some : most) * rect.width() * rect.height();
 }
 
-// Where one that isn't repeated lies. Nowhere when there is none to show.
-Rect BoxPainter::findScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) const {
-    bool throughReader = canvas.reader.usesResourceReader();
-    PictureSize natural = canvas.pictures.naturalSize(style.backgroundImage, throughReader);
+Rect BoxPainter::findPicture(const Rect& rect, const BaseLabel& label, bool isRoot) const {
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || style->backgroundImage.empty() || rect.width() <= 0 || rect.height() <= 0) return {};
+    const PictureSize natural =
+        canvas.pictures.naturalSize(style->backgroundImage, canvas.reader.usesResourceReader());
     if (natural.width < 1 || natural.height < 1) return {};
-    float ratioX = widthOf(rect) / static_cast<float>(natural.width);
-    float ratioY = heightOf(rect) / static_cast<float>(natural.height);
-    bool covers = style.backgroundSize.type == CSSBackgroundSize::Cover;
-    bool isContained = style.backgroundSize.type == CSSBackgroundSize::Contain;
+    const float ratioX = widthOf(rect) / static_cast<float>(natural.width);
+    const float ratioY = heightOf(rect) / static_cast<float>(natural.height);
+    const bool covers = style->backgroundSize.type == CSSBackgroundSize::Cover;
+    const bool isContained = style->backgroundSize.type == CSSBackgroundSize::Contain;
+    const bool keepsSize = !covers && !isContained, isTiled = !isScaled(*style);
     float scale = isContained ? std::min(ratioX, ratioY) : std::max(ratioX, ratioY);
-    bool keepsSize = !covers && !isContained;
-    if (keepsSize) scale = std::min(scale, canvas.layout.getPictureScale());
+    if (isTiled)
+        scale = canvas.layout.getPictureScale();
+    else if (keepsSize)
+        scale = std::min(scale, canvas.layout.getPictureScale());
     float width = scale * static_cast<float>(natural.width),
           height = scale * static_cast<float>(natural.height);
-    if (style.backgroundSize.type == CSSBackgroundSize::Lengths)
-        style.getBackgroundImageSize(width, height, widthOf(rect), heightOf(rect));
+    if (style->backgroundSize.type == CSSBackgroundSize::Lengths)
+        style->getBackgroundImageSize(width, height, widthOf(rect), heightOf(rect));
 
     Rect place{rect.left, rect.top, rect.left + width, rect.top + height};
-    placePicture(place, rect, style, keepsSize);
+    placePicture(place, rect, *style, keepsSize);
+    if (isTiled) {
+        const bool isRow = style->backgroundRepeat == BackgroundRepeat::RepeatX;
+        const bool isColumn = style->backgroundRepeat == BackgroundRepeat::RepeatY;
+        return {isColumn ? place.left : rect.left, isRow ? place.top : rect.top,
+                isColumn ? place.right : rect.right, isRow ? place.bottom : rect.bottom};
+    }
     // On the page itself small ornaments show only in their corner.
-    bool isSmall = place.width() <= widthOf(rect) / 2 && place.height() <= heightOf(rect) / 2;
-    bool isInCorner =
+    const bool isSmall = place.width() <= widthOf(rect) / 2 && place.height() <= heightOf(rect) / 2;
+    const bool isInCorner =
         std::abs(place.left - rect.left) <= Tolerance && std::abs(place.top - rect.top) <= Tolerance;
     if (keepsSize && isRoot && isSmall && !isInCorner) return {};
     return place;
@@ -327,7 +325,7 @@ Rect BoxPainter::findScaledPicture(const Rect& rect, const CSSStyle& style, bool
 
 void BoxPainter::drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
                                    bool isRoot) {
-    const Rect place = findScaledPicture(rect, style, isRoot);
+    const Rect place = findPicture(rect, label, isRoot);
     if (!isRoot && !(hasText(canvas.reader, label) && standsBehindText(place, rect, style)))
         drawPaper(place, label);
     canvas.drawPicture(style.backgroundImage, place);

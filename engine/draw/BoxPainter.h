@@ -25,6 +25,8 @@ public:
     void layPaper(const Rect& rect, const BaseLabel& label); // whatever the label's colours
     // Whether its background picture lies below most of it, or below some of its text.
     bool isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const;
+    // Where the background picture lies, with all its repetitions. Nowhere when there is none to show.
+    Rect findPicture(const Rect& rect, const BaseLabel& label, bool isRoot) const;
 
 private:
     using Path = std::unique_ptr<IZQOutputPath>;
@@ -39,7 +41,6 @@ private:
     void drawGradient(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
     void drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool isRoot);
     void drawTiledPicture(const Rect& rect, const CSSStyle& style);
-    Rect findScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) const;
 
     PageCanvas& canvas;
 };

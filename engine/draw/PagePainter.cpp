@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <optional>
 #include <utility>
 
@@ -47,9 +48,16 @@ void PagePainter::draw(const Rect& clip) {
     const BaseLabel* root = canvas.reader.getRootLabel();
     const bool isFixed = canvas.reader.isPrePaginated();
     const Rect content = canvas.reader.getContentBox();
+    const bool showsPicture = root && !isFixed && showsRootPicture(screen, *root);
+    const Rect picture = showsPicture ? boxes.findPicture(screen, *root, true) : Rect();
     if (canvas.colours.isInverted) findPictureBoxes(isFixed ? content : screen, !isFixed);
-    if (canvas.colours.isInverted && !isFixed) findWordsOnPictures();
-    if (root) boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, !isFixed);
+    const bool holdsWords = canvas.colours.isInverted && !isFixed && findWordsOnPictures(screen, picture);
+    if (root) {
+        boxes.drawLabelBox(screen, *root, BoxPainter::Background, true, false);
+        if (holdsWords) boxes.layPaper(picture, *root);
+        if (showsPicture) boxes.drawBackgroundPicture(screen, *root, true);
+        boxes.drawLabelBox(screen, *root, BoxPainter::Borders, true, false);
+    }
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
     TransformScope fitted(canvas, canvas.layout.getScreenFit());
@@ -61,6 +69,15 @@ void PagePainter::draw(const Rect& clip) {
     drawTree(canvas.page.getRootNode());
     if (canvas.page.getPageType() & PageGallery) drawGallery();
     if (canvas.snippet) describeAnswerCovers();
+}
+
+// One at a chapter's head, on which its title stands, belongs to the first page. Paper lies on all of them,
+// and so does what leaves their text free.
+bool PagePainter::showsRootPicture(const Rect& screen, const BaseLabel& root) const {
+    if (canvas.layout.getPage(0) == &canvas.page || boxes.isCovered(screen, root, true)) return true;
+    const Rect picture = boxes.findPicture(screen, root, true);
+    return picture.top > screen.top || picture.bottom >= screen.bottom ||
+           picture.bottom <= canvas.layout.getPageStyle().getMarginTop();
 }
 
 void PagePainter::findPictureBoxes(const Rect& page, bool isRoot) {
@@ -77,8 +94,9 @@ void PagePainter::findPictureBoxes(const Rect& page, bool isRoot) {
         }
 }
 
-// Such as a caption that a negative margin draws onto its picture. What reaches below it stays as it is.
-void PagePainter::findWordsOnPictures() {
+// Such as a caption that a negative margin draws onto its picture, or a title on that of the page itself.
+// What reaches below it stays as it is. Answers whether the page's picture holds some.
+bool PagePainter::findWordsOnPictures(const Rect& screen, const Rect& rootPicture) {
     std::vector<Rect> pictures;
     std::vector<const PageLine*> texts;
     for (const auto& line : canvas.page.getLines()) {
@@ -89,7 +107,8 @@ void PagePainter::findWordsOnPictures() {
         }
         if (pictures.size() == before) texts.push_back(line.get());
     }
-    if (pictures.empty() || pictures.size() > mostPictures) return;
+    if (rootPicture != Rect()) pictures.push_back(rootPicture);
+    if (pictures.empty() || pictures.size() > mostPictures) return false;
     const auto standsOnOne = [&](const PageLine* line) {
         const Rect& rect = line->getRect();
         const float middle = (rect.top + rect.bottom) / 2;
@@ -106,6 +125,16 @@ void PagePainter::findWordsOnPictures() {
         if (!holdsBlocks && std::ranges::all_of(block->lines, standsOnOne))
             canvas.pictureBoxes.insert(block->label);
     }
+    const auto touchesRootPicture = [&](const PageLine* line) { return meet(line->getRect(), rootPicture); };
+    const auto keepsColours = [&](const PageLine* line) {
+        return line->getBlockNode() && canvas.standsOnPicture(*line->getBlockNode()->label);
+    };
+    std::erase_if(texts, std::not_fn(touchesRootPicture));
+    if (std::ranges::all_of(texts, keepsColours)) return !texts.empty();
+    // Of a paragraph that is partly on it all can be read only on a light page.
+    const BaseLabel* root = canvas.reader.getRootLabel();
+    if (boxes.isCovered(screen, *root, false)) canvas.pictureBoxes.insert(root);
+    return false;
 }
 
 // On a fixed page anything may stand on a picture, and pictures stay as they are at night. Text, shapes and
@@ -266,12 +295,23 @@ void PagePainter::drawBox(const PageNode& node) {
     boxes.drawLabelBox(node.box, *node.label, BoxPainter::Everything, false, true);
 }
 
+// The pieces of a label in the text. Its picture lies behind them as if they stood in one line.
 void PagePainter::drawBoxRecords(const PageNode& node) {
+    float width = 0;
+    for (const BoxRecord& record : node.boxRecords)
+        width += record.rect.width();
     for (auto parts : {BoxPainter::Background, BoxPainter::Borders}) {
+        float before = 0;
         for (const BoxRecord& record : node.boxRecords) {
             ClipScope scope(canvas.output);
             if (record.wide && canvas.clipToContent) canvas.clipToTextColumn();
-            boxes.drawLabelBox(record.rect, *node.label, parts, false, record.wholeBox);
+            boxes.drawLabelBox(record.rect, *node.label, parts, false, false);
+            if (parts == BoxPainter::Borders) continue;
+            canvas.output.clipRect(ClipOperation::Intersect, record.rect);
+            Rect all = record.rect.moved(-before, 0);
+            all.right = all.left + width;
+            boxes.drawBackgroundPicture(all, *node.label, false);
+            before += record.rect.width();
         }
     }
 }

@@ -19,8 +19,9 @@ public:
 private:
     enum class Pass { Backgrounds, Contents };
 
+    bool showsRootPicture(const Rect& screen, const BaseLabel& root) const;
     void findPictureBoxes(const Rect& page, bool isRoot);
-    void findWordsOnPictures();
+    bool findWordsOnPictures(const Rect& screen, const Rect& rootPicture);
     bool hasInkOnPicture() const;
     void drawGallery();
     void describeGallery();

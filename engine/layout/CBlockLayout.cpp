@@ -115,8 +115,11 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
         placed.end();
     } else {
         layoutByType(label, type);
-        // Such a box is as high as the floats in it; that's what many books have it for.
-        const bool holdsFloats = style && style->overflow == CSSOverflow::Hidden && label.isSpecialBlock();
+        // Such a box is as high as the floats in it; that's what many books have it for. What is painted
+        // behind them lies behind no other text.
+        const bool hasOwnHeight =
+            (style && style->overflow == CSSOverflow::Hidden) || label.hasBackgroundOrBorder();
+        const bool holdsFloats = hasOwnHeight && label.isSpecialBlock();
         if (holdsFloats && flow.isPaged && flow.boxes.clearOwnFloats()) flow.setPendingMargin(0);
         if (flow.isPaged && holdsText(label)) keepPictureHeight(label);
         if (flow.isPaged && style && style->getMargin(SideTop, 0) < 0) keepOnPicture(label);

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -89,6 +90,9 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
         const CSSStyle* style = label->getKind() == TagKind::LabelText ? nullptr : label->getComputedStyle();
         if (style && style->isAnimated()) lineFlags |= PageAnimatedBox;
         node.clip = findClip(node, reader);
+        std::ranges::sort(node.boxRecords, {}, [](const BoxRecord& piece) {
+            return std::pair(piece.rect.top, piece.rect.left); // as the text is read
+        });
         if (!reader.isPrePaginated()) continue;
         node.isUnderText = layerOf(node) < 0;
         std::ranges::stable_sort(node.children, {}, [](const PageNode* child) { return layerOf(*child); });

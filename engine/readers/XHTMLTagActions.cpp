@@ -359,7 +359,8 @@ void addStyleSheetLink(XHTMLReader& reader, TagKind, const SharedAttributes& att
     if (const std::string* href = attributes->find("href")) reader.getOwner().addLinkedStyleSheet(*href);
 }
 
-// "width=600, height=800" tells the size of a page that is laid out as a whole.
+// "width=600, height=800" tells the size of a page that is laid out as a whole. Converters write "595.28",
+// and part the two by anything.
 void readViewport(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
     if (valueOf(attributes, "name") != "viewport") return;
     BookReader& owner = reader.getOwner();
@@ -368,17 +369,20 @@ void readViewport(XHTMLReader& reader, TagKind, const SharedAttributes& attribut
     style.fontSize = page.getFontSize();
     float width = 0;
     float height = 0;
-    for (std::string_view part : splitString(valueOf(attributes, "content"), ",")) {
-        size_t middle = std::min(part.find('='), part.size());
-        std::string name = toLowerCase(trimWhiteSpace(part.substr(0, middle)));
-        std::string_view value = trimWhiteSpace(part.substr(std::min(middle + 1, part.size())));
-        auto read = [&](int screen) {
-            int pixels = stringToInt(value);
-            return pixels != 0 ? std::min(static_cast<float>(pixels), CSSLength::longest)
-                               : style.resolveLength(parseCSSLength(value), static_cast<float>(screen));
+    constexpr std::string_view separators = ",; \t\r\n";
+    const std::string_view content = valueOf(attributes, "content");
+    for (size_t equals = content.find('='); equals != content.npos; equals = content.find('=', equals + 1)) {
+        std::string_view name = trimWhiteSpace(content.substr(0, equals));
+        name = name.substr(name.find_last_of(separators) + 1);
+        std::string_view value = trimWhiteSpace(content.substr(equals + 1));
+        value = value.substr(0, value.find_first_of(separators));
+        const auto read = [&](int screen) {
+            const bool isPlain = !value.empty() && isAsciiDigit(value.back());
+            const CSSLength length = parseCSSLength(std::string(value) + (isPlain ? "px" : ""));
+            return std::min(style.resolveLength(length, static_cast<float>(screen)), CSSLength::longest);
         };
-        if (name == "width") width = read(page.getScreenWidth());
-        if (name == "height") height = read(page.getScreenHeight());
+        if (equalsIgnoreCase(name, "width")) width = read(page.getScreenWidth());
+        if (equalsIgnoreCase(name, "height")) height = read(page.getScreenHeight());
     }
     if (width > 0 && height > 0) owner.setContentSize(static_cast<int>(width), static_cast<int>(height));
 }

@@ -279,10 +279,13 @@ TEST(BookReader, ReadsTalkingBooksAndTagsWithAPrefix) {
 }
 
 TEST(BookReader, ReadsTheSizeOfAFixedPage) {
-    BookReader reader;
-    reader.openBuffer(makeDocument("", "<meta name='viewport' content='width=600, height=800'/>"),
-                      "/one.xhtml");
-    EXPECT_EQ(reader.getContentBox(), (Rect{0, 0, 600, 800}));
+    for (const char* size : {"width=600, height=800", "width=600.28,height=800.89", "height=800; width=600",
+                             "width=600px height=800px", "Width = 600 , Height = 800, initial-scale=1.0"}) {
+        BookReader reader;
+        reader.openBuffer(makeDocument("", std::string("<meta name='viewport' content='") + size + "'/>"),
+                          "/one.xhtml");
+        EXPECT_EQ(reader.getContentBox(), (Rect{0, 0, 600, 800})) << size;
+    }
 }
 
 TEST(BookReader, KeepsTheHeadsScriptsForForms) {
