@@ -2,6 +2,7 @@
 
 #include "engine/book/PictureStore.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/draw/BorderPainter.h"
 #include "engine/draw/Colours.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
@@ -66,6 +67,14 @@ bool hasText(const BaseReader& reader, const BaseLabel& label) {
         if (element->getType() != ElementType::Text || !isSpaceChar(getCharacter(*element))) return true;
     }
     return false;
+}
+
+constexpr float MostOfBox = 0.7f, SomeOfBox = 0.2f;
+
+float shareCoveredBy(const Rect& picture, const Rect& box) {
+    const float width = std::min(picture.right, box.right) - std::max(picture.left, box.left);
+    const float height = std::min(picture.bottom, box.bottom) - std::max(picture.top, box.top);
+    return width > 0 && height > 0 ? width * height / (box.width() * box.height()) : 0;
 }
 
 // Ornaments mostly have a padding of their box to themselves, or all of it.
@@ -276,14 +285,20 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label,
 }
 
 bool BoxPainter::isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const {
-    constexpr float most = 0.7f, some = 0.2f;
     const Rect picture = findPicture(rect, label, isRoot);
-    const float width = std::min(picture.right, rect.right) - std::max(picture.left, rect.left);
-    const float height = std::min(picture.bottom, rect.bottom) - std::max(picture.top, rect.top);
-    if (width <= 0 || height <= 0) return false;
-    const bool isBehindText = !isRoot && hasText(canvas.reader, label) &&
+    const bool isBehindText = !isRoot && picture != Rect() && hasText(canvas.reader, label) &&
                               standsBehindText(picture, rect, *label.getComputedStyle());
-    return width * height >= (isBehindText ? some : most) * rect.width() * rect.height();
+    return shareCoveredBy(picture, rect) >= (isBehindText ? SomeOfBox : MostOfBox);
+}
+
+bool BoxPainter::isPictureOfStart(const Rect& rect, const BaseLabel& label, bool isRoot) const {
+    const Rect picture = findPicture(rect, label, isRoot);
+    const CSSStyle* style = label.getComputedStyle();
+    if (picture == Rect() || picture.top > rect.top || style->backgroundRepeat == BackgroundRepeat::RepeatY ||
+        shareCoveredBy(picture, rect) >= MostOfBox)
+        return false;
+    return isRoot ? picture.bottom > canvas.layout.getPageStyle().getMarginTop()
+                  : standsBehindText(picture, rect, *style);
 }
 
 Rect BoxPainter::findPicture(const Rect& rect, const BaseLabel& label, bool isRoot) const {

@@ -25,6 +25,8 @@ public:
     void layPaper(const Rect& rect, const BaseLabel& label); // whatever the label's colours
     // Whether its background picture lies below most of it, or below some of its text.
     bool isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const;
+    // Whether it lies behind the box' first words alone, such as a title, and comes on no later page.
+    bool isPictureOfStart(const Rect& rect, const BaseLabel& label, bool isRoot) const;
     // Where the background picture lies, with all its repetitions. Nowhere when there is none to show.
     Rect findPicture(const Rect& rect, const BaseLabel& label, bool isRoot) const;
 

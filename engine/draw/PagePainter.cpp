@@ -48,14 +48,14 @@ void PagePainter::draw(const Rect& clip) {
     const BaseLabel* root = canvas.reader.getRootLabel();
     const bool isFixed = canvas.reader.isPrePaginated();
     const Rect content = canvas.reader.getContentBox();
-    const bool showsPicture = root && !isFixed && showsRootPicture(screen, *root);
-    const Rect picture = showsPicture ? boxes.findPicture(screen, *root, true) : Rect();
+    const bool isShown = root && !isFixed && showsPicture(screen, *root, true);
+    const Rect picture = isShown ? boxes.findPicture(screen, *root, true) : Rect();
     if (canvas.colours.isInverted) findPictureBoxes(isFixed ? content : screen, !isFixed);
     const bool holdsWords = canvas.colours.isInverted && !isFixed && findWordsOnPictures(screen, picture);
     if (root) {
         boxes.drawLabelBox(screen, *root, BoxPainter::Background, true, false);
         if (holdsWords) boxes.layPaper(picture, *root);
-        if (showsPicture) boxes.drawBackgroundPicture(screen, *root, true);
+        if (isShown) boxes.drawBackgroundPicture(screen, *root, true);
         boxes.drawLabelBox(screen, *root, BoxPainter::Borders, true, false);
     }
     canvas.output.clipRect(ClipOperation::Intersect, clip);
@@ -71,20 +71,20 @@ void PagePainter::draw(const Rect& clip) {
     if (canvas.snippet) describeAnswerCovers();
 }
 
-// One at a chapter's head, on which its title stands, belongs to the first page. Paper lies on all of them,
-// and so does what leaves their text free.
-bool PagePainter::showsRootPicture(const Rect& screen, const BaseLabel& root) const {
-    if (canvas.layout.getPage(0) == &canvas.page || boxes.isCovered(screen, root, true)) return true;
-    const Rect picture = boxes.findPicture(screen, root, true);
-    return picture.top > screen.top || picture.bottom >= screen.bottom ||
-           picture.bottom <= canvas.layout.getPageStyle().getMarginTop();
+bool PagePainter::showsPicture(const Rect& box, const BaseLabel& label, bool isRoot) const {
+    int first = -1, last = -1;
+    canvas.page.getElementRange(first, last);
+    const bool startsHere =
+        isRoot ? canvas.layout.getPage(0) == &canvas.page : label.getShownStartIndex() >= first;
+    return startsHere || !boxes.isPictureOfStart(box, label, isRoot);
 }
 
 void PagePainter::findPictureBoxes(const Rect& page, bool isRoot) {
     const BaseLabel* root = canvas.reader.getRootLabel();
     if (root && boxes.isCovered(page, *root, isRoot)) canvas.pictureBoxes.insert(root);
     for (const BoxRecord& record : canvas.page.getBoxRecords())
-        if (record.label && boxes.isCovered(record.rect, *record.label, false))
+        if (record.label && boxes.isCovered(record.rect, *record.label, false) &&
+            showsPicture(record.rect, *record.label, false))
             canvas.pictureBoxes.insert(record.label);
     for (const auto& line : canvas.page.getLines())
         for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
@@ -292,7 +292,8 @@ void PagePainter::drawObject(const BaseElement& element, const Rect& place, cons
 void PagePainter::drawBox(const PageNode& node) {
     ClipScope scope(canvas.output);
     if (canvas.clipToContent && node.label->isTableActive()) canvas.clipToTextColumn();
-    boxes.drawLabelBox(node.box, *node.label, BoxPainter::Everything, false, true);
+    boxes.drawLabelBox(node.box, *node.label, BoxPainter::Everything, false,
+                       showsPicture(node.box, *node.label, false));
 }
 
 // The pieces of a label in the text. Its picture lies behind them as if they stood in one line.

@@ -19,7 +19,7 @@ public:
 private:
     enum class Pass { Backgrounds, Contents };
 
-    bool showsRootPicture(const Rect& screen, const BaseLabel& root) const;
+    bool showsPicture(const Rect& box, const BaseLabel& label, bool isRoot) const;
     void findPictureBoxes(const Rect& page, bool isRoot);
     bool findWordsOnPictures(const Rect& screen, const Rect& rootPicture);
     bool hasInkOnPicture() const;

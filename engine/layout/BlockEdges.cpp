@@ -15,11 +15,20 @@ bool isCell(const BaseLabel& label) {
     return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
 }
 
+// Without text only what is painted does, and the parts of tables.
 bool takesRoom(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     const bool isAside = label.isOutOfFlow() || (style && style->cssFloat != CSSFloat::None);
     if (label.isHidden() || isAside) return false;
-    return label.isSpecialBlock() || label.getEndIndex() >= label.getStartIndex();
+    const bool isOfTable = label.getKind() >= TagKind::Table && label.getKind() <= TagKind::Tfoot;
+    if (isOfTable || label.getEndIndex() >= label.getStartIndex()) return true;
+    constexpr int deepest = 5;
+    const BaseLabel* box = label.isSpecialBlock() ? &label : nullptr;
+    for (int depth = 0; box && depth < deepest; ++depth) {
+        if (box->hasBackgroundOrBorder()) return true;
+        box = box->getChildCount() > 0 ? box->getChildren().front() : nullptr;
+    }
+    return false;
 }
 
 // Only floats, positioned boxes and empty anchors stand between the label and its parent's edge.
@@ -46,6 +55,7 @@ EdgeSums EdgeSums::of(const BaseLabel& label, const BaseLabel& outermost, Side s
     }
     sums.all = sums.collapsed = sums.own;
     sums.allFrames = sums.own - sums.ownMargin;
+    sums.openFrames = label.hasBackgroundOrBorder() ? sums.allFrames : 0;
     sums.allMargin = sums.collapsedMargin = sums.ownMargin;
 
     bool touches = true;
@@ -59,8 +69,12 @@ EdgeSums EdgeSums::of(const BaseLabel& label, const BaseLabel& outermost, Side s
         bool mayCollapse =
             touches && !(side == SideTop && parent->getBlockType() == BlockType::SubscreenBlock);
         bool merged = parent->collapseMargin(side, sums.all, sums.allMargin, mayCollapse, width);
-        if (const CSSStyle* style = parent->getComputedStyle())
-            sums.allFrames += style->getBoxEdge(side, width) - style->getMargin(side, width);
+        if (const CSSStyle* style = parent->getComputedStyle()) {
+            const float frame = style->getBoxEdge(side, width) - style->getMargin(side, width);
+            const bool isPainted = parent->hasBackgroundOrBorder();
+            if (touches || isPainted) sums.allFrames += frame;
+            if (isPainted) sums.openFrames += frame;
+        }
         sums.collapses = sums.collapses && merged;
         if (!touches) continue;
         if (sums.collapses) {

@@ -14,8 +14,11 @@ struct EdgeSums {
     float ownMargin = 0;
     float all = 0;       // of every open block around it
     float allMargin = 0; // the part of it outside the outermost border
-    float allFrames = 0; // the borders and paddings alone
-    float collapsed = 0; // of those that begin (or end) where the block does
+    // The borders and paddings alone: of the boxes that begin (or end) where the block does, and of all that
+    // are painted. Of the others nothing shows where a page parts them.
+    float allFrames = 0;
+    float openFrames = 0; // of those that are painted, for a block that began on the page before
+    float collapsed = 0;  // of those that begin (or end) where the block does
     float collapsedMargin = 0;
     bool collapses = false; // every block around it lets the margin through
 

@@ -123,7 +123,10 @@ EdgeSums PageDecorator::sumEdges(const BasePage& page, const BaseLabel& label, i
 // At the top of a page margins vanish, and the frames of all open blocks begin one inside the other.
 float PageDecorator::findHighestTop(const BaseLabel& label, float width) const {
     if (&label == &root || !label.getParent()) return content.top;
-    return content.top + EdgeSums::of(*label.getParent(), root, SideTop, width).allFrames;
+    const EdgeSums own = EdgeSums::of(label, label, SideTop, width);
+    const EdgeSums all = EdgeSums::of(label, root, SideTop, width);
+    return content.top +
+           (label.getStartIndex() < first ? all.openFrames - own.openFrames : all.allFrames - own.allFrames);
 }
 
 void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {

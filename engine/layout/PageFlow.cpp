@@ -121,7 +121,8 @@ void PageFlow::beginLines() {
     at.previousLine = {};
     if (isPageTop && !isFixedTop) {
         // Margins vanish at the top of every page but the first; borders and paddings stay.
-        at.lineTop += at.page > 0 ? block.edges.top.allFrames : block.edges.top.all;
+        const EdgeSums& edges = block.edges.top;
+        at.lineTop += at.page == 0 ? edges.all : block.starts ? edges.allFrames : edges.openFrames;
         if (isPaged) at.lineTop = std::min(at.lineTop, lowestStart());
     } else if (!isFixedTop && block.starts) {
         float own = block.edges.top.collapsedMargin;
