@@ -94,7 +94,7 @@ TEST(BlockLayout, DropsMarginsAtTheTopOfLaterPages) {
 
 TEST(BlockLayout, DropsMarginsOfAllBlocksThatGoOnOnAPage) {
     const std::string lines = repeat("<p>一</p>", 25);
-    for (const char* css : {"", "div { margin: 2em 0 }"}) {
+    for (const char* css : {"", "div { margin: 2em 0 }", "div { padding: 1em 0 }"}) {
         LaidOutDocument document("<div><p>零</p><div><p>零</p><div>" + lines + "</div></div></div>",
                                  Plain + css);
         ASSERT_EQ(document.pageCount(), 2) << css;
@@ -115,6 +115,18 @@ TEST(BlockLayout, KeepsNestedFramesApartWhereAPageCutsThem) {
         EXPECT_GE(outer.top, 20) << i;
         EXPECT_LE(outer.bottom, 580) << i;
         EXPECT_GE(document.page(i).getLines().front()->getRect().top, inner.top + 13) << i;
+    }
+}
+
+TEST(BlockLayout, KeepsFramesOffTheLinesAroundThem) {
+    for (const char* empty : {"", "<div><span></span></div>", "<p></p>"}) {
+        LaidOutDocument document("<p>一</p><div class='a'>" + std::string(empty) + "<p>二</p>" + empty +
+                                     "</div><p>三</p>",
+                                 Plain + ".a { border: 1px solid; padding: 1em }");
+        ASSERT_EQ(document.page(0).getBoxRecords().size(), 1u) << empty;
+        const Rect frame = document.page(0).getBoxRecords().front().rect;
+        EXPECT_GT(frame.top, document.baselineOf(U"一")) << empty;
+        EXPECT_LT(frame.bottom, document.placeOf(U"三").bottom - 20) << empty;
     }
 }
 
