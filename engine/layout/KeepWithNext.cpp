@@ -18,9 +18,16 @@ bool hasPageToItself(BlockType type) {
            type == BlockType::SubscreenBlock;
 }
 
-bool avoidsBreakAfter(const BaseLabel& label) {
+// A box that holds nothing but titles does, too.
+bool avoidsBreakAfter(const BaseLabel& label, int deepest = 6) {
     const CSSStyle* style = label.getComputedStyle();
-    return style && style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Avoid;
+    if (!style || style->cssFloat != CSSFloat::None || !holdsText(label) || label.isHidden()) return false;
+    if (style->pageBreakAfter == PageBreak::Avoid) return true;
+    constexpr int mostParts = 4;
+    return deepest > 0 && label.getKind() == TagKind::Div && label.getChildCount() <= mostParts &&
+           std::ranges::all_of(label.getChildren(), [=](const BaseLabel* child) {
+               return !holdsText(*child) || avoidsBreakAfter(*child, deepest - 1);
+           });
 }
 
 // As in tables of contents, which can be one list of terms.
