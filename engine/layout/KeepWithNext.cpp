@@ -19,12 +19,14 @@ bool hasPageToItself(BlockType type) {
 }
 
 // A box that holds nothing but titles does, too.
-bool avoidsBreakAfter(const BaseLabel& label, int deepest = 6) {
+bool avoidsBreakAfter(const BaseLabel& label, int deepest = 4) {
     const CSSStyle* style = label.getComputedStyle();
     if (!style || style->cssFloat != CSSFloat::None || !holdsText(label) || label.isHidden()) return false;
     if (style->pageBreakAfter == PageBreak::Avoid) return true;
     constexpr int mostParts = 4;
-    return deepest > 0 && label.getKind() == TagKind::Div && label.getChildCount() <= mostParts &&
+    const TagKind kind = label.getKind();
+    const bool isBox = kind == TagKind::Div || (kind >= TagKind::Section && kind <= TagKind::Main);
+    return deepest > 0 && isBox && label.getChildCount() <= mostParts &&
            std::ranges::all_of(label.getChildren(), [=](const BaseLabel* child) {
                return !holdsText(*child) || avoidsBreakAfter(*child, deepest - 1);
            });
