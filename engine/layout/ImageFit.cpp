@@ -175,11 +175,15 @@ PictureEdges findPictureEdges(const BaseElement& image, float roomWidth) {
 
 LineKind getPageImageKind(const BaseElement& image) {
     const BaseLabel* label = image.getTagLabel();
-    if (!label) return LineKind::Plain;
-    if (label->hasClass(LabelClass::FrontCover)) return LineKind::Cover;
-    if (label->hasClass(LabelClass::FullScreen)) return LineKind::FullScreenImage;
-    if (label->hasClass(LabelClass::AcrossPage)) return LineKind::AcrossPageImage;
-    return LineKind::Plain;
+    LineKind kind = LineKind::Plain;
+    if (!label) return kind;
+    if (label->hasClass(LabelClass::AcrossPage)) kind = LineKind::AcrossPageImage;
+    if (label->hasClass(LabelClass::FullScreen)) kind = LineKind::FullScreenImage;
+    if (label->hasClass(LabelClass::FrontCover)) kind = LineKind::Cover;
+    // One that isn't there leaves no page blank.
+    const bool isThere = kind == LineKind::Plain || image.getType() != ElementType::Image ||
+                         static_cast<const ImageElement&>(image).isReadable();
+    return isThere ? kind : LineKind::Plain;
 }
 
 std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
@@ -277,8 +281,8 @@ ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageR
         return whole(size.width / scale, size.height / scale);
     }
     size = {width, size.height * width / size.width};
-    if (!room.mustFit) return whole(size.width, size.height);
-    float scale = std::max({size.width / room.width, size.height / room.height, 1.0f});
+    float scale = std::max(size.width / room.width, 1.0f);
+    if (room.mustFit) scale = std::max(scale, size.height / room.height);
     return whole(size.width / scale, size.height / scale);
 }
 

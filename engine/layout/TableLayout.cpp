@@ -261,9 +261,8 @@ bool TableLayout::mayBeParted(const std::vector<Cell>& cells) const {
 // A row that has room on no page begins where it comes up.
 bool TableLayout::beginOverlongRow(int row, std::vector<Cell>& cells) {
     const float room = pageBottom - flow.place().lineTop;
-    const bool endsHere = std::ranges::all_of(cells, [=](const Cell& cell) { return cell.lastRow == row; });
-    if (!mayBeParted(cells) || !endsHere || !spanning.empty() || columns->getContentScale() < 1 ||
-        block.isInFloatOrGallery() || isAmongManyTables(table) || room < (pageBottom - pageTop) * LeastShare)
+    if (!mayBeParted(cells) || !spanning.empty() || block.isInFloatOrGallery() || isAmongManyTables(table) ||
+        room < (pageBottom - pageTop) * LeastShare)
         return false;
     const float start = std::max(flow.place().lineTop + padding + cellBorder - cellTop, 0.0f);
     std::vector<Cell> begun = measureRow(row, start);
@@ -326,7 +325,8 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
 
     CBlockLayout layout(BoxStack(room, insets, 0), block, cell.pages);
     BoxStack& boxes = layout.getFlow().boxes;
-    if (cell.start > 0) boxes.occupy({room.left, room.top, room.right, room.top + insets.top + cell.start});
+    if (cell.start > 0)
+        boxes.occupy({room.left, room.top, room.right, room.top + insets.top + cell.start / scale});
     layout.layoutChildren(*cell.label, true);
     layout.finishLayout();
     if (cell.pages.empty()) {

@@ -447,6 +447,12 @@ TEST_F(ImageLayout, GivesCoversAPage) {
     EXPECT_EQ(document.place(1), (Rect{0, 100, 400, 500}));
 }
 
+TEST_F(ImageLayout, BeginsNoPageForWhatNeedsNone) {
+    for (const char* picture : {"<img class='frontCover' src='missing.bmp'/>",
+                                "<video width='900' height='300' style='width: 900px'></video>"})
+        EXPECT_EQ(layOut("<p>一</p><p>" + std::string(picture) + "</p><p>二</p>").pageCount(), 1) << picture;
+}
+
 TEST_F(ImageLayout, KeepsUnreadableImagesOutOfTheWay) {
     LaidOutDocument document = layOut("<p>一</p><p><img src='none.bmp'/></p><p>二</p>");
     EXPECT_EQ(document.pageCount(), 1);

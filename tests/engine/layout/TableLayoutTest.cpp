@@ -213,7 +213,8 @@ TEST(TableLayout, BeginsAnOverlongRowWhereItComesUp) {
     for (int i = 0; i < 300; ++i)
         text += "一二三四五";
     const std::string row = "<tr><td>三</td><td>" + text + "</td></tr>";
-    for (const std::string& rows : {row, "<tr><td>四</td><td>五</td></tr>" + row, row + row}) {
+    const std::string spanning = "<tr><td>三</td><td rowspan='2'>" + text + "</td></tr><tr><td>四</td></tr>";
+    for (const std::string& rows : {row, "<tr><td>四</td><td>五</td></tr>" + row, row + row, spanning}) {
         LaidOutDocument document("<p>一</p><p>一</p><table border='1'>" + rows + "</table><p>六</p>",
                                  PlainCells);
         EXPECT_GE(document.lines(0).size(), 18u);
