@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <libdeflate.h>
 #include <limits>
 
 namespace engine {
@@ -38,7 +39,22 @@ void ZLInflater::reserve(std::size_t size) {
     capacity = size;
 }
 
+/// Takes a third of zlib's time, but can't stop halfway. False for damaged data, of which zlib reads what
+/// there is.
+bool ZLInflater::inflateWhole() {
+    const std::unique_ptr<libdeflate_decompressor, decltype(&libdeflate_free_decompressor)> decoder(
+        libdeflate_alloc_decompressor(), libdeflate_free_decompressor);
+    const std::string_view input = packed.bytes();
+    const bool isWhole =
+        decoder && libdeflate_deflate_decompress(decoder.get(), input.data(), input.size(), buffer.get(),
+                                                 capacity, &filled) == LIBDEFLATE_SUCCESS;
+    if (!isWhole) filled = 0;
+    return isWhole;
+}
+
 void ZLInflater::inflateUpTo(std::size_t size) {
+    if (state_ == State::Unfinished && filled == 0 && size >= capacity && inflateWhole())
+        state_ = State::Finished;
     while (state_ == State::Unfinished && filled < size) {
         if (filled > largestOutput) {
             state_ = State::TooLarge;

@@ -32,6 +32,7 @@ public:
     FileContent takeOutput();
 
 private:
+    bool inflateWhole();
     void reserve(std::size_t size);
     void inflateInto(std::size_t room);
 

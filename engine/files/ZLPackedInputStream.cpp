@@ -5,6 +5,7 @@
 #include "engine/files/ZLInflater.h"
 #include "engine/files/ZLZipCatalog.h"
 
+#include <libdeflate.h>
 #include <limits>
 #include <ostream>
 
@@ -17,8 +18,7 @@ constexpr int deflateMethod = 8;
 constexpr int encryptedFlag = 1;
 
 std::uint32_t checksum(std::string_view bytes, std::uint32_t before = 0) {
-    return static_cast<std::uint32_t>(
-        crc32_z(before, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+    return libdeflate_crc32(before, bytes.data(), bytes.size());
 }
 
 }
