@@ -154,7 +154,10 @@ std::tuple<size_t, size_t, size_t> LongSelectors::Selector::weight() const {
 }
 
 LongSelectors::LongSelectors(const CSSStyleSheet* sheet) : work(mostTries) {
+    const auto read = std::make_shared<Index>();
+    index = read;
     if (!sheet) return;
+    auto& [parts, placesByName, descendants] = *read;
     std::vector<Selector> selectors;
     for (const auto& [key, declarations] : sheet->getRules()) {
         Selector selector;
@@ -199,6 +202,7 @@ bool LongSelectors::fits(const Part& part, const Subject& subject) {
 }
 
 LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* open) {
+    const auto& [parts, placesByName, descendants] = *index;
     const auto isOpen = [&](uint32_t place) {
         return !parts[place].combinator || (open && (*open)[place / 64] >> place % 64 & 1);
     };
@@ -221,6 +225,7 @@ LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* o
 }
 
 const LongSelectors::Open* LongSelectors::openBelow(const Places& matched, const Open* open) {
+    const auto& [parts, placesByName, descendants] = *index;
     if (parts.empty()) return nullptr;
     Open below(descendants.size());
     for (size_t i = 0; open && i < below.size(); ++i)
@@ -234,8 +239,8 @@ const LongSelectors::Open* LongSelectors::openBelow(const Places& matched, const
 void LongSelectors::addRules(const Places& matched, Rank rank,
                              std::vector<const CSSDeclarationMap*>& rules) const {
     for (uint32_t place : matched)
-        if (parts[place].declarations && parts[place].rank == rank)
-            rules.push_back(parts[place].declarations);
+        if (const Part& part = index->parts[place]; part.declarations && part.rank == rank)
+            rules.push_back(part.declarations);
 }
 
 }

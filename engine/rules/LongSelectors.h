@@ -5,6 +5,7 @@
 #include "engine/rules/ChildConditions.h"
 
 #include <cstdint>
+#include <memory>
 #include <set>
 #include <string>
 #include <string_view>
@@ -35,7 +36,8 @@ public:
     // them.
     using Open = std::vector<uint64_t>;
 
-    // The sheet, if there is one, must live on.
+    // The sheet, if there is one, must live on. A copy that is made before any use shares what was read of
+    // it.
     explicit LongSelectors(const CSSStyleSheet* sheet);
 
     // At the top, nothing is open. After too much work, nothing matches any more.
@@ -73,10 +75,14 @@ private:
 
     static bool fits(const Part& part, const Subject& subject);
 
+    struct Index {
+        std::vector<Part> parts;
+        std::unordered_map<std::string_view, Places> placesByName; // each part under one of its names
+        Open descendants;                                          // the parts that stay open further down
+    };
+
     ChildConditions childConditions;
-    std::vector<Part> parts;
-    std::unordered_map<std::string_view, Places> placesByName; // each part under one of its names
-    Open descendants;                                          // the parts that stay open further down
+    std::shared_ptr<const Index> index;
     std::set<Open> known;
     WorkLimit work;
 };

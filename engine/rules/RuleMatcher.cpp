@@ -4,6 +4,7 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <mutex>
 
 namespace engine {
 
@@ -90,8 +91,8 @@ public:
 
 private:
     void take() {
-        const auto rule = matcher.rules.find(key);
-        if (rule != matcher.rules.end()) found.push_back(rule->second);
+        const auto rule = matcher.index->rules.find(key);
+        if (rule != matcher.index->rules.end()) found.push_back(rule->second);
     }
 
     const RuleMatcher& matcher;
@@ -99,18 +100,33 @@ private:
     std::string key;
 };
 
-RuleMatcher::RuleMatcher(CSSStyleSheetPtr styleSheet)
+RuleMatcher::Index::Index(CSSStyleSheetPtr styleSheet)
     : sheet(std::move(styleSheet)), longSelectors(sheet.get()) {
     if (!sheet) return;
     for (const auto& [key, declared] : sheet->getRules()) {
         rules.emplace(key, declared.get());
-        indexRule(key);
+        add(key);
     }
 }
 
+std::shared_ptr<const RuleMatcher::Index> RuleMatcher::indexOf(const CSSStyleSheetPtr& sheet) {
+    static std::mutex mutex;
+    static std::vector<std::weak_ptr<const Index>> known;
+    const std::lock_guard lock(mutex);
+    std::erase_if(known, [](const auto& index) { return index.expired(); });
+    for (const auto& index : known)
+        if (auto found = index.lock(); found && found->sheet == sheet) return found;
+    auto made = std::make_shared<const Index>(sheet);
+    known.push_back(made);
+    return made;
+}
+
+RuleMatcher::RuleMatcher(const CSSStyleSheetPtr& sheet)
+    : index(indexOf(sheet)), longSelectors(index->longSelectors) {}
+
 RuleMatcher::~RuleMatcher() = default;
 
-void RuleMatcher::indexRule(std::string_view key) {
+void RuleMatcher::Index::add(std::string_view key) {
     if (key.starts_with(alternateMark)) hasAlternateRules = true;
     if (key == headingRule) hasHeadingRule = true;
     if (key.find(firstLetterClass) != key.npos) hasFirstLetterRules = true;
@@ -129,7 +145,7 @@ void RuleMatcher::indexRule(std::string_view key) {
 }
 
 const RuleMatcher::Tag* RuleMatcher::findTag(const BaseLabel& label) {
-    std::vector<std::string> known = knownNames(label.getClass(), classes);
+    std::vector<std::string> known = knownNames(label.getClass(), index->classes);
     std::string key(label.getTagName());
     for (const std::string& name : known)
         key.append(" ").append(name);
@@ -152,7 +168,7 @@ const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
 }
 
 RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* parent) {
-    const BaseLabel* previous = hasSiblingRules ? label.getPreviousSiblingTag() : nullptr;
+    const BaseLabel* previous = index->hasSiblingRules ? label.getPreviousSiblingTag() : nullptr;
     const Tag* previousSibling = previous ? findTag(*previous) : nullptr;
     const uint32_t childConditions = longSelectors.getChildConditions().metBy(label);
     Element*& byOrigin =
@@ -172,12 +188,13 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* 
         element.ancestry = parent->ancestryOfChildren;
         element.open = parent->openToChildren;
     }
-    if (!ids.empty()) element.ids = knownNames(label.getId(), ids);
-    for (const auto& [text, condition] : attributes)
+    if (!index->ids.empty()) element.ids = knownNames(label.getId(), index->ids);
+    for (const auto& [text, condition] : index->attributes)
         if (element.attributes.size() < mostNames && condition.isMetBy(*label.getAttributes()))
             element.attributes.emplace_back(text);
-    element.isBareHeading = hasHeadingRule && label.getKind() == TagKind::H1 && label.getClass().empty() &&
-                            label.getId().empty() && label.getStyleAttribute().empty();
+    element.isBareHeading = index->hasHeadingRule && label.getKind() == TagKind::H1 &&
+                            label.getClass().empty() && label.getId().empty() &&
+                            label.getStyleAttribute().empty();
 
     std::unique_ptr<Element>& known = elements[element.key()];
     if (!known) known = std::make_unique<Element>(std::move(element));
@@ -186,7 +203,7 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* 
 }
 
 const CSSDeclarationMapPtr& RuleMatcher::getDeclarations(Element& element, bool alternate) {
-    const bool marked = alternate && hasAlternateRules;
+    const bool marked = alternate && index->hasAlternateRules;
     CSSDeclarationMapPtr& matched = marked ? element.alternate : element.normal;
     if (!matched) matched = matchRules(element, marked);
     return matched;

@@ -25,7 +25,7 @@ class RuleMatcher {
 public:
     class Element;
 
-    explicit RuleMatcher(CSSStyleSheetPtr sheet);
+    explicit RuleMatcher(const CSSStyleSheetPtr& sheet);
     ~RuleMatcher();
 
     // The parent is null for a label that stands at the top.
@@ -35,7 +35,7 @@ public:
     const CSSDeclarationMapPtr& getDeclarations(Element& element, bool alternate);
 
     bool asksForLastChild() const { return longSelectors.getChildConditions().askForLast(); }
-    bool asksForFirstLetter() const { return hasFirstLetterRules; }
+    bool asksForFirstLetter() const { return index->hasFirstLetterRules; }
 
 private:
     struct Tag;
@@ -44,22 +44,30 @@ private:
     using Names = std::unordered_set<std::string_view>;
     using Rules = std::vector<const CSSDeclarationMap*>;
 
-    void indexRule(std::string_view key);
+    // What the sheet's selectors name; other classes, ids and attributes make no difference. Read once for
+    // all documents that use the sheet at a time.
+    struct Index {
+        explicit Index(CSSStyleSheetPtr sheet);
+        void add(std::string_view key);
+
+        const CSSStyleSheetPtr sheet;
+        std::unordered_map<std::string_view, const CSSDeclarationMap*> rules;
+        const LongSelectors longSelectors; // unused
+        Names classes, ids;
+        std::map<std::string_view, AttributeCondition> attributes; // by their text
+        bool hasSiblingRules = false;
+        bool hasAlternateRules = false;
+        bool hasHeadingRule = false;
+        bool hasFirstLetterRules = false;
+    };
+    static std::shared_ptr<const Index> indexOf(const CSSStyleSheetPtr& sheet);
+
     const Tag* findTag(const BaseLabel& label);
     const Ancestry* ancestryBelow(const Element& parent);
     CSSDeclarationMapPtr matchRules(const Element& element, bool alternate);
 
-    const CSSStyleSheetPtr sheet;
-    // What the sheet's selectors name; other classes, ids and attributes make no difference.
-    std::unordered_map<std::string_view, const CSSDeclarationMap*> rules;
+    const std::shared_ptr<const Index> index;
     LongSelectors longSelectors;
-    Names classes, ids;
-    std::map<std::string_view, AttributeCondition> attributes; // by their text
-    bool hasSiblingRules = false;
-    bool hasAlternateRules = false;
-    bool hasHeadingRule = false;
-    bool hasFirstLetterRules = false;
-
     std::unordered_map<std::string, std::unique_ptr<const Tag>> tags;
     std::map<std::vector<const Tag*>, std::unique_ptr<const Ancestry>> ancestries;
     std::unordered_map<std::string, std::unique_ptr<Element>> elements;
