@@ -81,13 +81,15 @@ std::vector<BaseLabel*> PageDecorator::collectLabels(const BasePage& page) const
     for (const auto& line : page.getLines()) {
         for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
             const BaseElement* element = reader.getElement(i);
-            if (!element || element->getLabel() == previous) continue;
-            previous = element->getLabel();
-            size_t start = labels.size();
-            for (BaseLabel* label = element->getTagLabel(); label && label->getStartIndex() > lastSeen;
-                 label = label->getParent())
-                labels.push_back(label);
-            std::reverse(labels.begin() + static_cast<long>(start), labels.end());
+            if (!element) continue;
+            if (element->getLabel() != previous) {
+                previous = element->getLabel();
+                size_t start = labels.size();
+                for (BaseLabel* label = element->getTagLabel(); label && label->getStartIndex() > lastSeen;
+                     label = label->getParent())
+                    labels.push_back(label);
+                std::reverse(labels.begin() + static_cast<long>(start), labels.end());
+            }
             if (previous && previous->getKind() == TagKind::LabelText)
                 i = std::max(i, std::min(previous->getEndIndex(), line->getEndElementIndex()));
             lastSeen = i;
