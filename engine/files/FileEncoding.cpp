@@ -28,8 +28,10 @@ std::size_t countAsciiAtStart(std::string_view text) {
 
 /// A character that the sample's end cuts counts as sound.
 bool readsAsUtf8(std::string_view sample) {
-    for (std::size_t position = 0; position < sample.size();) {
+    std::size_t position = countAsciiAtStart(sample);
+    while (position < sample.size()) {
         if (!readUtf8Char(sample, position)) return position == sampleSize;
+        position += countAsciiAtStart(sample.substr(position));
     }
     return true;
 }

@@ -4,7 +4,8 @@ namespace engine {
 
 void ElementPool::grow() {
     blocks.push_back(std::make_unique_for_overwrite<Slot[]>(blockSize));
-    used = 0;
+    next = blocks.back().get();
+    end = next + blockSize;
 }
 
 }

@@ -11,13 +11,13 @@ namespace engine {
 // Text elements in large blocks, in the order in which they are made. They go together with the pool.
 class ElementPool {
 public:
-    explicit ElementPool(int blockSize = 1024) : blockSize(blockSize), used(blockSize) {}
+    explicit ElementPool(int blockSize = 1024) : blockSize(blockSize) {}
     ElementPool(const ElementPool&) = delete;
     ElementPool& operator=(const ElementPool&) = delete;
 
     TextElement* take(char32_t character) {
-        if (used == blockSize) grow();
-        return new (blocks.back().get() + used++) TextElement(character);
+        if (next == end) grow();
+        return new (next++) TextElement(character);
     }
 
 private:
@@ -29,7 +29,8 @@ private:
 
     std::vector<std::unique_ptr<Slot[]>> blocks;
     int blockSize;
-    int used;
+    Slot* next = nullptr;
+    Slot* end = nullptr;
 };
 
 }

@@ -115,6 +115,14 @@ TextElement* BaseReader::addText(char32_t character, BaseLabel* label) {
     return element;
 }
 
+void BaseReader::addText(std::u32string_view text) {
+    const size_t first = elements.size();
+    elements.resize(first + text.size());
+    BaseElement** place = elements.data() + first;
+    for (const char32_t character : text)
+        *place++ = pool.take(character);
+}
+
 CSSStyle* BaseReader::addStyle(std::unique_ptr<CSSStyle> style) {
     styles.push_back(std::move(style));
     return styles.back().get();

@@ -141,6 +141,7 @@ public:
 protected:
     // Building the document. The reader owns what it is given and what these return.
     TextElement* addText(char32_t character, BaseLabel* label);
+    void addText(std::u32string_view text); // without a label yet
     template <class Element>
     Element* addElement(std::unique_ptr<Element> element, BaseLabel* label) {
         Element* added = element.get();

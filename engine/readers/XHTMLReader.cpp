@@ -22,11 +22,13 @@ constexpr size_t mostLabels = 500'000, mostText = 16 << 20;
 constexpr size_t mostBreaks = 1000; // in a row: some forty blank pages
 
 void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
-    for (size_t index = first; index < elements.size() && label.hasWesternQuotes(); ++index) {
-        char32_t character = getCharacter(*elements[index]);
-        if (isCJKIdeograph(character) || isCJKTextMark(character)) label.clearWesternQuotes();
-        if (isAsciiLetter(character)) label.noteLatinLetters();
-    }
+    if (!label.hasWesternQuotes()) return;
+    int classes = 0;
+    for (size_t index = first; index < elements.size(); ++index)
+        if (const char32_t character = getCharacter(*elements[index]); character < characterClasses.size())
+            classes |= characterClasses[character];
+    if (classes & (CJKIdeographClass | CJKTextMarkClass)) label.clearWesternQuotes();
+    if (classes & AsciiLetterClass) label.noteLatinLetters();
 }
 
 // "<?xml-stylesheet href='book.css'?>" before the first tag of a page is a link in its head.
@@ -128,10 +130,8 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     if (!tagPrefix.empty() && tagName.starts_with(tagPrefix)) tagName.erase(0, tagPrefix.size());
     TagKind kind = getTagKind(tagName);
     bool isInline = isInlineStyleTag(kind);
-    bool isBlank = findBehindSpaces(pendingText) == std::string::npos;
-
     trimTrailing = !isInline && kind != TagKind::A;
-    flushText();
+    const bool hadWords = flushText();
     droppedSpace.startTag(tagName, kind);
     if (kind == TagKind::Body) {
         inBody = true;
@@ -166,7 +166,7 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     if (kind == TagKind::Br) elementsToBreak = owner.getElements().size();
     const bool isElement = kind == TagKind::Img || kind == TagKind::Br || kind == TagKind::Hr;
     if (mode == Mode::Substitute && isElement) addCharacter(U' ');
-    if (!isBlank) trimLeading = !isInline;
+    if (hadWords) trimLeading = !isInline;
     if (owner.getLabelCount() >= mostLabels) endEarly();
 }
 
@@ -235,24 +235,28 @@ void XHTMLReader::onText(const char* text, size_t length) {
     }
 }
 
-void XHTMLReader::flushText() {
+// Whether it was more than white space.
+bool XHTMLReader::flushText() {
     if (hidesText()) hiddenText = pendingText;
-    if (pendingText.empty()) return;
+    if (pendingText.empty()) return false;
+    const bool hasWords = findBehindSpaces(pendingText) != std::string::npos;
     BaseLabel* label = owner.getLabels().empty() ? nullptr : owner.getLabels().back();
     if (label && label->getKind() != TagKind::Rp) {
         const CSSStyle* style = label->getComputedStyle();
         size_t first = owner.getElements().size();
-        symbolFont = style ? owner.symbolFontOf(*style) : SymbolFont::None;
-        if (style && style->whiteSpace == WhiteSpace::Pre)
-            addPreformattedText();
-        else
-            addCollapsedText();
+        const bool isPreformatted = style && style->whiteSpace == WhiteSpace::Pre;
+        const bool hasText = isPreformatted || hasWords || !(trimLeading || trimTrailing);
+        if (hasText) {
+            symbolFont = style ? owner.symbolFontOf(*style) : SymbolFont::None;
+            isPreformatted ? addPreformattedText() : addCollapsedText();
+        }
         if (!hidesText()) {
             noteScripts(*label, owner.getElements(), first);
             noteSpacesAround(first);
         }
     }
     pendingText.clear();
+    return hasWords;
 }
 
 // Only the ends of a text are trimmed. Where they were not, a space stands there that parts the words anyway.
@@ -299,21 +303,23 @@ void XHTMLReader::addPreformattedText() {
 
 // Each run of white space becomes one space, or nothing at an end that is to be trimmed.
 void XHTMLReader::addCollapsedText() {
-    bool keepsSpace = !trimLeading;
-    bool hasSpace = false;
-    for (size_t position = 0; position < pendingText.size();) {
-        if (xmlSpaces.contains(pendingText[position])) {
-            hasSpace = true;
-            position = findBehindSpaces(pendingText, position);
+    const std::string_view text = pendingText;
+    if (collapsedText.size() < text.size()) collapsedText.resize(text.size());
+    char32_t* const start = collapsedText.data();
+    char32_t* end = start;
+    for (size_t position = 0; position < text.size();) {
+        if (!xmlSpaces.contains(text[position])) {
+            *end++ = decodeUtf8Char(text, position);
             continue;
         }
-        char32_t character = decodeUtf8Char(pendingText, position);
-        if (hasSpace && keepsSpace) addCharacter(U' ');
-        addCharacter(character);
-        hasSpace = false;
-        keepsSpace = true;
+        if (end != start || !trimLeading) *end++ = U' ';
+        position = findBehindSpaces(text, position);
     }
-    if (hasSpace && keepsSpace && !trimTrailing) addCharacter(U' ');
+    if (trimTrailing && end != start && xmlSpaces.contains(text.back())) --end;
+    if (hidesText() || symbolFont != SymbolFont::None)
+        std::for_each(start, end, [&](char32_t character) { addCharacter(character); });
+    else
+        owner.addText({start, end});
 }
 
 // One label for all elements since the last tag. What is hidden has none, so that the layout passes it over.

@@ -70,7 +70,7 @@ private:
     void endPicture();
     bool mayEnterBody() const { return mode == Mode::Content && !awaitsBody; }
     void enterBody();
-    void flushText();
+    bool flushText();
     void addCharacter(char32_t character);
     void addPreformattedText();
     void addCollapsedText();
@@ -81,10 +81,11 @@ private:
     AttributePool attributePool;
     std::vector<OpenTag> openTags;
     std::string tagName;
-    std::string tagPrefix;   // of all tags of the page, with its colon
-    size_t textSize = 0;     // so far
-    std::string pendingText; // of the body, since the last tag
-    std::string styleText;   // of the style tag that is open in the head
+    std::string tagPrefix;               // of all tags of the page, with its colon
+    size_t textSize = 0;                 // so far
+    std::string pendingText;             // of the body, since the last tag
+    std::vector<char32_t> collapsedText; // keeps its room for the next one
+    std::string styleText;               // of the style tag that is open in the head
     std::string scriptText;
     std::string hiddenText;
     std::string drawnLine; // its height

@@ -189,7 +189,9 @@ void MarkupRepair::readMarkup() {
         ++position;
         return;
     }
-    const std::size_t end = position + findTagEnd(rest);
+    const std::size_t nameEnd = (isEndTag ? 2 : 1) + name.size();
+    const bool isBare = mode == HtmlPage && nameEnd < rest.size() && rest[nameEnd] == '>'; // as most are
+    const std::size_t end = position + (isBare ? nameEnd + 1 : findTagEnd(rest));
     isEndTag ? readEndTag(name, end) : readStartTag(name, end);
 }
 

@@ -80,7 +80,7 @@ std::size_t SoundMarkup::referenceFrom(std::size_t start) {
 SoundMarkup::Piece SoundMarkup::readText() {
     const std::size_t end = std::min(page.find('<', position), page.size());
     // Most texts of an indented page are one line end and the next line's blanks.
-    if (hasReturns && page.substr(position).starts_with("\r\n")) ++position;
+    if (hasReturns && page[position] == '\r' && position + 1 < end && page[position + 1] == '\n') ++position;
     textPiece = page.substr(position, end - position);
     if ((hasReturns && textPiece.find('\r') != textPiece.npos) || referenceFrom(position) < end) {
         resolvedText.clear();

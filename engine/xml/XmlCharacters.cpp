@@ -10,7 +10,7 @@ namespace {
 constexpr std::string_view replacementMark = "\xEF\xBF\xBD";
 
 /// Whether a block holds nothing but printable ASCII and white space.
-bool isPlain(ByteBlock bytes) { return holdsForAll(((bytes >= ' ') & (bytes < 0x80)) | areSpaces(bytes)); }
+bool isPlain(ByteBlock bytes) { return holdsForAll((bytes - ' ' < 0x80 - ' ') | areSpaces(bytes)); }
 
 }
 
