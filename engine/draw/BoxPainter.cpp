@@ -297,7 +297,9 @@ bool BoxPainter::isPictureOfStart(const Rect& rect, const BaseLabel& label, bool
     if (picture == Rect() || picture.top > rect.top || style->backgroundRepeat == BackgroundRepeat::RepeatY ||
         shareCoveredBy(picture, rect) >= MostOfBox)
         return false;
-    return isRoot ? picture.bottom > canvas.layout.getPageStyle().getMarginTop()
+    // Small ornaments stand in the corner of all pages.
+    const bool isWide = picture.width() > widthOf(rect) / 2;
+    return isRoot ? isWide && picture.bottom > canvas.layout.getPageStyle().getMarginTop()
                   : standsBehindText(picture, rect, *style);
 }
 
