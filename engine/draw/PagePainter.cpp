@@ -72,11 +72,10 @@ void PagePainter::draw(const Rect& clip) {
 }
 
 bool PagePainter::showsPicture(const Rect& box, const BaseLabel& label, bool isRoot) const {
+    if (!boxes.isPictureOfStart(box, label, isRoot)) return true;
     int first = -1, last = -1;
     canvas.page.getElementRange(first, last);
-    const bool startsHere =
-        isRoot ? canvas.layout.getPage(0) == &canvas.page : label.getShownStartIndex() >= first;
-    return startsHere || !boxes.isPictureOfStart(box, label, isRoot);
+    return isRoot ? canvas.layout.getPage(0) == &canvas.page : label.getShownStartIndex() >= first;
 }
 
 void PagePainter::findPictureBoxes(const Rect& page, bool isRoot) {
