@@ -1,6 +1,7 @@
 #include "platform/ui/UIResponder.h"
 
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/input/ComposedWord.h"
 
 #include <QPointer>
 
@@ -26,6 +27,8 @@ bool UIResponder::becomeFirstResponder() {
 bool UIResponder::resignFirstResponder() {
     if (!isFirstResponder()) return true;
     if (!canResignFirstResponder()) return false;
+    ComposedWord::finish();
+    if (!isFirstResponder()) return true; // the word has led elsewhere
     currentFirstResponder = nullptr;
     emit UIScreen::mainScreen().firstResponderChanged();
     return true;

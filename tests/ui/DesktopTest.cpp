@@ -4,8 +4,10 @@
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UIPinchGestureRecognizer.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/UITextField.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/ComposedWord.h"
 #include "platform/ui/input/ScreenWidget.h"
 #include "platform/ui/input/WindowPlace.h"
 #include "tests/core/Wait.h"
@@ -75,6 +77,70 @@ TEST(Desktop, BringsEventsToTheViews) {
     EXPECT_EQ(widget.inputMethodQuery(Qt::ImCursorRectangle).toRectF(), QRectF(200, 33 + 200, 2, 40));
     window->removeAllSubviews();
     EXPECT_EQ(UIResponder::firstResponder(), nullptr);
+}
+
+// Such as pinyin: it sends the word to the window when it is told to, and knows of no fields.
+TEST(Desktop, AWordThatIsComposedEndsWhereItWasTyped) {
+    const auto window = make<UIWindow>();
+    const auto account = make<UITextField>(QRectF(20, 100, 300, 40));
+    const auto password = make<UITextField>(QRectF(20, 200, 300, 40));
+    window->addSubview(account);
+    window->addSubview(password);
+    window->makeKeyAndVisible();
+    ScreenWidget widget;
+    widget.show();
+
+    QString word;
+    const auto send = [&](const QString& composed, const QString& committed) {
+        QInputMethodEvent event(composed, {});
+        event.setCommitString(committed);
+        QCoreApplication::sendEvent(&widget, &event);
+    };
+    const auto before = std::exchange(ComposedWord::finishInInputMethod, [&] {
+        if (!word.isEmpty()) send("", std::exchange(word, {}));
+    });
+    const auto type = [&](const QString& letters) {
+        word = letters;
+        send(letters, "");
+    };
+    const auto click = [&](const QPoint& place) { QTest::mouseClick(&widget, Qt::LeftButton, {}, place); };
+
+    click({100, 120});
+    type("lin");
+    click({21, 120}); // before the word
+    type("wan");
+    click({100, 220});
+    EXPECT_EQ(account->text(), "wanlin");
+    type("shu");
+    account->becomeFirstResponder(); // as Tab does
+    EXPECT_EQ(password->text(), "shu");
+    EXPECT_EQ(account->text(), "wanlin");
+    ComposedWord::finishInInputMethod = before;
+}
+
+TEST(Desktop, FillsItsWindowOnAScreenOfAnotherScale) {
+    struct MovedWidget : ScreenWidget {
+        int pixels = 1;
+        int metric(PaintDeviceMetric asked) const override {
+            if (asked == PdmDevicePixelRatio) return pixels;
+            if (asked == PdmDevicePixelRatioScaled) return int(pixels * devicePixelRatioFScale());
+            return ScreenWidget::metric(asked);
+        }
+    };
+    const auto window = make<UIWindow>();
+    window->setBackgroundColor(Qt::red);
+    window->makeKeyAndVisible();
+    MovedWidget widget;
+    widget.show();
+    const auto farCorner = [&] {
+        QImage image(widget.size() * widget.pixels, QImage::Format_RGB32);
+        image.setDevicePixelRatio(widget.pixels);
+        widget.render(&image);
+        return image.pixelColor(image.width() - 5, image.height() - 5);
+    };
+    EXPECT_EQ(farCorner(), QColor(Qt::red));
+    widget.pixels = 2;
+    EXPECT_EQ(farCorner(), QColor(Qt::red));
 }
 
 TEST(Desktop, FillsASmallWindowWithoutLightLinesAtItsEdges) {

@@ -4,6 +4,7 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/drawing/LayerRenderer.h"
+#include "platform/ui/input/ComposedWord.h"
 #include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/TouchDispatcher.h"
 #include "platform/ui/input/WindowPlace.h"
@@ -136,7 +137,8 @@ void ScreenWidget::refresh() {
 }
 
 void ScreenWidget::paintEvent(QPaintEvent* event) {
-    if (frame.isNull()) refresh();
+    if (frame.isNull() || frameScale != zoom() * devicePixelRatioF())
+        refresh(); // maybe on another screen now
     QPainter painter(this);
     painter.setClipRegion(event->region());
     const double pixel = 1 / devicePixelRatioF();
@@ -175,6 +177,7 @@ void ScreenWidget::mouseDoubleClickEvent(QMouseEvent* event) {
 
 void ScreenWidget::press(const QMouseEvent& event, bool isSecondOfTwo) {
     if (!isFinger(event.button())) return;
+    ComposedWord::finish();
     DeskFocus::hide();
     for (UITouch* lost : {std::exchange(finger, nullptr), std::exchange(second, nullptr)}) {
         if (lost) TouchDispatcher::shared().cancel(lost); // its release went to another window
