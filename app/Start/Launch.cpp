@@ -10,6 +10,7 @@
 #include "platform/core/Activity.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/DiskWrites.h"
+#include "platform/core/Keychain.h"
 #include "platform/core/Log.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"
@@ -17,6 +18,7 @@
 #include "platform/ui/UIStoryboard.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/ui/layoutfiles/LayoutPreview.h"
+#include "platform/ui/text/CopiedText.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
@@ -74,6 +76,8 @@ void Launch::end(int status) {
     Actor::endClosed();
     UIApplication::sharedApplication().terminate();
     UserDefaults::standard().saveAtTheEnd();
+    handCopiedToDesktop();
+    Keychain::finish();
     DiskWrites::finish();
     std::fflush(nullptr);
     std::_Exit(status);

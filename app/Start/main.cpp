@@ -1,6 +1,7 @@
 #include "app/Start/Launch.h"
 
 #include "app/Common/Welcome.h"
+#include "app/Start/SecretsAtStart.h"
 #include "engine/files/HeapPages.h"
 #include "platform/core/DeepStacks.h"
 #include "platform/core/EndSignals.h"
@@ -119,6 +120,11 @@ QString openForLaterStart(Launch& launch, const QVariantMap& request) {
     return open(launch, options, request);
 }
 
+void openWindow() {
+    QApplication::setWindowIcon(QIcon(QPixmap::fromImage(UIImage::imageNamed("AppIcon60x60").pixels())));
+    UIScreen::mainScreen().openDesktopWindow("Velmora");
+}
+
 int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& request) {
     Welcome::isWanted = wantsWelcome(options);
     launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
@@ -128,8 +134,8 @@ int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& re
     if (!options.isSet("shot")) {
         HomeOwner::answerLaterStarts(
             [&launch](const QVariantMap& later) { return openForLaterStart(launch, later); });
-        QApplication::setWindowIcon(QIcon(QPixmap::fromImage(UIImage::imageNamed("AppIcon60x60").pixels())));
-        UIScreen::mainScreen().openDesktopWindow("Velmora");
+        openWindow();
+        Keychain::openStore(true);                 // it may have a question before it takes the first secrets
         onEndSignal([] { QApplication::quit(); }); // which closes the window
         const int status = QApplication::exec();
         HomeOwner::answerNoMore();
@@ -164,7 +170,10 @@ int main(int count, char** arguments) {
     // go.
     if (const auto objection = HomeOwner::takeHomeOrHandOver(request))
         std::_Exit(objection->isEmpty() ? 0 : complain(*objection));
-    if (!options.isSet("shot")) Keychain::moveToDesktopStore(); // nobody would answer its questions
+    if (options.isSet("shot"))
+        openSecretsUnseen();
+    else if (!openSecrets(openWindow))
+        std::_Exit(0);
     Launch launch;
     launch.end(run(launch, options, request));
 }

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "platform/core/AsyncTask.h"
+
 #include <QByteArray>
 #include <QString>
+
+class SecretStore;
 
 // Secrets by account and service, in a file that only the user can read, or in the desktop's secret store.
 // Usable from any thread.
@@ -16,8 +20,13 @@ struct Answer {
     QByteArray secret;
 };
 
-// Moves this home's secrets into the desktop's store for good; false where there is none.
-bool moveToDesktopStore();
+// Moves this home's secrets into the store for good, or reads those that are there. Before anything else is
+// asked of the keychain.
+void useStore(const std::shared_ptr<SecretStore>& store);
+// Ends on the main thread, and true when the secrets can be read; it may take as long as the user does. He is
+// asked only once he may be, and never again when he has refused.
+AsyncTask<bool> openStore(bool mayAsk);
+void finish(); // gives the store a moment for what is on its way
 
 Answer find(const QString& account, const QString& service);
 bool store(const QByteArray& secret, const QString& account, const QString& service); // replaces an older one

@@ -211,18 +211,6 @@ TEST_F(Secrets, HoldAtOnceWhileTheDiskIsBusy) {
     EXPECT_EQ(Keychain::find("b", "s").secret, "other");
 }
 
-TEST_F(Secrets, StayWhereTheyAreWhileTheDesktopsStoreIsAway) {
-    qputenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=" + folder.filePath("no-bus").toUtf8());
-    ASSERT_TRUE(Keychain::store("one", "a", "s"));
-    EXPECT_FALSE(Keychain::moveToDesktopStore());
-    EXPECT_EQ(Keychain::find("a", "s").secret, "one");
-
-    Files::writeAtomically(folder.filePath("Library/Keychain/desktop-item"), "1"); // they were moved
-    LogCapture log;
-    EXPECT_EQ(Keychain::find("a", "s").status, Keychain::Answer::Failed);
-    EXPECT_FALSE(Keychain::store("two", "a", "s"));
-}
-
 TEST_F(Secrets, AnUnreadableKeychainIsAFailureAndStaysUntouched) {
     QDir().mkpath(keychain); // a folder where the file should be
     LogCapture log;
