@@ -33,7 +33,8 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 
-#include <QCoreApplication>
+#include <QGuiApplication>
+#include <QWindow>
 
 #include <map>
 
@@ -49,9 +50,23 @@ void takeSwitches(const ZQ50API::FeatureSwitches& switches) {
 }
 
 // The user has tapped it on the desktop.
-void comeBackFor(const LocalNotification& due) {
+// Not every desktop tells when it has minimized the window.
+bool hasDesktopsAttention() {
+    return QGuiApplication::focusWindow() ||
+           std::ranges::none_of(QGuiApplication::topLevelWindows(), &QWindow::isVisible);
+}
+
+void tellDelegateOf(const LocalNotification& due) {
     if (const auto delegate = UIApplication::sharedApplication().delegate())
         delegate->didReceiveLocalNotification(due.userInfo);
+}
+
+void comeBackFor(const LocalNotification& due) {
+    UIApplication& application = UIApplication::sharedApplication();
+    const bool wasBeside = application.applicationState() == UIApplication::Active;
+    if (wasBeside) application.setApplicationState(UIApplication::Inactive); // it is on its way to the front
+    tellDelegateOf(due);
+    if (wasBeside) application.setApplicationState(UIApplication::Active);
     UIScreen::mainScreen().openDesktopWindow(QCoreApplication::applicationName());
 }
 }
@@ -101,10 +116,10 @@ void LaunchTasks::deliverLocalNotifications() {
         UIApplication& application = UIApplication::sharedApplication();
         if (due.applicationIconBadgeNumber)
             application.setApplicationIconBadgeNumber(due.applicationIconBadgeNumber);
-        if (application.applicationState() != UIApplication::Active)
-            return LocalNotifications::presentNow(due.alertBody, due.alertAction,
-                                                  [due] { comeBackFor(due); });
-        if (const auto delegate = application.delegate()) delegate->didReceiveLocalNotification(due.userInfo);
+        if (application.applicationState() == UIApplication::Active && hasDesktopsAttention())
+            return tellDelegateOf(due);
+        LocalNotifications::presentNow(
+            due.alertBody, due.alertAction, [due] { comeBackFor(due); }, [due] { tellDelegateOf(due); });
     });
 }
 

@@ -36,23 +36,20 @@ NotificationTaps& notificationTaps() {
 }
 }
 
-bool DesktopNotifications::show(const QString& title, const QString& body, const QString& actionTitle,
-                                const std::function<void()>& action) {
-    if (!QDBusConnection::sessionBus().isConnected()) return false;
+void DesktopNotifications::show(const QString& title, const QString& body, const QString& actionTitle,
+                                const std::function<void()>& action, const std::function<void()>& notShown) {
     notificationTaps(); // before the first one can be tapped
     QDBusMessage call = QDBusMessage::createMethodCall(notifier, notifierPath, notifier, "Notify");
     const QStringList actions{"default", actionTitle};
     call.setArguments({title, uint(0), "", title, body, actions, QVariantMap(), usualTime});
     auto* watcher = new QDBusPendingCallWatcher(QDBusConnection::sessionBus().asyncCall(call));
-    QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, action] {
+    QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, action, notShown] {
         const QDBusPendingReply<uint> shown = *watcher;
-        if (shown.isError())
-            LogWarning("The desktop shows no notification: %1", shown.error().message());
-        else
-            notificationTaps().actions[shown.value()] = action;
         watcher->deleteLater();
+        if (!shown.isError()) return void(notificationTaps().actions[shown.value()] = action);
+        LogWarning("The desktop shows no notification: %1", shown.error().message());
+        if (notShown) notShown();
     });
-    return true;
 }
 
 #include "DesktopNotifications.moc"

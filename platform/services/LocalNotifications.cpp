@@ -71,9 +71,10 @@ void awaitNextNotification() {
 }
 
 void LocalNotifications::presentNow(const QString& body, const QString& actionTitle,
-                                    const std::function<void()>& tapped) {
+                                    const std::function<void()>& tapped,
+                                    const std::function<void()>& notShown) {
     LogInfo("local notification: %1 [%2]", body, actionTitle);
-    DesktopNotifications::show(QCoreApplication::applicationName(), body, actionTitle, tapped);
+    DesktopNotifications::show(QCoreApplication::applicationName(), body, actionTitle, tapped, notShown);
 }
 
 QList<LocalNotification> LocalNotifications::scheduled() {

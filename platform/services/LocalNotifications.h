@@ -20,7 +20,8 @@ struct LocalNotification {
 // where that shows none. Those that fall due while the application isn't running are missed. Main thread
 // only.
 namespace LocalNotifications {
-void presentNow(const QString& body, const QString& actionTitle, const std::function<void()>& tapped = {});
+void presentNow(const QString& body, const QString& actionTitle, const std::function<void()>& tapped = {},
+                const std::function<void()>& notShown = {}); // later, where the desktop has no place for it
 
 // They outlast the run.
 void schedule(const LocalNotification& notification);
