@@ -1,10 +1,10 @@
 #include "app/Reader/Media/ZQAudioPlayerViewController.h"
 
 #include "app/Reader/Media/Notifications.h"
+#include "app/Reader/Media/NowPlaying.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 #include "platform/core/network/Reachability.h"
-#include "platform/services/sound/AudioSession.h"
 
 REGISTER_CLASS(ZQAudioPlayerViewController)
 
@@ -23,11 +23,20 @@ void ZQAudioPlayerViewController::startPlayFile(const QString& path) {
     if (isHttpUrl && !Reachability::shared().isReachable()) return giveUp("无可用的网络！");
     playFile(path);
     AudioSession::shared().category = AudioSession::Playback;
-    AudioSession::shared().isActive = true;
+    AudioSession::shared().setActive(true);
+    showAsPlaying(*book, this, [this](AudioSession::Command command) { remoteControlReceived(command); });
+}
+
+void ZQAudioPlayerViewController::remoteControlReceived(AudioSession::Command command) {
+    if (command == AudioSession::Stop) return stopBtnClicked();
+    const bool wants = command == AudioSession::TogglePlayPause ||
+                       command == (isPlaying() ? AudioSession::Pause : AudioSession::Play);
+    if (wants) playBtnClicked();
 }
 
 void ZQAudioPlayerViewController::stop() {
-    AudioSession::shared().isActive = false;
+    AudioSession::shared().setNowPlaying({});
+    AudioSession::shared().setActive(false);
     MediaPage::stop();
 }
 
@@ -39,6 +48,7 @@ void ZQAudioPlayerViewController::stopBtnClicked() {
 void ZQAudioPlayerViewController::updatePlayStatus() {
     playBtn->setImage(UIImage::imageNamed(isPlaying() ? "pause" : "play"));
     playBtn->accessibilityLabel = isPlaying() ? "暂停" : "播放";
+    AudioSession::shared().setActive(isPlaying());
     statusLabel->setText(isPlaying() ? "正在播放" : "暂停中");
 }
 

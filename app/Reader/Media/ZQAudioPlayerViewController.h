@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Reader/Media/MediaPage.h"
+#include "platform/services/sound/AudioSession.h"
 
 // The strip that plays an audio of a book. It starts when its view loads.
 class ZQAudioPlayerViewController : public MediaPage {
@@ -16,6 +17,7 @@ public:
     Q_SLOT void stopBtnClicked();
 
 private:
+    void remoteControlReceived(AudioSession::Command command);
     void startPlayFile(const QString& path) override;
     void updatePlayStatus() override;
     void didFail() override { giveUp("无法播放该音频"); }

@@ -12,7 +12,7 @@ ZQNetMediaPlayer& ZQNetMediaPlayer::sharedMediaPlayer() {
 Ref<ZQNetMediaPlayer> ZQNetMediaPlayer::playMediaWithFilePath(const QString& path) const {
     Parameters parameters;
     if (path.endsWith(".wmv")) parameters.minBufferedDuration = 5;
-    AudioSession::shared().isActive = true;
+    AudioSession::shared().setActive(true);
     return make<ZQNetMediaPlayer>(path, parameters);
 }
 

@@ -2,16 +2,14 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/Reader/Media/NowPlaying.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Speech/ZQTTSToolBars.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "platform/core/network/ImageCache.h"
 #include "platform/services/Analytics.h"
-#include "platform/services/sound/AudioSession.h"
 #include "platform/services/speech/SpeechUtility.h"
 #include "platform/ui/UIApplication.h"
-#include "platform/ui/drawing/ImageMap.h"
 
 #include <QKeyEvent>
 
@@ -22,16 +20,28 @@ const QString listeningEvent = "close_read";
 // As the first responder it gets all keys, so none of them turns a page.
 class RemoteControl : public UIResponder {
 public:
-    RemoteControl(UIView* reader, std::function<bool(int key)> received)
+    RemoteControl(UIView* reader, std::function<void(AudioSession::Command)> received)
         : reader(reader), received(std::move(received)) {}
 
     UIResponder* nextResponder() const override { return reader; } // which Escape leaves
     bool canBecomeFirstResponder() const override { return true; }
-    bool keyPressed(QKeyEvent& event) override { return received(event.key()); }
+    bool keyPressed(QKeyEvent& event) override {
+        static const QHash<int, AudioSession::Command> keys{
+            {Qt::Key_MediaPlay, AudioSession::TogglePlayPause}, // most keyboards have one key for both
+            {Qt::Key_MediaTogglePlayPause, AudioSession::TogglePlayPause},
+            {Qt::Key_MediaPause, AudioSession::Pause},
+            {Qt::Key_MediaStop, AudioSession::Stop},
+            {Qt::Key_MediaNext, AudioSession::NextTrack},
+            {Qt::Key_MediaPrevious, AudioSession::PreviousTrack}};
+        const auto command = keys.find(event.key());
+        if (command == keys.end()) return false;
+        received(*command);
+        return true;
+    }
 
 private:
     const QPointer<UIView> reader;
-    std::function<bool(int key)> received;
+    std::function<void(AudioSession::Command)> received;
 };
 
 void offerToInstallSpeech() {
@@ -50,7 +60,7 @@ void countTiming(int seconds) {
 
 void activateAudioSession() {
     AudioSession::shared().category = AudioSession::Playback;
-    AudioSession::shared().isActive = true;
+    AudioSession::shared().setActive(true);
 }
 
 }
@@ -126,34 +136,19 @@ void ReaderSpeech::addBars() {
 void ReaderSpeech::startTTS() {
     Analytics::event("read_key");
     Analytics::beginEvent(listeningEvent);
-    remoteControl =
-        make<RemoteControl>(controls.contentView, [this](int key) { return remoteControlReceived(key); });
+    const auto received = [this](AudioSession::Command command) { remoteControlReceived(command); };
+    remoteControl = make<RemoteControl>(controls.contentView, received);
     remoteControl->becomeFirstResponder();
-    publishNowPlaying();
+    showAsPlaying(*content.readBook, controlBar.get(), received);
     activateAudioSession();
     voice.startTTS();
     emit didBeginOrEnd();
 }
 
-void ReaderSpeech::publishNowPlaying() {
-    const QString cover = content.readBook->cover;
-    AudioSession::shared().nowPlaying = {content.readBook->name, content.readBook->author, {}};
-    const auto showArtwork = [](const QImage& image) {
-        if (auto& item = AudioSession::shared().nowPlaying) item->artwork = image;
-    };
-    if (!cover.startsWith("http")) {
-        if (ImageMap::shared().contains(cover)) showArtwork(UIImage::imageNamed(cover).pixels());
-    } else if (const QImage image = ImageCache::shared().imageInMemory(cover); !image.isNull()) {
-        showArtwork(image);
-    } else {
-        ImageCache::shared().imageOnDisk(cover).onMainThread().then(controlBar.get(), showArtwork);
-    }
-}
-
 void ReaderSpeech::pauseTTS() {
     voice.pauseTTS();
     resetTTSPlayingState(true);
-    AudioSession::shared().isActive = false;
+    AudioSession::shared().setActive(false);
 }
 
 void ReaderSpeech::continueTTS() {
@@ -175,8 +170,8 @@ void ReaderSpeech::stopTTS() {
     Analytics::endEvent(listeningEvent);
     voice.stopTTS();
     std::exchange(remoteControl, nullptr)->resignFirstResponder();
-    AudioSession::shared().nowPlaying.reset();
-    AudioSession::shared().isActive = false;
+    AudioSession::shared().setNowPlaying({});
+    AudioSession::shared().setActive(false);
     controls.setSubstituteBars({});
     emit didBeginOrEnd();
 }
@@ -192,24 +187,21 @@ void ReaderSpeech::readTrainingStopTTS() {
     controls.setHidden(true, false);
 }
 
-bool ReaderSpeech::remoteControlReceived(int key) {
-    switch (key) {
-    case Qt::Key_MediaPlay:
-        continueTTS();
-        return true;
-    case Qt::Key_MediaPause:
-        pauseTTS();
-        return true;
-    case Qt::Key_MediaStop:
-        turnOffTTSBtnClicked();
-        return true;
-    case Qt::Key_MediaNext:
-    case Qt::Key_MediaPrevious:
-        key == Qt::Key_MediaNext ? voice.speechNextParagraph(true) : voice.speechPreParagraph();
-        resetTTSPlayingState(false);
-        return true;
+void ReaderSpeech::remoteControlReceived(AudioSession::Command command) {
+    switch (command) {
+    case AudioSession::Play:
+        return continueTTS();
+    case AudioSession::Pause:
+        return pauseTTS();
+    case AudioSession::TogglePlayPause:
+        return voice.isPaused() ? continueTTS() : pauseTTS();
+    case AudioSession::Stop:
+        return turnOffTTSBtnClicked();
+    case AudioSession::NextTrack:
+    case AudioSession::PreviousTrack:
+        command == AudioSession::NextTrack ? voice.speechNextParagraph(true) : voice.speechPreParagraph();
+        return resetTTSPlayingState(false);
     }
-    return false;
 }
 
 void ReaderSpeech::audioSessionInterrupt(bool began) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/Object.h"
+#include "platform/services/sound/AudioSession.h"
 
 class ContentSpeech;
 class ReaderControls;
@@ -31,9 +32,8 @@ private:
     bool canSpeak();
     void addBars();
     void startTTS();
-    void publishNowPlaying();
     void resetTTSPlayingState(bool isPaused);
-    bool remoteControlReceived(int key);
+    void remoteControlReceived(AudioSession::Command command);
     void audioSessionInterrupt(bool began);
 
     ZQEpubContentViewController& content;

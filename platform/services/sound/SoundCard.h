@@ -2,22 +2,23 @@
 
 #include "platform/services/sound/SoundStream.h"
 
-#include <optional>
-
-struct _snd_pcm;
-
-// One open channel of ALSA's default device, or of the one that VELMORA_SOUND_DEVICE names. Nothing waits.
+// One open channel of ALSA's default device, or of the one that VELMORA_SOUND_DEVICE names. The device is
+// used on a thread of its own, as a sound server may hang. Nothing here waits.
 class SoundCard {
 public:
-    static std::unique_ptr<SoundCard> open(const SoundFormat& format); // null without a library or a device
+    explicit SoundCard(const SoundFormat& format);
     ~SoundCard();
 
-    std::optional<qsizetype> write(const qint16* samples, qsizetype frames); // how many it took; none: broken
-    qsizetype framesUnheard() const;
+    void write(const SoundSamples& samples); // heard after the earlier ones
     void drop();
+    qsizetype framesUnheard(); // as the device said last; it is asked anew
+    bool isSilent() const;     // there is no device, it has been unplugged, or it doesn't answer
 
 private:
-    explicit SoundCard(_snd_pcm* device) : device(device) {}
+    struct Channel;
+    void use(const SoundSamples& samples);
 
-    _snd_pcm* device;
+    const std::shared_ptr<Channel> channel;
+    qsizetype framesWritten = 0; // since the last drop
+    int drops = 0;
 };

@@ -13,7 +13,7 @@ void SoundStream::append(const SoundSamples& samples) {
 }
 
 void SoundStream::play() {
-    if (!card && !SoundRecording::shared().isOn) card = SoundCard::open(format);
+    if (!card && !SoundRecording::shared().isOn) card = std::make_unique<SoundCard>(format);
     playing = true;
     run();
 }
@@ -46,6 +46,10 @@ void SoundStream::halt() {
 // The clock says how much can have been heard, a card how much has been. A card may be a little faster than
 // the clock, but one that takes everything at once does not set the pace.
 void SoundStream::tick() {
+    if (card && card->isSilent()) {
+        card.reset();
+        framesOnCard = 0;
+    }
     const double now = DelayClock::seconds();
     const double due = (now - std::exchange(lastTick, now)) * format.sampleRate;
     const qsizetype heard =
@@ -66,10 +70,8 @@ void SoundStream::tick() {
 void SoundStream::feedCard() {
     const qsizetype frames = std::min<qsizetype>(waitingFrames(), format.sampleRate) - framesOnCard;
     if (!card || frames <= 0) return;
-    if (const auto taken = card->write(atVolume(framesOnCard, frames).constData(), frames))
-        framesOnCard += *taken;
-    else
-        card.reset(); // it has been unplugged
+    card->write(atVolume(framesOnCard, frames));
+    framesOnCard += frames;
 }
 
 SoundSamples SoundStream::atVolume(qsizetype firstFrame, qsizetype frames) const {

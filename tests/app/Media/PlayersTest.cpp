@@ -20,6 +20,7 @@ TEST_F(Media, TheSoundCardGetsEverySampleOnce) {
         pass(2);
         EXPECT_EQ(stream->position(), 2.5);
     }
+    settle(); // the card closes beside
     EXPECT_TRUE(Files::read(file) == QByteArray(reinterpret_cast<const char*>(samples.constData()), 40'000));
 }
 

@@ -48,7 +48,7 @@ void hearFromSecondPageToEnd() {
     AppTest::see("听书");
     AppTest::dontSee("语速：");
     EXPECT_TRUE(Listening::content().currentPageView()->selectionMaskView->highlightedRects().isEmpty());
-    EXPECT_FALSE(AudioSession::shared().nowPlaying);
+    EXPECT_FALSE(AudioSession::shared().nowPlaying());
 }
 
 }
@@ -167,7 +167,7 @@ TEST_F(Listening, TheTimerCountsOnlyWhileSpeakingAndEndsWithItsMode) {
 TEST_F(Listening, MediaKeysCrossChaptersAndACallInterrupts) {
     bring("春江.epub", epub(chinese, 2, 7));
     listen();
-    EXPECT_FALSE(AudioSession::shared().nowPlaying.value().title.isEmpty());
+    EXPECT_FALSE(AudioSession::shared().nowPlaying().value().title.isEmpty());
     AudioSession::shared().beginInterruption();
     see("语速：");
     EXPECT_TRUE(content().speech.isPaused());
