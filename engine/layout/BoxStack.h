@@ -48,7 +48,9 @@ public:
     void release(const Rect& rect);
 
     const Rect& getCurrentRect() const { return boxes.back().rect; }
-    // Of the box that holds the current one.
+    // What the current box has between its edges. Whatever stands in it asks here.
+    float getRoom() const { return boxes.back().contentWidth(); }
+    // Of the box that holds the current one: shares of a width count from it.
     float getContentWidth() const;
     // How far down the current box was taken.
     float getUsedBottom() const { return boxes.back().space.lowestEdge(); }

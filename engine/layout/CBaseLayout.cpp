@@ -85,7 +85,8 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
         LineRequest rest = request;
         rest.area.left = markerLine.rect.right;
         LaidLine line = layoutInlineRun(first, last, rest);
-        const bool isStrip = !line.picturePart.isWhole(); // at its top
+        marker->offset(line.rect.left - rest.area.left, 0); // it stands before the words, wherever these do
+        const bool isStrip = !line.picturePart.isWhole();   // at its top
         marker->moveTo(isStrip ? markerLine.baseline : line.baseline, false);
         return line;
     }
@@ -154,7 +155,7 @@ LaidLine CBaseLayout::layoutMarker(ListMarker& marker, const LineRequest& reques
     markerRequest.paragraphStart = false;
     LineFiller::Options options;
     options.mayOverflow = true;
-    options.alignRight = beside;
+    options.textAlign = beside ? TextAlign::Right : TextAlign::Left;
     LaidLine line = LineFiller(markerText, page, markerRequest, options).fill(0, last);
     marker.setPlaces(std::move(line.places));
     return line;

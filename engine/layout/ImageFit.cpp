@@ -42,25 +42,18 @@ bool isWorthPlacing(ImageSize size, const PageRoom& page, const ImageRoom& room)
 
 bool isRoomy(const PageRoom& page, const ImageRoom& room) { return room.height > page.height / 2; }
 
-ImageSize shrinkToRoom(ImageSize size, const PageRoom& page, const ImageRoom& room, bool always) {
-    if (!always && !room.mustFit && !isRoomy(page, room) && !isWorthPlacing(size, page, room))
-        return whole(size.width, size.height);
-    float scale = std::max({size.width / room.width, size.height / room.height, 1.0f});
+// The one place where what is larger than its room shrinks. No page is wider than this one, but the next may
+// have more height left. The least scale is below 1 for what may grow.
+ImageSize fitInto(const ImageRoom& room, const PageRoom& page, ImageSize size, float leastScale = 1) {
+    float scale = std::max(size.width / room.width, leastScale);
+    if (room.mustFit || isRoomy(page, room) || isWorthPlacing(size, page, room))
+        scale = std::max(scale, size.height / room.height);
     return whole(size.width / scale, size.height / scale);
 }
 
 // None is enlarged more than that many times, however fine the screen's pixels.
 float leastScale(const PageRoom& page, const ImageRoom& room) {
     return room.mayEnlarge ? std::min(LeastScale * page.pictureScale, 1.0f) : 1;
-}
-
-ImageSize scaleToRoom(ImageSize size, const PageRoom& page, const ImageRoom& room) {
-    float least = leastScale(page, room);
-    float byWidth = size.width / room.width;
-    float scale = std::max({byWidth, size.height / room.height, least});
-    if (!room.mustFit && !isRoomy(page, room) && !isWorthPlacing(size, page, room))
-        scale = std::max(byWidth, least);
-    return whole(size.width / scale, size.height / scale);
 }
 
 ImageSize toImageSize(PictureSize size) {
@@ -113,25 +106,25 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
     if (isGlyph) {
         float side = exceeds(width, 0) ? width : style.fontSize;
         float scale = std::min(size.width, size.height) / side;
-        return shrinkToRoom({size.width / scale, size.height / scale}, page, room, true);
+        return fitInto(room, page, {size.width / scale, size.height / scale});
     }
 
     const bool fillsRoom = same(width, room.width) && size.width < width;
     if (exceeds(width, 0) && (width < room.width || fillsRoom || isFloating(style)) && !room.ignoreWidth)
-        return shrinkToRoom({width, size.height * width / size.width}, page, room, false);
+        return fitInto(room, page, {width, size.height * width / size.width});
 
     if (exceeds(height, 0) && height < (isShareOfPage ? page.contentHeight : room.height)) {
         float scale = std::max(1.0f, size.height / height);
-        return shrinkToRoom({size.width / scale, size.height / scale}, page, room, false);
+        return fitInto(room, page, {size.width / scale, size.height / scale});
     }
 
     float lineHeight = exceeds(width, 0) ? width : style.fontSize;
     if (room.isInline && size.height < lineHeight) {
         float scale = size.height / lineHeight;
-        return shrinkToRoom({size.width / scale, size.height / scale}, page, room, false);
+        return fitInto(room, page, {size.width / scale, size.height / scale});
     }
     if (label && isBodyPicture(*label)) room.height *= 0.9f;
-    return scaleToRoom(size, page, room);
+    return fitInto(room, page, size, leastScale(page, room));
 }
 
 }
@@ -258,13 +251,13 @@ std::vector<std::string> breakAltText(std::string_view text, float width,
     return lines;
 }
 
-ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room) {
+ImageSize fitControl(const CFormElement& control, float fontSize, const PageRoom& page,
+                     const ImageRoom& room) {
     PictureSize icon = readPictureSize(control.getIconPath(), false);
     if (icon.width <= 0 || icon.height <= 0 || room.width <= 0) return whole(fontSize, fontSize);
     ImageSize size{static_cast<float>(icon.width), static_cast<float>(icon.height)};
-    float scale = std::min(size.width, size.height) / fontSize;
-    scale *= std::max({size.width / scale / room.width, size.height / scale / room.height, 1.0f});
-    return whole(size.width / scale, size.height / scale);
+    const float scale = std::min(size.width, size.height) / fontSize;
+    return fitInto(room, page, {size.width / scale, size.height / scale});
 }
 
 ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,
@@ -273,17 +266,9 @@ ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageR
     ImageSize size = video.getSize(room.width, room.height);
     if (size.width <= 0 || size.height <= 0) return {};
     float width = declaredWidth(style, room);
-    if (!exceeds(width, 0) || room.ignoreWidth) {
-        float least = room.mayEnlarge ? LeastScale : 1;
-        float byWidth = size.width / room.width;
-        float scale = std::max(byWidth, least);
-        if (room.mustFit || isRoomy(page, room)) scale = std::max(scale, size.height / room.height);
-        return whole(size.width / scale, size.height / scale);
-    }
-    size = {width, size.height * width / size.width};
-    float scale = std::max(size.width / room.width, 1.0f);
-    if (room.mustFit) scale = std::max(scale, size.height / room.height);
-    return whole(size.width / scale, size.height / scale);
+    if (!exceeds(width, 0) || room.ignoreWidth)
+        return fitInto(room, page, size, room.mayEnlarge ? LeastScale : 1);
+    return fitInto(room, page, {width, size.height * width / size.width});
 }
 
 ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomWidth, float roomHeight) {

@@ -81,7 +81,8 @@ struct AltTextLines {
 std::vector<std::string> breakAltText(std::string_view text, float width,
                                       const std::function<float(char32_t)>& advanceOf);
 // The shorter side of its icon is as long as the letters are high.
-ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room);
+ImageSize fitControl(const CFormElement& control, float fontSize, const PageRoom& page,
+                     const ImageRoom& room);
 ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,
                    const ImageRoom& room);
 

@@ -84,8 +84,7 @@ float LineFiller::findBlankEnd(int end) const {
 
 // Lines to the right or in the middle.
 void LineFiller::shift(float room, int end) {
-    int textAlign = text.runOf(first).textAlign;
-    if (options.alignRight) textAlign = TextAlign::Right;
+    const int textAlign = options.textAlign.value_or(text.runOf(first).textAlign);
     if (textAlign != TextAlign::Right && textAlign != TextAlign::Center) return;
     if (textAlign == TextAlign::Right) room += hangingPart(end);
     if (textAlign == TextAlign::Center) room += findBlankEnd(end);

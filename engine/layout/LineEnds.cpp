@@ -74,11 +74,11 @@ void LineFiller::breakLine(int overflowing) {
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
     if (!run->isCode) end = hyphenate(end, overflowing);
     if (end < first) {
-        // Alone on a full line, an element stays however wide it is; beside a float it goes below. The
-        // stop behind a word that fills the line hangs over its edge.
+        // Alone on a full line, an element stays however wide it is, and a word is parted; beside a float
+        // both go below. The stop behind a word that fills the line hangs over its edge.
         const bool isStop = overflowing > first && closesWord(overflowing);
         const bool stays = isStop || (overflowing == first && request.fullWidth);
-        end = stays ? overflowing : overflowing - 1;
+        end = stays ? overflowing : request.fullWidth ? overflowing - 1 : first - 1;
         if (isStop && end < last && isWhiteSpace(text.character(end + 1))) ++end;
     }
     line.next = end + 1;

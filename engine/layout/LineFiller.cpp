@@ -342,7 +342,7 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     if (element.getType() == ElementType::Video)
         return fitVideo(static_cast<const VideoElement&>(element), *run->style, page, room);
     if (element.getType() != ElementType::TextInput)
-        return fitControl(static_cast<const CFormElement&>(element), run->fontSize, room);
+        return fitControl(static_cast<const CFormElement&>(element), run->fontSize, page, room);
     int width = static_cast<const CTextInputElement&>(element).getPreferredWidth(area.width(), run->fontSize);
     return {std::min(static_cast<float>(width), area.width()), std::trunc(run->fontSize)};
 }

@@ -26,7 +26,7 @@ public:
         bool mayOverflow = false;       // horizontally: a marker beside its item, lines of fixed pages
         std::optional<float> rightMost; // a line that would reach further is not laid
         bool anyHeight = false;         // lines of positioned boxes on fixed pages
-        bool alignRight = false;        // whatever the style says
+        std::optional<int> textAlign;   // whatever the style says
     };
 
     LineFiller(InlineText& text, const PageRoom& page, const LineRequest& request, Options options)

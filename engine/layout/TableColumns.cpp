@@ -17,23 +17,27 @@ constexpr float columnEpsilon = 0.001f;
 constexpr float smallestLetters = 0.4f; // in a table of too many columns, so that none lies beside the page
 }
 
-TableColumns::TableColumns(const TableLabel& table, const ElementList& elements, float base, float pageEm,
+CellEdges::CellEdges(const TableLabel& table, float room, float pageEm)
+    : border(table.getBorder().value != 0 ? 1.0f : 0.0f),
+      padding(table.getCellPadding().resolve(pageEm, room)),
+      spacing(table.getCellSpacing().resolve(pageEm, room)) {}
+
+TableColumns::TableColumns(const TableLabel& table, const ElementList& elements, float room, float pageEm,
                            std::vector<ColumnNeed> needs, float pictureScale)
     : elements(elements),
       columns(table.getColumns().begin(), table.getColumns().end()),
       needs(std::move(needs)),
       pictureScale(pictureScale),
-      cellBorder(getCellBorder(table)),
-      padding(table.getCellPadding().resolve(pageEm, base)),
-      spacing(table.getCellSpacing().resolve(pageEm, base)) {
+      edges(table, room, pageEm),
+      room(room) {
     for (Column& column : columns)
         column.width = column.requested;
     const CSSStyle* style = table.getComputedStyle();
     if (!style) return;
     em = style->fontSize;
     border = style->getBorderWidth(SideLeft);
-    findRoom(table, *style, base);
-    if (columns.empty() || room <= 0) return;
+    takeEdges(table);
+    if (columns.empty() || this->room <= 0) return;
     if (columns[0].requested.unit != CSSLength::Percent) shareRoom();
     fitToRoom();
     if (this->needs.empty()) return;
@@ -41,14 +45,8 @@ TableColumns::TableColumns(const TableLabel& table, const ElementList& elements,
     narrowPictures();
 }
 
-void TableColumns::findRoom(const TableLabel& table, const CSSStyle& style, float base) {
-    room = base - 2 * border;
-    for (int side : {SideLeft, SideRight})
-        room -= style.getMargin(side, base) + style.getPadding(side, base);
-    const float styled = style.getWidth(base);
-    if (styled > 0 && (table.isTableActive() || styled < base)) room = styled;
-    room -= static_cast<float>(count()) * getCellEdges() + spacing;
-
+void TableColumns::takeEdges(const TableLabel& table) {
+    room -= static_cast<float>(count()) * edges.between() + edges.spacing;
     const float letters = table.isTableActive() ? 1 : smallestLetters; // shown alone, it may be wide
     const float least = static_cast<float>(count()) * em * letters;
     const int cells = table.getMaxCellsPerRow();
@@ -192,7 +190,7 @@ void TableColumns::applyMinimumShare() {
 // The most that fits: every line whole, short lines whole, words whole, words whole between thin paddings,
 // smaller words. In a table that is too narrow even for that, the widest words are parted.
 std::vector<float> TableColumns::findLeastWidths() {
-    const float leastPaddingShare = cellBorder > 0 ? 0.25f : 0.5f; // it parts columns where no line does
+    const float leastPaddingShare = edges.border > 0 ? 0.25f : 0.5f; // it parts columns where no line does
     const float equalShare = room / static_cast<float>(count());
     std::vector<float> widths(needs.size());
     const auto fits = [&](const auto& widthOf) {
@@ -292,17 +290,17 @@ float TableColumns::getContentWidth(const TdLabel& cell) const {
     float sum = 0;
     for (int column = first; column < end; ++column)
         sum += columns[column].width.resolve(em, room);
-    return sum + static_cast<float>(end - first - 1) * getCellEdges();
+    return sum + static_cast<float>(end - first - 1) * edges.between();
 }
 
 float TableColumns::getOffset(int column, const BaseLabel& row) const {
     if (room < 0) return 0;
-    float offset = spacing + padding + cellBorder;
+    float offset = edges.spacing + edges.around();
     if (row.getKind() != TagKind::Tr) return offset;
     const auto& tr = static_cast<const TrLabel&>(row);
     for (int next = 0, child = 0; next < std::min(column, count());) {
         const TdLabel* cell = tr.findCellAtColumn(next, child);
-        if (cell) offset += getContentWidth(*cell) + getCellEdges();
+        if (cell) offset += getContentWidth(*cell) + edges.between();
         next += cell ? cell->getColspan() : 1;
     }
     return offset;

@@ -18,27 +18,33 @@ struct ColumnNeed {
     float padding = 0; // of the cells' own
 };
 
+// What a table's tag puts around the contents of all its cells. Its lengths may count in the page's type
+// size.
+struct CellEdges {
+    CellEdges(const TableLabel& table, float room, float pageEm);
+
+    float around() const { return padding + border; }
+    // Two neighbours, but for their own padding.
+    float between() const { return spacing + 2 * around(); }
+
+    float border, padding, spacing;
+};
+
 // How wide a table's columns are: what their cells ask for, and how they share the room that a page offers.
 class TableColumns {
 public:
-    // The base is the width of the box around the table. Lengths of its tag may count in the page's type
-    // size. Words stay whole as long as there is room, and so do short lines.
-    TableColumns(const TableLabel& table, const ElementList& elements, float base, float pageEm,
+    // The room is that of the table's box. Words stay whole as long as there is enough, and so do short
+    // lines.
+    TableColumns(const TableLabel& table, const ElementList& elements, float room, float pageEm,
                  std::vector<ColumnNeed> needs = {}, float pictureScale = 1);
-
-    static float getCellBorder(const TableLabel& table) { return table.getBorder().value != 0 ? 1.0f : 0.0f; }
 
     int count() const { return static_cast<int>(columns.size()); }
     float getBorder() const { return border; }
-    float getCellBorder() const { return cellBorder; }
-    float getPadding() const { return padding; }
-    float getSpacing() const { return spacing; }
+    const CellEdges& getEdges() const { return edges; }
     // For the contents of all cells.
     float getRoom() const { return room; }
     // What a table of many columns needs beyond it.
     float getOverflow() const { return overflow; }
-    // What stands between the contents of two neighbouring cells, but for their own padding.
-    float getCellEdges() const { return spacing + 2 * (padding + cellBorder); }
     // How much of their own padding at the sides the cells of a crowded table keep.
     float getPaddingShare() const { return paddingShare; }
     // Where the words have no room even so, all that the cells hold is that much smaller.
@@ -57,7 +63,7 @@ private:
         CSSLength width;
     };
 
-    void findRoom(const TableLabel& table, const CSSStyle& style, float base);
+    void takeEdges(const TableLabel& table);
     void shareRoom();
     void fitToRoom();
     void shareBetweenTwo();
@@ -74,10 +80,8 @@ private:
     float pictureScale;
     float em = 0;
     float border = 0;
-    float cellBorder;
-    float padding;
-    float spacing;
-    float room = 0;
+    CellEdges edges;
+    float room;
     float overflow = 0;
     float paddingShare = 1;
     float contentScale = 1;

@@ -80,31 +80,27 @@ bool TableLayout::isAsWideAsText() const {
     if (style->cssFloat != CSSFloat::None) return true;
     if (hasShares || table.getCaption() || table.isTableActive()) return false;
     return table.getAlign() == TextAlign::Center || isCentredByMargins(*style) ||
-           (TableColumns::getCellBorder(table) == 0 && isWithoutLines(table));
+           (table.getBorder().value == 0 && isWithoutLines(table));
 }
 
 void TableLayout::narrow() {
     if (!isAsWideAsText()) return;
     const CSSStyle* style = table.getComputedStyle();
-    const float room = flow.boxes.getContentWidth();
-    measureEdges();
-    float width = spacing + 1;
+    const float room = flow.boxes.getRoom();
+    const CellEdges edges(table, room, flow.job.pageStyle.getFontSize());
+    float width = edges.spacing + 1;
     TableMeasure measure(flow.job, room, countInnerLevels(table));
     const std::vector<ColumnNeed> needs = measure.measure(table);
     for (size_t i = 0; i < needs.size(); ++i) {
         const CSSLength asked = table.getColumns()[i].requested;
         const float least = asked.unit == CSSLength::Percent ? 0 : asked.resolve(style->fontSize, room);
-        width +=
-            std::max({needs[i].line + needs[i].padding, least, style->fontSize}) + columns->getCellEdges();
+        width += std::max({needs[i].line + needs[i].padding, least, style->fontSize}) + edges.between();
     }
     for (const BaseLabel* row : table.getRows())
         for (BaseLabel* child : row->getChildren())
             if (const TdLabel* cell = TdLabel::of(child); cell && cell->getColspan() > 1) {
-                const CellInsets own(*cell, room, cellBorder, padding);
-                const float sides = own.border[SideLeft] + own.border[SideRight] + own.padding[SideLeft] +
-                                    own.padding[SideRight];
-                width = std::max(width, spacing + 1 + measure.measureContents(*cell).line + sides +
-                                            columns->getCellEdges());
+                const float sides = CellInsets(*cell, room, edges).sides() + edges.between();
+                width = std::max(width, edges.spacing + 1 + measure.measureContents(*cell).line + sides);
             }
     if (style->cssFloat != CSSFloat::None)
         flow.boxes.makeFloat(width, style->cssFloat == CSSFloat::Right);
@@ -156,7 +152,7 @@ void TableLayout::layout() {
 
 void TableLayout::keepTextOff(const CSSStyle& style) {
     const bool atRight = style.cssFloat == CSSFloat::Right;
-    if (!same(style.getMargin(atRight ? SideLeft : SideRight, roomWidth), 0)) return;
+    if (!same(style.getMargin(atRight ? SideLeft : SideRight, flow.boxes.getContentWidth()), 0)) return;
     const float distance = style.fontSize / 2;
     flow.boxes.widenUsed(atRight ? distance : 0, atRight ? 0 : distance);
 }
@@ -164,27 +160,16 @@ void TableLayout::keepTextOff(const CSSStyle& style) {
 int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size()); }
 
 void TableLayout::measureEdges() {
-    roomWidth = flow.boxes.getContentWidth();
-    const CSSStyle& style = *table.getComputedStyle();
-    if (isAsWideAsText()) {
-        const float margins = style.getMargin(SideLeft, roomWidth) + style.getMargin(SideRight, roomWidth);
-        Rect box;
-        flow.boxes.getBorderBoxRect(box);
-        roomWidth = std::min(roomWidth, box.width() + margins);
-    }
-    columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(),
-                    TableMeasure(flow.job, roomWidth, countInnerLevels(table)).measure(table),
+    const float room = flow.boxes.getRoom();
+    columns.emplace(table, reader.getElements(), room, flow.job.pageStyle.getFontSize(),
+                    TableMeasure(flow.job, room, countInnerLevels(table)).measure(table),
                     flow.page.pictureScale);
-    border = columns->getBorder();
-    cellBorder = columns->getCellBorder();
-    spacing = columns->getSpacing();
-    padding = columns->getPadding();
-    const BlockEdges& edges = flow.currentBlock().edges;
-    topEdge = edges.top.own - edges.top.ownMargin;
-    bottomEdge = edges.bottom.own - edges.bottom.ownMargin;
-    pageTop = flow.content.top + std::max(edges.top.allFrames - topEdge, 0.0f);
-    pageBottom = flow.content.bottom - std::max(edges.bottom.allFrames - bottomEdge, 0.0f);
-    cellTop = pageTop + topEdge + cellBorder + padding + spacing + border;
+    const BlockEdges& around = flow.currentBlock().edges;
+    topEdge = around.top.own - around.top.ownMargin;
+    bottomEdge = around.bottom.own - around.bottom.ownMargin;
+    pageTop = flow.content.top + std::max(around.top.allFrames - topEdge, 0.0f);
+    pageBottom = flow.content.bottom - std::max(around.bottom.allFrames - bottomEdge, 0.0f);
+    cellTop = pageTop + topEdge + edges().around() + edges().spacing + columns->getBorder();
 }
 
 void TableLayout::layoutCaption(float shift) {
@@ -209,7 +194,7 @@ void TableLayout::beginTable(float shift) {
     else
         flow.beginLines();
     rect.top = flow.place().lineTop - topEdge;
-    flow.moveTo(flow.place().lineTop + spacing);
+    flow.moveTo(flow.place().lineTop + edges().spacing);
 }
 
 // The head's rows and the first one below them.
@@ -235,8 +220,9 @@ bool TableLayout::wantsNextPage(const PageFlow::Snapshot& start,
     float needed = 0;
     const float leastOfPage = (pageBottom - pageTop) * LeastShare;
     for (const std::vector<Cell>& cells : rows)
-        needed += (mayBeParted(cells) ? leastOfPage : heightOf(cells)) + 2 * (padding + cellBorder) + spacing;
-    needed += border - 2 * cellBorder;
+        needed +=
+            (mayBeParted(cells) ? leastOfPage : heightOf(cells)) + 2 * edges().around() + edges().spacing;
+    needed += columns->getBorder() - 2 * edges().border;
     return exceeds(flow.place().lineTop + needed, pageBottom) &&
            !exceeds(flow.place().lineTop - start.at.area.top + needed, pageBottom - flow.content.top);
 }
@@ -254,7 +240,7 @@ bool TableLayout::isOverlong(const std::vector<Cell>& cells) {
 
 // Old pages have all their text in one row, or much of it.
 bool TableLayout::mayBeParted(const std::vector<Cell>& cells) const {
-    const bool isForLayout = cellBorder == 0 && heightOf(cells) > (pageBottom - pageTop) / 2;
+    const bool isForLayout = edges().border == 0 && heightOf(cells) > (pageBottom - pageTop) / 2;
     return isOverlong(cells) || isForLayout;
 }
 
@@ -264,7 +250,7 @@ bool TableLayout::beginOverlongRow(int row, std::vector<Cell>& cells) {
     if (!mayBeParted(cells) || !spanning.empty() || block.isInFloatOrGallery() || isAmongManyTables(table) ||
         room < (pageBottom - pageTop) * LeastShare)
         return false;
-    const float start = std::max(flow.place().lineTop + padding + cellBorder - cellTop, 0.0f);
+    const float start = std::max(flow.place().lineTop + edges().around() - cellTop, 0.0f);
     std::vector<Cell> begun = measureRow(row, start);
     const bool hasText = std::ranges::any_of(begun, [](const Cell& cell) {
         return !cell.pages.empty() && !cell.pages.front()->getLines().empty();
@@ -275,7 +261,7 @@ bool TableLayout::beginOverlongRow(int row, std::vector<Cell>& cells) {
 
 void TableLayout::layoutRow(int row, std::vector<Cell> cells) {
     float height = heightOf(cells);
-    float needed = height + spacing + 2 * padding + border;
+    float needed = height + edges().spacing + 2 * edges().padding + columns->getBorder();
     bool isAtTop = !hasRowsOnPage && flow.isAtPageTop();
     if (exceeds(flow.place().lineTop + needed, pageBottom)) {
         if (isAtTop)
@@ -312,12 +298,12 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     flow.work.spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
     float x = left + columns->getOffset(column, *table.getRows()[static_cast<size_t>(row)]);
     float width = columns->getContentWidth(*cell.label);
-    float reserve = bottomEdge + cellBorder + padding + spacing + border;
+    float reserve = bottomEdge + edges().around() + edges().spacing + columns->getBorder();
     const float scale = columns->getContentScale();
     const Rect room{x, cellTop, x + width / scale, cellTop + (pageBottom - reserve - cellTop) / scale};
-    cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
+    cell.rect = {x - edges().around(), 0, x + width + edges().around(), 0};
 
-    const CellInsets own(*cell.label, room.width(), cellBorder, padding);
+    const CellInsets own(*cell.label, room.width(), edges());
     const auto inset = [&](int side, float share) { return own.border[side] + own.padding[side] * share; };
     const float sideShare = columns->getPaddingShare();
     const Rect insets{inset(SideLeft, sideShare), inset(SideTop, 1), inset(SideRight, sideShare),
@@ -345,7 +331,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
 
 void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
     float top = flow.place().lineTop;
-    float bottom = top + height + 2 * (padding + cellBorder);
+    float bottom = top + height + 2 * edges().around();
     for (Cell& cell : cells) {
         cell.rect.top = top;
         cell.rect.bottom = bottom;
@@ -358,7 +344,7 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
     const bool goesOn = isOverlong(cells);
     for (Cell& cell : cells)
         if (cell.lastRow == row || goesOn) placeCell(cell);
-    flow.moveTo(bottom + spacing);
+    flow.moveTo(bottom + edges().spacing);
     hasRowsOnPage = true;
     placeOverlongCells(row, cells);
     for (Cell& cell : cells)
@@ -367,8 +353,8 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
 
 // From where the cell was laid out to its place.
 float TableLayout::findOffset(const Cell& cell) const {
-    const float offset = cell.rect.top + padding + cellBorder - cellTop - cell.start;
-    const float free = std::max(cell.rect.height() - 2 * (padding + cellBorder) - cell.height, 0.0f);
+    const float offset = cell.rect.top + edges().around() - cellTop - cell.start;
+    const float free = std::max(cell.rect.height() - 2 * edges().around() - cell.height, 0.0f);
     if (cell.pages.size() > 1) return offset; // it goes on on the next page, and fills all its room here
     switch (cell.label->getVerticalAlign()) {
     case VerticalAlign::Middle:
@@ -398,20 +384,20 @@ void TableLayout::placeOverlongCells(int row, std::vector<Cell>& cells) {
         float bottom = top;
         for (Cell& cell : cells) {
             if (part >= cell.pages.size() || cell.pages[part]->getLines().empty()) continue;
-            float offset = top + padding + cellBorder - cellTop;
-            const CellInsets own(*cell.label, cell.rect.width(), cellBorder, padding);
+            float offset = top + edges().around() - cellTop;
+            const CellInsets own(*cell.label, cell.rect.width(), edges());
             const float inset = own.padding[SideBottom] + own.border[SideBottom];
             bottom = std::max(bottom, findLowestLine(*cell.pages[part]) + offset + inset);
             pages.attach(flow.place().page, *cell.pages[part], offset);
         }
-        bottom += padding + cellBorder;
+        bottom += edges().around();
         for (Cell& cell : cells) {
             cell.rect.top = top;
             cell.rect.bottom = bottom;
             addCellBox(cell);
         }
         addRowBoxes(row, cells);
-        flow.moveTo(bottom + spacing);
+        flow.moveTo(bottom + edges().spacing);
         hasRowsOnPage = true;
     }
 }
@@ -426,7 +412,7 @@ void TableLayout::placeSpanningCells(int row) {
 
 void TableLayout::addCellBox(const Cell& cell) {
     flow.work.spend(LayoutCost::box);
-    if (same(cellBorder, 0) && !cell.label->hasBackgroundOrBorder()) return;
+    if (same(edges().border, 0) && !cell.label->hasBackgroundOrBorder()) return;
     pages.target(flow.place().page).addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
 }
 
@@ -451,7 +437,7 @@ void TableLayout::addTableBox() {
     page.addBoxRecord(rect, &table, true, table.isTableActive());
     if (!table.isTableActive() || !exceeds(rect.right, flow.content.right)) return;
     float side = 1.5f * flow.job.pageStyle.getDefaultFontSize();
-    float bottom = rect.bottom - spacing - 2 * border;
+    float bottom = rect.bottom - edges().spacing - 2 * columns->getBorder();
     InteractiveBlock wide;
     wide.icon = {flow.content.right - side, bottom - side, flow.content.right, bottom};
     wide.kind = InteractiveBlock::WideTable;
@@ -464,7 +450,7 @@ void TableLayout::addTableBox() {
 void TableLayout::continueOnNextPage() {
     for (Cell& cell : spanning) {
         placeCell(cell);
-        cell.rect.top = pageTop + topEdge + spacing;
+        cell.rect.top = pageTop + topEdge + edges().spacing;
     }
     if (hasRowsOnPage) {
         rect.bottom = flow.place().lineTop + bottomEdge;
@@ -478,7 +464,7 @@ void TableLayout::continueOnNextPage() {
 
 void TableLayout::beginAtPageTop() {
     rect.top = pageTop;
-    flow.moveTo(pageTop + topEdge + spacing);
+    flow.moveTo(pageTop + topEdge + edges().spacing);
 }
 
 }

@@ -31,6 +31,7 @@ private:
     void keepTextOff(const CSSStyle& style);
     bool isAsWideAsText() const;
     int rowCount() const;
+    const CellEdges& edges() const { return columns->getEdges(); }
     void measureEdges();
     void layoutCaption(float shift);
     void findRoom();
@@ -57,11 +58,6 @@ private:
 
     TableLabel& table;
     std::optional<TableColumns> columns;
-    float roomWidth = 0;
-    float border = 0;
-    float cellBorder = 0;
-    float spacing = 0;
-    float padding = 0;
     float topEdge = 0; // border and padding of the table
     float bottomEdge = 0;
     float pageTop = 0;    // the room for its box on a page,

@@ -52,19 +52,16 @@ void shareAmong(std::span<ColumnNeed> columns, float width, float cellEdges) {
 
 }
 
-CellInsets::CellInsets(const BaseLabel& cell, float width, float cellBorder, float tablePadding) {
+CellInsets::CellInsets(const BaseLabel& cell, float width, const CellEdges& table) {
     const CSSStyle* style = cell.getComputedStyle();
     for (int side = 0; style && side < 4; ++side) {
-        border[side] = std::max(0.0f, style->getBorderWidth(side) - cellBorder);
-        padding[side] = std::max(0.0f, style->getPadding(side, width) - tablePadding);
+        border[side] = std::max(0.0f, style->getBorderWidth(side) - table.border);
+        padding[side] = std::max(0.0f, style->getPadding(side, width) - table.padding);
     }
 }
 
 std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
-    const float cellBorder = TableColumns::getCellBorder(table);
-    const float padding = table.getCellPadding().resolve(job.pageStyle.getFontSize(), roomWidth);
-    const float spacing = table.getCellSpacing().resolve(job.pageStyle.getFontSize(), roomWidth);
-    const float edges = spacing + 2 * (padding + cellBorder);
+    const CellEdges edges(table, roomWidth, job.pageStyle.getFontSize());
     usualPicture = roomWidth / static_cast<float>(2 * std::max(table.getColumnCount(), 1));
     std::vector<ColumnNeed> needs(static_cast<size_t>(table.getColumnCount()));
     std::vector<std::pair<const TdLabel*, float>> wide; // with the widths that they need
@@ -72,22 +69,24 @@ std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
         for (BaseLabel* child : row->getChildren()) {
             const TdLabel* cell = TdLabel::of(child);
             if (!cell || cell->getColumn() >= table.getColumnCount()) continue;
-            const CellInsets insets(*cell, roomWidth, cellBorder, padding);
+            const CellInsets insets(*cell, roomWidth, edges);
             const float border = insets.border[SideLeft] + insets.border[SideRight];
             const float ownPadding = insets.padding[SideLeft] + insets.padding[SideRight];
             const ColumnNeed own = measureContents(*cell);
             if (cell->getColspan() != 1) {
-                wide.emplace_back(cell, own.word + border + ownPadding);
+                wide.emplace_back(cell, own.word + insets.sides());
                 continue;
             }
             ColumnNeed& need = needs[static_cast<size_t>(cell->getColumn())];
             need.word = std::max(need.word, own.word + border);
-            need.line = std::max(need.line, own.line + border + airBehind(*cell, edges + ownPadding));
+            need.line =
+                std::max(need.line, own.line + border + airBehind(*cell, edges.between() + ownPadding));
             need.padding = std::max(need.padding, ownPadding);
         }
     for (const auto& [cell, width] : wide) {
         const auto first = needs.begin() + cell->getColumn();
-        shareAmong({first, first + std::min<long>(cell->getColspan(), needs.end() - first)}, width, edges);
+        shareAmong({first, first + std::min<long>(cell->getColspan(), needs.end() - first)}, width,
+                   edges.between());
     }
     return needs;
 }
@@ -182,14 +181,13 @@ ColumnNeed TableMeasure::measurePicture(const BaseElement& element, const Inline
 ColumnNeed TableMeasure::measureInnerTable(const TableLabel& table) const {
     const CSSStyle* style = table.getComputedStyle();
     if (!style || innerLevels == 0) return {};
-    const TableColumns columns(table, job.document.getElements(), roomWidth, job.pageStyle.getFontSize());
+    const CellEdges edges(table, roomWidth, job.pageStyle.getFontSize());
     ColumnNeed all;
-    all.word = all.line = columns.getSpacing() + 2 * columns.getBorder();
-    for (int side : {SideLeft, SideRight})
-        all.word = all.line += style->getMargin(side, roomWidth) + style->getPadding(side, roomWidth);
+    all.word = all.line =
+        edges.spacing + style->getBoxEdge(SideLeft, roomWidth) + style->getBoxEdge(SideRight, roomWidth);
     for (const ColumnNeed& column : TableMeasure(job, roomWidth, innerLevels - 1).measure(table)) {
-        all.word += column.word + column.padding + columns.getCellEdges();
-        all.line += column.line + column.padding + columns.getCellEdges();
+        all.word += column.word + column.padding + edges.between();
+        all.line += column.line + column.padding + edges.between();
     }
     const float declared = style->width.unit == CSSLength::Percent ? 0 : style->getWidth(roomWidth);
     all.line = std::max(all.line, declared);

@@ -11,7 +11,11 @@ namespace engine {
 
 // What a cell's border and padding take beyond those of its table.
 struct CellInsets {
-    CellInsets(const BaseLabel& cell, float width, float cellBorder, float tablePadding);
+    CellInsets(const BaseLabel& cell, float width, const CellEdges& table);
+
+    float sides() const {
+        return border[SideLeft] + padding[SideLeft] + border[SideRight] + padding[SideRight];
+    }
 
     float border[4] = {};
     float padding[4] = {};

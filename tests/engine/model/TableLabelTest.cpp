@@ -146,7 +146,7 @@ TEST_F(TableLabelTest, CountsTheEdgesThatACellSpans) {
 TEST_F(TableLabelTest, GivesItsCellsABorder) {
     TableLabel& table = read("<table border='2'><tr><td>a</td></tr></table>");
     EXPECT_EQ(share(table, 300).getBorder(), 2);
-    EXPECT_EQ(share(table, 300).getCellBorder(), 1);
+    EXPECT_EQ(share(table, 300).getEdges().border, 1);
     EXPECT_EQ(TableLabel::getCellOfRow(*table.getRows()[0], 0)->getComputedStyle()->getBorderWidth(SideTop),
               1);
 }
