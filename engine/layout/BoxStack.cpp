@@ -1,6 +1,7 @@
 #include "engine/layout/BoxStack.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/ListLayout.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
@@ -34,12 +35,12 @@ BoxStack::BoxStack(const Rect& page, const Rect& margins, int pageIndex)
     boxes.push_back(std::move(box));
 }
 
-void BoxStack::pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float markerRoom) {
+void BoxStack::pushBox(BaseLabel* label, bool isRoot, int bleedFlags) {
     const CSSStyle& style = styleOf(label);
     Box& outer = current();
     bool floats = style.cssFloat != CSSFloat::None;
     if (isBlockTag(label->getKind()) || floats) clearFloats(style.clear);
-    Box box = floats ? makeFloatBox(label, outer) : makeNormalBox(label, outer, bleedFlags, markerRoom);
+    Box box = floats ? makeFloatBox(label, outer) : makeNormalBox(label, outer, bleedFlags);
     if (isRoot) box.leftEdge = box.rightEdge = 0;
     boxes.push_back(std::move(box));
 }
@@ -110,8 +111,7 @@ Rect BoxStack::placeFloat(Box& outer, bool atRight, float width, float minWidth)
     return room;
 }
 
-BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags,
-                                      float markerRoom) const {
+BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags) const {
     Box box;
     box.label = label;
     box.rect = outer.rect;
@@ -119,17 +119,17 @@ BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bl
     box.space = outer.space;
     box.leftFloatBottom = outer.leftFloatBottom;
     box.rightFloatBottom = outer.rightFloatBottom;
-    shareWidth(box, outer, markerRoom);
+    shareWidth(box, outer);
     applyBleeds(box, bleedFlags);
     if (label->isOutOfFlow()) box.kind = Kind::Positioned;
     return box;
 }
 
-void BoxStack::shareWidth(Box& box, const Box& outer, float markerRoom) const {
+void BoxStack::shareWidth(Box& box, const Box& outer) const {
     const CSSStyle& style = styleOf(box.label);
     float room = outer.contentWidth();
-    float lacking = std::max(0.0f, markerRoom - style.getPadding(SideLeft, room));
-    float left = keepOnPage(style.getBoxEdge(SideLeft, room) + lacking, outer.leftEdge, style);
+    const float markerRoom = getMarkerRoom(*box.label, room);
+    float left = keepOnPage(style.getBoxEdge(SideLeft, room) + markerRoom, outer.leftEdge, style);
     float right = keepOnPage(style.getBoxEdge(SideRight, room), outer.rightEdge, style);
     const float most = WidePages::mostEdges(style, room);
     if (left + right > most && exceeds(left + right, 0) && left >= 0 && right >= 0) {

@@ -22,9 +22,8 @@ public:
 
     BoxStack(const Rect& page, const Rect& margins, int pageIndex);
 
-    // Opens a box for a label; the root label adds no edges. A list's padding is at least the room that its
-    // markers need.
-    void pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float markerRoom);
+    // Opens a box for a label; the root label adds no edges.
+    void pushBox(BaseLabel* label, bool isRoot, int bleedFlags);
     // Closes the current box; what it took is taken from the box around it.
     void popBox();
     // Of the boxes from the given depth on, the innermost last.
@@ -93,8 +92,8 @@ private:
 
     static Rect withEdges(const Box& box, const Rect& rect);
     Box makeFloatBox(BaseLabel* label, Box& outer);
-    Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags, float markerRoom) const;
-    void shareWidth(Box& box, const Box& outer, float markerRoom) const;
+    Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags) const;
+    void shareWidth(Box& box, const Box& outer) const;
     void applyBleeds(Box& box, int bleedFlags) const;
     Rect findRoomForFloat(Box& outer, float minWidth);
     Rect placeFloat(Box& outer, bool atRight, float width, float minWidth);

@@ -131,8 +131,7 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
 
 void CBlockLayout::openBox(BaseLabel& label) {
     const int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
-    const float markerRoom = getBlockType(label) == BlockType::List ? getMarkerRoom(label) : 0;
-    flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds, markerRoom);
+    flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds);
     if (label.getKind() == TagKind::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrow();
     if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).narrowAroundTable();
     flow.updateEdges(label);

@@ -92,15 +92,19 @@ int findMarkerPosition(const BaseLabel& list) {
 
 }
 
-float getMarkerRoom(const BaseLabel& list) {
+float getMarkerRoom(const BaseLabel& list, float roomAround) {
     constexpr float ems = 2;
     const CSSStyle* style = list.getComputedStyle();
-    if (!style) return 0;
+    if (!style || !isList(list)) return 0;
     const bool hasNone = std::ranges::none_of(list.getChildren(), [](const BaseLabel* child) {
         return isItem(child) && findMarkerType(*child) != ListStyleType::None;
     });
-    const bool isTight = hasNone && style->listStyleImage.empty();
-    return isTight && style->isDeclared(CSSPropertyId::PaddingLeft) ? 0 : ems * style->fontSize;
+    // A list that says what its padding is has them in its margin, too.
+    const bool isPadded = style->isDeclared(CSSPropertyId::PaddingLeft);
+    if (isPadded && hasNone && style->listStyleImage.empty()) return 0;
+    const float own =
+        style->getPadding(SideLeft, roomAround) + (isPadded ? style->getMargin(SideLeft, roomAround) : 0);
+    return std::max(ems * style->fontSize - own, 0.0f);
 }
 
 void ListLayout::layout() {

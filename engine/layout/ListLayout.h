@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// What markers take at the left of a list, unless its padding has that room.
-float getMarkerRoom(const BaseLabel& list);
+// What the markers of a list need at its left beyond its own edges; 0 for all other labels.
+float getMarkerRoom(const BaseLabel& list, float roomAround);
 
 class ListLayout : public BlockPart {
 public:

@@ -194,15 +194,13 @@ ColumnNeed TableMeasure::measureInnerTable(const TableLabel& table) const {
     return all;
 }
 
-// Lists keep room for their markers.
 float TableMeasure::measureEdgesInside(const BaseLabel& block, const BaseLabel* label) const {
     float edges = 0;
     for (; label && label != &block; label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
         if (!style || !label->isSpecialBlock()) continue;
-        edges += style->getBoxEdge(SideLeft, roomWidth) + style->getBoxEdge(SideRight, roomWidth);
-        if (label->getBlockType() == BlockType::List)
-            edges += std::max(0.0f, getMarkerRoom(*label) - style->getPadding(SideLeft, roomWidth));
+        edges += style->getBoxEdge(SideLeft, roomWidth) + style->getBoxEdge(SideRight, roomWidth) +
+                 getMarkerRoom(*label, roomWidth);
     }
     return edges;
 }

@@ -10,7 +10,7 @@ namespace engine::WidePages {
 float mostEdges(const CSSStyle& box, float room) {
     constexpr float leastText = 2, usualText = 8; // in em, however deep the boxes are nested
     const float most = std::max(0.0f, room - leastText * box.fontSize);
-    const float readable = std::max(room - usualText * box.fontSize, room / 2);
+    const float readable = std::max(room - usualText * box.fontSize, room / 8);
     // Percentages suit pages of any width.
     const float lengths = box.getBoxEdge(SideLeft, 0) + box.getBoxEdge(SideRight, 0);
     return exceeds(lengths, readable) && !box.keepsPixelUnits() ? std::min(most, readable) : most;

@@ -15,6 +15,11 @@ TEST(FloatLayout, FlowsTextAroundFloats) {
     EXPECT_EQ(document.text(), "一二" + repeat("三", 40));
 }
 
+TEST(FloatLayout, PartsNoWordThatHasRoomBelowAFloat) {
+    LaidOutDocument document("<div style='float: left; width: 70%'>一<br/>一</div><p>Kingfishers</p>", Plain);
+    EXPECT_THAT(document.lines(), ElementsAre("一#", "一", "Kingfishers"));
+}
+
 TEST(FloatLayout, KeepsTheRightEdgeOfRightFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>三</p>", Plain + ".f { float: right }");
     EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);

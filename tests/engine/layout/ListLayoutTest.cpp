@@ -53,6 +53,14 @@ TEST(ListLayout, PutsInsideMarkersIntoTheLine) {
     EXPECT_FLOAT_EQ(marker[0].left, 60);
     EXPECT_GE(document.place(0).left, marker.back().right);
 
+    for (const std::string align : {"center", "right"}) {
+        LaidOutDocument aligned("<ul><li>Some words</li></ul>",
+                                Plain + "ul { list-style-position: inside; text-align: " + align + " }");
+        ASSERT_THAT(aligned.lines(), ElementsAre("Some words"));
+        const PageLine& line = *aligned.page(0).getLine(0);
+        EXPECT_FLOAT_EQ(line.getListMarker()->getPlaces().back().right, line.getPlace(0).left) << align;
+    }
+
     // So that it doesn't lie on what stands at the left.
     LaidOutDocument beside("<div style='float: left; width: 50%'>一<br/>一</div><ul><li>二</li></ul>", Plain);
     const ListMarker* bullet = nullptr;
@@ -100,6 +108,8 @@ TEST(ListLayout, TakesTheBulletsThatOldTagsName) {
 
 TEST(ListLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
     for (const auto& [css, left] : {std::pair{"margin-left: 1em", 80},
+                                    {"margin-left: 2em; padding: 0", 60},
+                                    {"margin-left: 1em; padding: 0", 60},
                                     {"padding-left: 1em", 60},
                                     {"padding-left: 3em", 80},
                                     {"list-style: none", 60},

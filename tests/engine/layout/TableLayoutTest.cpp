@@ -54,6 +54,13 @@ TEST(TableLayout, KeepsTextAtTheTopClearOfTheBorder) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"一"), document.baselineOf(U"二"));
 }
 
+TEST(TableLayout, StaysOnThePageWhateverItsMargin) {
+    LaidOutDocument document("<table border='1' style='width: 90%; margin-left: 20%'><tr><td>一</td>"
+                             "<td align='right'>二</td></tr></table>");
+    EXPECT_GE(document.placeOf(U"一").left, 20 + 72);
+    EXPECT_LE(document.placeOf(U"二").right, 380);
+}
+
 TEST(TableLayout, FillsItsWidthWithNarrowColumns) {
     LaidOutDocument document("<table border='1'><tr><td class='a'>一</td><td class='b'>二</td></tr></table>",
                              PlainCells + ".a { width: 1em } .b { width: 3em; text-align: right }");
