@@ -65,7 +65,7 @@ int findMarkerType(const BaseLabel& item) {
 }
 
 bool isItem(const BaseLabel* label) {
-    return label->getKind() == TagKind::Li && !label->isHidden() &&
+    return label->getKind() == TagKind::Li && !label->isHidden() && label->isSpecialBlock() &&
            label->getEndIndex() >= label->getStartIndex();
 }
 
@@ -134,8 +134,8 @@ void ListLayout::layoutItems() {
     int number = readNumber(label, "start", countsDown ? items : 1);
     for (BaseLabel* child : label.getChildren()) {
         if (block.isCanceled()) return;
-        if (child->isHidden() || child->getEndIndex() < child->getStartIndex()) continue;
-        if (child->getKind() != TagKind::Li) {
+        if (child->getEndIndex() < child->getStartIndex()) continue;
+        if (!isItem(child)) {
             block.layoutChild(label, *child);
             continue;
         }

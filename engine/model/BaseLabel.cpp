@@ -159,6 +159,7 @@ bool BaseLabel::hasClass(LabelClass known) const { return findKnownClasses() >> 
 
 BlockType BaseLabel::getBlockType() const {
     if (dropCap) return BlockType::DropCaps;
+    if (isBlockTag(kind) && !blockFlag) return BlockType::Inline;
     switch (kind) {
     case TagKind::Ul:
     case TagKind::Ol:
@@ -256,11 +257,16 @@ int BaseLabel::getWesternClasses() const {
 }
 
 bool BaseLabel::isShownAsBlock() const {
-    if (isBlockTag(kind)) return !inText;
+    if (isBlockTag(kind)) return !inText && blockFlag;
     const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
                           kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
     const CSSStyle* style = isOfText ? getComputedStyle() : nullptr;
     return style && style->display == CSSDisplay::Block && !style->isOutOfFlow();
+}
+
+void BaseLabel::joinLine() {
+    const bool isOfTable = kind >= TagKind::Table && kind <= TagKind::Tfoot;
+    if (!isOfTable && kind != TagKind::Body && kind != TagKind::Hr) blockFlag = false;
 }
 
 void BaseLabel::markBlockUpwards(bool block) {

@@ -165,6 +165,8 @@ public:
     void noteLatinLetters() { latinLetters = true; }
     int getWesternClasses() const; // the CharacterClasses that take the Western font here
 
+    // A block whose style puts it among the words around it, unless it will hold other blocks.
+    void joinLine();
     // By its tag, or by its style: many verses are spans.
     bool isShownAsBlock() const;
     bool isBlockContainer() const { return blockFlag; }

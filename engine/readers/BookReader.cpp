@@ -199,13 +199,11 @@ void BookReader::addContent(BaseLabel* label) {
 }
 
 void BookReader::pushLabel(BaseLabel* label) {
-    if (!labels.empty()) {
-        labels.back()->addChild(label);
-        // Whether a drawing is one shows at its end.
-        label->markBlockUpwards(isBlockTag(label->getKind()) && label->getKind() != TagKind::Svg);
-    }
+    if (!labels.empty()) labels.back()->addChild(label);
     labels.push_back(label);
     styleLabel(*label);
+    // Whether a drawing is a block shows at its end.
+    if (label->getKind() != TagKind::Svg) label->markBlockUpwards(label->isBlockContainer());
     if (isBlockTag(label->getKind())) awaitsFirstLetter = styler.asksForFirstLetter();
 }
 

@@ -7,6 +7,7 @@
 namespace engine {
 
 void DroppedSpace::startTag(std::string_view name, TagKind kind) {
+    before = after;
     if (isBlockTag(kind) && kind != TagKind::Svg) after = After::Space;
     mayBreak |= name == "wbr";
     if (tightDepth > 0 || kind == TagKind::Ruby || name == "math" || name.ends_with(":math")) ++tightDepth;

@@ -13,6 +13,8 @@ class DroppedSpace {
 public:
     void startTag(std::string_view name, TagKind kind);
     void endTag(TagKind kind);
+    // The tag that began last is a block whose style puts it among the words around it.
+    void stayInLine() { after = before; }
     // A drawing that stands among words has ended.
     void endDrawingInText() { after = After::Word; }
     void noteDropped();
@@ -23,6 +25,7 @@ private:
     enum class After { Space, Word, WordAndDroppedSpace };
 
     After after = After::Space;
+    After before = After::Space; // the last tag
     bool mayBreak = false;
     int tightDepth = 0; // of the tags in a formula or a ruby, between which white space means nothing
 };

@@ -255,6 +255,8 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         return style.isOutOfFlow() && !label.isMarkInText(style) &&
                label.getAttributes() != firstLetterAttributes();
     };
+    if (!opened.isDrawn && opened.normal->display == CSSDisplay::Inline && !opened.normal->isOutOfFlow())
+        label.joinLine();
     const bool isBlock = !opened.isDrawn && label.isShownAsBlock();
     label.markBlockUpwards(isBlock || isApart(*opened.normal) || isApart(*opened.alternate));
 }
@@ -387,7 +389,7 @@ void LabelStyler::returnBoxesToFlow() {
     for (const auto& style : styles) {
         if (!style->hasHeightOnPage()) continue;
         style->returnToFlow(false);
-        if (style->display == CSSDisplay::Unset) style->display = CSSDisplay::Block;
+        if (style->display != CSSDisplay::None) style->display = CSSDisplay::Block;
     }
 }
 

@@ -106,6 +106,14 @@ TEST(ListLayout, TakesTheBulletsThatOldTagsName) {
     EXPECT_EQ(U' ', bulletOf("<ul type='none'><li>一</li></ul>"));
 }
 
+TEST(ListLayout, FlowsInTheLineWhereItsStyleSaysSo) {
+    LaidOutDocument document("<ul><li>one</li> <li>two</li></ul><div>three<p>four</p></div>",
+                             Plain + "li, div { display: inline }");
+    EXPECT_THAT(document.lines(), ElementsAre("onetwo", "three", "four"));
+    EXPECT_FALSE(document.page(0).getLine(0)->getListMarker());
+    EXPECT_FLOAT_EQ(document.placeOf(U"two").left - document.placeOf(U"one").left, 40); // with a space
+}
+
 TEST(ListLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
     for (const auto& [css, left] : {std::pair{"margin-left: 1em", 80},
                                     {"margin-left: 2em; padding: 0", 60},

@@ -7,6 +7,16 @@ namespace {
 
 using testing::ElementsAre;
 
+TEST(PositionedLayout, MovesAllLinesOfAParagraphAlike) {
+    for (const auto& [offset, left] : {std::pair{"10px", 32.5f}, {"30px", 20}}) { // which leads off the page
+        LaidOutDocument document("<p>一二三四五六七八九十一二三四五六七八九十</p>",
+                                 Plain + "p { position: relative; left: " + offset + " }");
+        ASSERT_EQ(document.lines().size(), 2u);
+        for (const auto& line : document.page(0).getLines())
+            EXPECT_FLOAT_EQ(line->getPlace(line->getStartElementIndex()).left, left) << offset;
+    }
+}
+
 TEST(PositionedLayout, LeavesOutWhatIsPositionedOutOfSight) {
     for (const char* hidden :
          {"top: -9999px", "left: -999px", "width: 1px; height: 1px", "clip: rect(0,0,0,0)",
