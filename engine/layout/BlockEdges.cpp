@@ -18,7 +18,7 @@ bool isCell(const BaseLabel& label) {
 // Without text only what is painted does, and the parts of tables.
 bool takesRoom(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    const bool isAside = label.isOutOfFlow() || (style && style->cssFloat != CSSFloat::None);
+    const bool isAside = label.isOutOfFlow() || style->cssFloat != CSSFloat::None;
     if (label.isHidden() || isAside) return false;
     const bool isOfTable = label.getKind() >= TagKind::Table && label.getKind() <= TagKind::Tfoot;
     if (isOfTable || label.getEndIndex() >= label.getStartIndex()) return true;
@@ -49,10 +49,8 @@ EdgeSums EdgeSums::of(const BaseLabel& label, const BaseLabel& outermost, Side s
     if (label.getKind() == TagKind::Body) return sums;
     sums.collapses = true;
     if (isCell(label)) return sums; // the table gives a cell its room inside border and padding
-    if (const CSSStyle* style = label.getComputedStyle()) {
-        sums.own = style->getBoxEdge(side, width);
-        sums.ownMargin = style->getMargin(side, width);
-    }
+    sums.own = label.getComputedStyle()->getBoxEdge(side, width);
+    sums.ownMargin = label.getComputedStyle()->getMargin(side, width);
     sums.all = sums.collapsed = sums.own;
     sums.allFrames = sums.own - sums.ownMargin;
     sums.openFrames = label.hasBackgroundOrBorder() ? sums.allFrames : 0;

@@ -117,12 +117,11 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
         layoutByType(label, type);
         // Such a box is as high as the floats in it; that's what many books have it for. What is painted
         // behind them lies behind no other text.
-        const bool hasOwnHeight =
-            (style && style->overflow == CSSOverflow::Hidden) || label.hasBackgroundOrBorder();
+        const bool hasOwnHeight = style->overflow == CSSOverflow::Hidden || label.hasBackgroundOrBorder();
         const bool holdsFloats = hasOwnHeight && label.isSpecialBlock();
         if (holdsFloats && flow.isPaged && flow.boxes.clearOwnFloats()) flow.setPendingMargin(0);
         if (flow.isPaged && holdsText(label)) keepPictureHeight(label);
-        if (flow.isPaged && style && style->getMargin(SideTop, 0) < 0) keepOnPicture(label);
+        if (flow.isPaged && style->getMargin(SideTop, 0) < 0) keepOnPicture(label);
     }
     breaks->leave(label);
     flow.boxes.popBox();
@@ -145,7 +144,7 @@ BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
     if (isApart && isInsideSameType(label, type)) return BlockType::Block;
     if (type == BlockType::Gallery && !(mayHoldGallery && holdsOnlySlides(label))) return BlockType::Block;
     const CSSStyle* style = label.getComputedStyle();
-    bool isFloat = style && style->cssFloat != CSSFloat::None;
+    bool isFloat = style->cssFloat != CSSFloat::None;
     if (type == BlockType::BodyPicture && !isFloat && isInsideSameType(label, type)) return BlockType::Block;
     return type;
 }
@@ -219,7 +218,7 @@ void CBlockLayout::writeLabelBox(const BaseLabel& label) {
     LabelBox& box = (*flow.pages.labelBoxes())[&label];
     box.contentWidth = flow.boxes.getContentWidth();
     const CSSStyle* style = label.getComputedStyle();
-    if (style && style->position == CSSPosition::Relative) {
+    if (style->position == CSSPosition::Relative) {
         const float dx = style->leftSet ? style->getPositionOffset(SideLeft, box.contentWidth)
                                         : -style->getPositionOffset(SideRight, box.contentWidth);
         const bool staysOnPage = rect.left + dx >= 0 && rect.right + dx <= flow.page.width;
@@ -233,7 +232,7 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
     if (!label.getChildCount()) return;
     flow.work.spend(label.getChildCount());
     const CSSStyle* style = label.getComputedStyle();
-    bool alignsInPage = closing && label.isSpecialBlock() && style && style->verticalAlignInPage;
+    bool alignsInPage = closing && label.isSpecialBlock() && style->verticalAlignInPage;
     if (alignsInPage) flow.breakPage();
     int firstPage = flow.place().page;
     flow.setBlock(!interruptedLine, false);
@@ -302,7 +301,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     // The paragraph goes on beside a float in its midst. A drop cap begins it.
     const CSSStyle* style = child.getComputedStyle();
     const bool isAside =
-        style && style->cssFloat != CSSFloat::None && (followsText || interruptedLine) && !child.isDropCap();
+        style->cssFloat != CSSFloat::None && (followsText || interruptedLine) && !child.isDropCap();
     std::optional<OpenLine> line = std::exchange(interruptedLine, {});
     if (followsText) line = flow.openLine();
     if (child.isOutOfFlow()) {
@@ -325,7 +324,7 @@ BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     BaseLabel* before = run.first >= 0 ? child.getPreviousSibling() : nullptr;
     const bool isAlone = before && before->is(LabelRole::AtSide) && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
-    const bool isFloat = child.getComputedStyle() && child.getComputedStyle()->cssFloat != CSSFloat::None;
+    const bool isFloat = child.getComputedStyle()->cssFloat != CSSFloat::None;
     return isAlone && (isInitial(reader, child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;
 }
 

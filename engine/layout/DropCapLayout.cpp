@@ -11,7 +11,7 @@ namespace engine {
 
 // The first letter stands beside the first lines of its paragraph, as high as they are together.
 void DropCapLayout::layout() {
-    if (label.getEndIndex() < label.getStartIndex() || !label.getComputedStyle()) return;
+    if (label.getEndIndex() < label.getStartIndex()) return;
     begin();
     int first = label.getStartIndex();
     do {

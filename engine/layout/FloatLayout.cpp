@@ -29,7 +29,7 @@ bool holdsTable(const BaseLabel& label) { return holds(label, TagKind::Table); }
 // Which its style sheet draws.
 bool isSizedPicture(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    return style && !style->backgroundImage.empty() && style->width.value > 0;
+    return !style->backgroundImage.empty() && style->width.value > 0;
 }
 
 // Two boxes side by side may need all the width.
@@ -71,8 +71,7 @@ void FloatLayout::layout() {
 void FloatLayout::narrowAroundTable() {
     const CSSStyle* style = label.getComputedStyle();
     const float room = flow.boxes.getContentWidth();
-    if (!style || style->cssFloat == CSSFloat::None || style->getWidth(room) > 0 || !holdsTable(label))
-        return;
+    if (style->cssFloat == CSSFloat::None || style->getWidth(room) > 0 || !holdsTable(label)) return;
     constexpr int innerLevels = 2;
     const ColumnNeed need = TableMeasure(flow.job, room, innerLevels).measureContents(label);
     flow.boxes.makeFloat(need.line + 1, style->cssFloat == CSSFloat::Right);
@@ -91,7 +90,7 @@ void FloatLayout::place() {
     isOrnament ? ornament.layout() : block.layoutChildren(label, true);
     block.setRuns(outerRuns);
     const CSSStyle* style = label.getComputedStyle();
-    if (!style || style->cssFloat == CSSFloat::None) return;
+    if (style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
     if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holdsTable(label)) shrinkFloat();
     const bool isPicture = (isOrnament || holds(label, TagKind::Img)) && !isBeforeFloat(label);
@@ -154,7 +153,7 @@ void FloatLayout::moveFloat() {
     BasePage& target = pages.page(flow.place().page);
     int firstMoved = target.getLineCount();
     source.moveLinesTo(target, firstLine);
-    const float descent = label.getComputedStyle() ? label.getComputedStyle()->fontSize / 2 : 0;
+    const float descent = label.getComputedStyle()->fontSize / 2;
     for (int i = firstMoved; i < target.getLineCount(); ++i) {
         const float bottom = target.getLine(i)->getRect().bottom;
         if (bottom > reached + descent) reached = bottom; // of a float inside
@@ -201,7 +200,7 @@ FloatLayout::Span FloatLayout::measureFramed(const PageLine& line) const {
     const BaseLabel* tag = first ? first->getTagLabel() : nullptr;
     for (; tag && tag != &label; tag = tag->getParent()) {
         const CSSStyle* style = tag->getComputedStyle();
-        if (!style || !isBlockTag(tag->getKind())) continue;
+        if (!isBlockTag(tag->getKind())) continue;
         left += style->getBoxEdge(SideLeft, room);
         right += style->getBoxEdge(SideRight, room);
         const auto box = pages.labelBoxes()->find(tag);

@@ -286,12 +286,11 @@ ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomW
         isKnown = true;
     };
     // A drawing that stands by itself has a box, which is as wide as the share of the room that it asks for.
-    const bool fillsBox = style && style->width.unit == CSSLength::Percent && !drawing.standsInText();
+    const bool fillsBox = style->width.unit == CSSLength::Percent && !drawing.standsInText();
     if (style)
         takeDeclared(fillsBox ? CSSLength{CSSLength::Percent, 100} : style->width, roomWidth, width,
                      hasWidth);
-    if (style && style->height.unit != CSSLength::Percent)
-        takeDeclared(style->height, roomHeight, height, hasHeight);
+    if (style->height.unit != CSSLength::Percent) takeDeclared(style->height, roomHeight, height, hasHeight);
     // Without both measures the shape tells the other one.
     const Rect shown = drawing.getShownPart();
     const bool hasShape = shown.width() > 0 && shown.height() > 0;

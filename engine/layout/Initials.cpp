@@ -25,7 +25,7 @@ bool isInitial(const BaseReader& reader, const BaseLabel& label) {
 
 bool beginsWord(const BaseReader& reader, const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    if (!style || style->cssFloat == CSSFloat::None || isBlockTag(label.getKind())) return false;
+    if (style->cssFloat == CSSFloat::None || isBlockTag(label.getKind())) return false;
     const BaseElement* last = reader.getElement(label.getEndIndex());
     const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
     const bool areText =
@@ -40,7 +40,7 @@ bool isInitialInTable(const BaseReader& reader, const BaseLabel& label) {
     constexpr int mostCharacters = 3; // with a quotation mark
     const CSSStyle* style = label.getComputedStyle();
     const int last = label.getEndIndex(), count = last - label.getStartIndex() + 1;
-    if (label.getKind() != TagKind::Table || !style || style->cssFloat == CSSFloat::None) return false;
+    if (label.getKind() != TagKind::Table || style->cssFloat == CSSFloat::None) return false;
     const BaseElement *letter = reader.getElement(last), *next = reader.getElement(last + 1);
     const auto isBetween = [](const BaseElement* element, char32_t first, char32_t end) {
         return element && element->isText() && getCharacter(*element) >= first &&

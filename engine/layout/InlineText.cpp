@@ -28,8 +28,7 @@ float findSurroundingSize(const BaseLabel* label, const CSSStyle& style) {
     if (style.verticalAlign == VerticalAlign::Baseline) return style.fontSize;
     for (const BaseLabel* outer = label->getParent(); outer; outer = outer->getParent()) {
         const CSSStyle* outerStyle = outer->getComputedStyle();
-        if (outerStyle && outerStyle->verticalAlign != style.verticalAlign &&
-            outerStyle->fontSize >= style.fontSize)
+        if (outerStyle->verticalAlign != style.verticalAlign && outerStyle->fontSize >= style.fontSize)
             return outerStyle->fontSize;
     }
     return style.fontSize;
@@ -79,7 +78,7 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
         break;
     }
     const CSSStyle* style = label.getComputedStyle();
-    run.isMoved |= style && style->position == CSSPosition::Relative;
+    run.isMoved |= style->position == CSSPosition::Relative;
     if (label.is(LabelRole::AtSide)) run.mark = &label;
 }
 
@@ -87,7 +86,7 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
 bool isOneEmColumn(const BaseLabel* label) {
     for (; label; label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
-        if (!style || !label->isSpecialBlock()) continue;
+        if (!label->isSpecialBlock()) continue;
         float width = style->getWidth(0);
         if (!same(width, 0)) return same(width, style->fontSize);
     }
@@ -145,7 +144,6 @@ void InlineText::noteFrames(InlineRun& run, int index) {
     if (label && label->getKind() == TagKind::Img) label = label->getParent();
     for (; label && !label->isSpecialBlock() && !label->isShownAsBlock(); label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
-        if (!style) continue;
         const auto frame = [&](Side side) {
             return style->getPadding(side, 0) + style->getBorderWidth(side);
         };

@@ -21,7 +21,7 @@ bool hasPageToItself(BlockType type) {
 // A box that holds nothing but titles does, too.
 bool avoidsBreakAfter(const BaseLabel& label, int deepest = 4) {
     const CSSStyle* style = label.getComputedStyle();
-    if (!style || style->cssFloat != CSSFloat::None || !holdsText(label) || label.isHidden()) return false;
+    if (style->cssFloat != CSSFloat::None || !holdsText(label) || label.isHidden()) return false;
     if (style->pageBreakAfter == PageBreak::Avoid) return true;
     constexpr int mostParts = 4;
     const TagKind kind = label.getKind();
@@ -126,7 +126,7 @@ void KeepWithNext::leave(const BaseLabel& label) {
 
 bool KeepWithNext::mayKeep(const BaseLabel& label, const BaseLabel& next) const {
     const CSSStyle* style = next.getComputedStyle();
-    if (style && style->pageBreakBefore == PageBreak::Always) return false;
+    if (style->pageBreakBefore == PageBreak::Always) return false;
     const BlockType type = block.getBlockType(label);
     const BlockType nextType = block.getBlockType(next);
     if (hasPageToItself(type) || hasPageToItself(nextType)) return false;

@@ -178,7 +178,7 @@ const BaseLabel* LineFiller::findMoved(const BaseLabel* label) {
     if (label && label->getKind() == TagKind::LabelText) label = label->getParent(); // whose style it has
     for (; label && !label->isOutOfFlow(); label = label->getParent()) { // which counts from its own place
         const CSSStyle* style = label->getComputedStyle();
-        if (style && style->position == CSSPosition::Relative) return label;
+        if (style->position == CSSPosition::Relative) return label;
     }
     return nullptr;
 }

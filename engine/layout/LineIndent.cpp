@@ -21,7 +21,7 @@ bool isAmongEquals(const BaseLabel& block) {
         for (int i = 0; other && i < farthest; ++i, other = (other->*step)()) {
             const CSSStyle* style = other->getComputedStyle();
             const bool isText = isBlockTag(other->getKind()) && !isHeadingTag(other->getKind());
-            if (isText && style && same(style->fontSize, size)) return true;
+            if (isText && same(style->fontSize, size)) return true;
         }
     }
     return false;

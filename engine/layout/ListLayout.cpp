@@ -48,7 +48,7 @@ int findDeclaredType(const BaseLabel& item) {
     const bool isOrdered = list.getKind() == TagKind::Ol;
     for (const BaseLabel* label : {&item, &list}) {
         const CSSStyle* style = label->getComputedStyle();
-        if (style && style->listStyleType != ListStyleType::Unset) return style->listStyleType;
+        if (style->listStyleType != ListStyleType::Unset) return style->listStyleType;
         const int own = findOwnStyle(*label, isOrdered);
         if (own != ListStyleType::Unset) return own;
     }
@@ -95,7 +95,7 @@ int findMarkerPosition(const BaseLabel& list) {
 float getMarkerRoom(const BaseLabel& list, float roomAround) {
     constexpr float ems = 2;
     const CSSStyle* style = list.getComputedStyle();
-    if (!style || !isList(list)) return 0;
+    if (!isList(list)) return 0;
     const bool hasNone = std::ranges::none_of(list.getChildren(), [](const BaseLabel* child) {
         return isItem(child) && findMarkerType(*child) != ListStyleType::None;
     });
@@ -225,7 +225,6 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
 
 std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) const {
     const CSSStyle* style = label.getComputedStyle();
-    if (!style || !item.getComputedStyle()) return nullptr;
     const int type = findMarkerType(item);
     ElementList elements;
     bool hasImage = !style->listStyleImage.empty() && ZLFile(style->listStyleImage).exists();

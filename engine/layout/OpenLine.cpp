@@ -17,7 +17,7 @@ namespace {
 bool isInFloatingBlock(const BaseElement& element) {
     for (const BaseLabel* label = element.getTagLabel(); label; label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
-        if (style && style->cssFloat != CSSFloat::None) return isBlockTag(label->getKind());
+        if (style->cssFloat != CSSFloat::None) return isBlockTag(label->getKind());
     }
     return false;
 }

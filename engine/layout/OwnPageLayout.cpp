@@ -30,7 +30,7 @@ void OwnPageLayout::layoutHeading() {
         return block.layoutChildren(label, true);
 
     const CSSStyle* style = label.getComputedStyle();
-    bool alignsInPage = style && style->verticalAlignInPage;
+    bool alignsInPage = style->verticalAlignInPage;
     if (alignsInPage) flow.breakPage();
     flow.takeNextArea();
     if (beginsPage()) {
@@ -63,7 +63,6 @@ bool OwnPageLayout::followsItsPicture() const {
     const BaseLabel* box = &label;
     for (; box; box = box->getParent()) {
         const CSSStyle* style = box->getComputedStyle();
-        if (!style) continue;
         if (style->position == CSSPosition::Relative) break;
         const bool isBackInText =
             style->position == CSSPosition::Unset && style->isDeclared(CSSPropertyId::Position);
@@ -83,7 +82,7 @@ void OwnPageLayout::layoutSinglePara() {
     int firstPage = flow.place().page;
     layoutWhole();
     const CSSStyle* style = label.getComputedStyle();
-    if (style && style->verticalAlignInPage) alignInPage(firstPage);
+    if (style->verticalAlignInPage) alignInPage(firstPage);
     flow.breakPage();
 }
 
@@ -116,12 +115,11 @@ void OwnPageLayout::layoutSubscreenBlock() {
     float left = pageStyle.getMarginHorizontal();
     float top = pageStyle.getMarginTop();
     Rect rect{left, top, left + width, top + height};
-    if (const CSSStyle* style = label.getComputedStyle()) {
-        rect.left += style->getMargin(SideLeft, width);
-        rect.top += style->getMargin(SideTop, height);
-        rect.right -= style->getMargin(SideRight, width);
-        rect.bottom -= style->getMargin(SideBottom, height);
-    }
+    const CSSStyle& style = *label.getComputedStyle();
+    rect.left += style.getMargin(SideLeft, width);
+    rect.top += style.getMargin(SideTop, height);
+    rect.right -= style.getMargin(SideRight, width);
+    rect.bottom -= style.getMargin(SideBottom, height);
     float pageTop = flow.boxes.getPageTop();
     Rect outer = flow.boxes.getCurrentRect();
     flow.boxes.setRect(rect);

@@ -9,14 +9,14 @@ namespace {
 
 bool beginsPage(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    return style && style->cssFloat == CSSFloat::None && style->pageBreakBefore == PageBreak::Always;
+    return style->cssFloat == CSSFloat::None && style->pageBreakBefore == PageBreak::Always;
 }
 
 }
 
 void PageBreaks::enter(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    if (!style || style->cssFloat != CSSFloat::None) return;
+    if (style->cssFloat != CSSFloat::None) return;
     if (beginsPage(label) ? !followsLoneNumber(label) : isNumberOfNext(label)) {
         flow.breakPage();
         if (holdsText(label)) flow.occupyStrip();
@@ -26,8 +26,7 @@ void PageBreaks::enter(const BaseLabel& label) {
 
 void PageBreaks::leave(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    if (style && style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Always)
-        flow.breakPage();
+    if (style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Always) flow.breakPage();
     avoidsBreak = false;
 }
 

@@ -24,9 +24,9 @@ bool isSeen(const BaseElement& element) {
         const TagKind kind = label->getKind();
         const CSSStyle* style = label->getComputedStyle();
         if (kind == TagKind::Body) break;
-        const bool isLine = element.isText() && style && style->textDecoration != TextDecoration::None;
+        const bool isLine = element.isText() && style->textDecoration != TextDecoration::None;
         if (kind == TagKind::Li || kind == TagKind::Table || label->hasBackgroundOrBorder() || isLine ||
-            (style && style->isOutOfFlow()))
+            style->isOutOfFlow())
             return true;
     }
     return false;

@@ -26,8 +26,8 @@ bool isPaintedElsewhere(TagKind kind) {
 bool hasUseForBox(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     return label.hasBackgroundOrBorder() ||
-           (style && (style->overflow == CSSOverflow::Hidden || style->clip.kind != CSSClip::None ||
-                      !style->transform.empty() || style->keyframes));
+           (style->overflow == CSSOverflow::Hidden || style->clip.kind != CSSClip::None ||
+            !style->transform.empty() || style->keyframes);
 }
 
 // A frame without padding would touch the letters of the line next to it. It stands in the line's leading
@@ -44,7 +44,7 @@ float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Sid
     for (const BaseLabel* outer = block; outer; outer = outer == &outermost ? nullptr : outer->getParent()) {
         const CSSStyle* style = outer->getComputedStyle();
         const bool isFramed = outer->hasBackgroundOrBorder();
-        if (style) air += style->getPadding(side, width);
+        air += style->getPadding(side, width);
         if (isFramed) break;
     }
     return std::max(0.0f, share * (getLineHeight(*text) - text->fontSize) / 2 - air);
@@ -238,7 +238,7 @@ void PageDecorator::limitToContent(Rect& rect, const BaseLabel& label, float lin
     }
     if (bleeds & BleedsTop) rect.top = pageRect.top;
     const CSSStyle* style = label.getComputedStyle();
-    if (!style || style->position == CSSPosition::Unset)
+    if (style->position == CSSPosition::Unset)
         rect.bottom = std::min(rect.bottom, content.bottom + OverhangOfLine * lineHeight);
 }
 

@@ -158,7 +158,7 @@ float PageFlow::findEndOfCoveredWords() const {
     const int start = block.edges.label->getStartIndex();
     for (const BaseLabel* box = block.edges.label; box && box->getStartIndex() == start;
          box = box->getParent())
-        covers |= box->getComputedStyle() && box->getComputedStyle()->hasVisibleBackground();
+        covers |= box->getComputedStyle()->hasVisibleBackground();
     const PageLine& above = *pages.list()[static_cast<size_t>(at.page)]->getLines().back();
     const BaseElement* element = reader.getElement(above.getStartElementIndex());
     return covers && element && element->isText() ? above.getRect().bottom + block.edges.top.allFrames : 0;

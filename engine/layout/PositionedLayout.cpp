@@ -75,7 +75,7 @@ Rect PositionedLayout::findSurroundings() const {
     for (const BaseLabel* outer = label.getParent(); outer; outer = outer->getParent()) {
         const CSSStyle* around = outer->getComputedStyle();
         const bool isPositioned =
-            around && around->position != CSSPosition::Unset && around->position != CSSPosition::Static;
+            around->position != CSSPosition::Unset && around->position != CSSPosition::Static;
         const auto known = isPositioned ? pages.labelBoxes()->find(outer) : pages.labelBoxes()->end();
         if (known == pages.labelBoxes()->end() || !known->second.place) continue;
         const Rect& box = *known->second.place;
@@ -132,7 +132,7 @@ bool PlacedBlock::isOne(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     const bool isPlain =
         isBlockTag(kind) && kind != TagKind::Body && kind != TagKind::Hr && kind != TagKind::Table;
-    return isPlain && style && !style->isOutOfFlow() &&
+    return isPlain && !style->isOutOfFlow() &&
            (style->height.value > 0 || style->position == CSSPosition::Relative);
 }
 

@@ -11,7 +11,7 @@ namespace engine {
 // A line's number or a mark in the margin, written behind the line: it stays beside it when there is room.
 bool SideLayout::placeBesideLastLine() {
     const CSSStyle* style = label.getComputedStyle();
-    bool isMark = style && style->cssFloat == CSSFloat::Right && !isBlockTag(label.getKind());
+    bool isMark = style->cssFloat == CSSFloat::Right && !isBlockTag(label.getKind());
     if (!isMark || block.isInFloatOrGallery() || flow.place().previousLine == Rect{}) return false;
     // A blank line needs no room at the foot of a page.
     if (exceeds(flow.place().previousBaseline, flow.content.bottom)) return false;

@@ -33,7 +33,6 @@ TableColumns::TableColumns(const TableLabel& table, const ElementList& elements,
     for (Column& column : columns)
         column.width = column.requested;
     const CSSStyle* style = table.getComputedStyle();
-    if (!style) return;
     em = style->fontSize;
     border = style->getBorderWidth(SideLeft);
     takeEdges(table);

@@ -73,7 +73,7 @@ bool isHeadRow(const BaseLabel& row) {
 // All its lines have room then.
 bool TableLayout::isAsWideAsText() const {
     const CSSStyle* style = table.getComputedStyle();
-    if (!style || style->getWidth(flow.boxes.getContentWidth()) > 0) return false;
+    if (style->getWidth(flow.boxes.getContentWidth()) > 0) return false;
     const bool hasShares = std::ranges::any_of(table.getColumns(), [](const TableLabel::Column& column) {
         return column.requested.unit == CSSLength::Percent && column.requested.value > 0;
     });
@@ -110,7 +110,6 @@ void TableLayout::narrow() {
 
 void TableLayout::layout() {
     const CSSStyle* style = table.getComputedStyle();
-    if (!style) return;
     measureEdges();
 
     const LabelBox& box = (*pages.labelBoxes())[&table];

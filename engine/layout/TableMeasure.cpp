@@ -54,7 +54,7 @@ void shareAmong(std::span<ColumnNeed> columns, float width, float cellEdges) {
 
 CellInsets::CellInsets(const BaseLabel& cell, float width, const CellEdges& table) {
     const CSSStyle* style = cell.getComputedStyle();
-    for (int side = 0; style && side < 4; ++side) {
+    for (int side = 0; side < 4; ++side) {
         border[side] = std::max(0.0f, style->getBorderWidth(side) - table.border);
         padding[side] = std::max(0.0f, style->getPadding(side, width) - table.padding);
     }
@@ -96,7 +96,7 @@ float TableMeasure::airBehind(const BaseLabel& cell, float edges) const {
     constexpr float least = 0.4f; // in em
     const BaseElement* last = getElementAt(job.document.getElements(), cell.getEndIndex());
     const CSSStyle* style = cell.getComputedStyle();
-    const bool endsWithWord = last && last->isText() && style && cell.getEndIndex() >= cell.getStartIndex();
+    const bool endsWithWord = last && last->isText() && cell.getEndIndex() >= cell.getStartIndex();
     return endsWithWord ? std::max(least * style->fontSize - edges, 0.0f) : 0;
 }
 
@@ -180,7 +180,7 @@ ColumnNeed TableMeasure::measurePicture(const BaseElement& element, const Inline
 
 ColumnNeed TableMeasure::measureInnerTable(const TableLabel& table) const {
     const CSSStyle* style = table.getComputedStyle();
-    if (!style || innerLevels == 0) return {};
+    if (innerLevels == 0) return {};
     const CellEdges edges(table, roomWidth, job.pageStyle.getFontSize());
     ColumnNeed all;
     all.word = all.line =
@@ -198,7 +198,7 @@ float TableMeasure::measureEdgesInside(const BaseLabel& block, const BaseLabel* 
     float edges = 0;
     for (; label && label != &block; label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
-        if (!style || !label->isSpecialBlock()) continue;
+        if (!label->isSpecialBlock()) continue;
         edges += style->getBoxEdge(SideLeft, roomWidth) + style->getBoxEdge(SideRight, roomWidth) +
                  getMarkerRoom(*label, roomWidth);
     }

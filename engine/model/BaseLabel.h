@@ -122,7 +122,7 @@ public:
 
     void setStyle(CSSStyle* style) { computedStyle = style; }
     void setAlternateStyle(CSSStyle* style) { alternateStyle = style; }
-    // A text run answers its parent's style. Null until the label is styled.
+    // A text run answers its parent's style. Null only while its document is read.
     CSSStyle* getComputedStyle() const;
 
     // Whether the name occurs anywhere in the class texts of the label and its ancestors. One bit test.
