@@ -24,10 +24,9 @@ bool isPaintedElsewhere(TagKind kind) {
 
 // Most blocks neither paint their box nor clip or turn by it.
 bool hasUseForBox(const BaseLabel& label) {
-    const CSSStyle* style = label.getComputedStyle();
-    return label.hasBackgroundOrBorder() ||
-           (style->overflow == CSSOverflow::Hidden || style->clip.kind != CSSClip::None ||
-            !style->transform.empty() || style->keyframes);
+    const CSSStyle& style = *label.getComputedStyle();
+    return label.hasBackgroundOrBorder() || style.overflow == CSSOverflow::Hidden ||
+           style.clip.kind != CSSClip::None || !style.transform.empty() || style.keyframes;
 }
 
 // A frame without padding would touch the letters of the line next to it. It stands in the line's leading

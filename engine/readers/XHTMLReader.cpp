@@ -159,6 +159,7 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
         labelText();
         const size_t first = owner.getElements().size();
         action->startTag(*this, action->kind, attributePool.get(attributes, findOwnName(action->kind)));
+        if (staysInLine(openTags.back())) droppedSpace.stayInLine();
         if (BaseElement* added = owner.getElement(static_cast<int>(first))) droppedSpace.noteElement(*added);
     } else if (const char* id = attributeValue(attributes, "id"); id && inBody) {
         owner.addLooseAnchor(id);
@@ -168,6 +169,13 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     if (mode == Mode::Substitute && isElement) addCharacter(U' ');
     if (hadWords) trimLeading = !isInline;
     if (owner.getLabelCount() >= mostLabels) endEarly();
+}
+
+// Of a block: white space parts it from the words around it then.
+bool XHTMLReader::staysInLine(const OpenTag& tag) const {
+    const std::vector<BaseLabel*>& labels = owner.getLabels();
+    return isBlockTag(tag.kind) && labels.size() > tag.openLabels &&
+           !labels[tag.openLabels]->isShownAsBlock();
 }
 
 // Of the tag that begins, when its label is of a kind that has another one.
@@ -194,7 +202,7 @@ void XHTMLReader::onEndTag(const char*) {
     trimTrailing = !isInline;
     flushText();
     const bool hasEnded = tag.kind == TagKind::Hr && owner.getLabels().size() <= tag.openLabels;
-    droppedSpace.endTag(hasEnded ? TagKind::LabelText : tag.kind);
+    droppedSpace.endTag(hasEnded || staysInLine(tag) ? TagKind::LabelText : tag.kind);
     if (tag.action) {
         labelText();
         if (mode == Mode::Content && owner.getLabels().size() > tag.openLabels) owner.finishStyles();

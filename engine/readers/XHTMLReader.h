@@ -68,6 +68,7 @@ private:
     std::string_view findOwnName(TagKind kind) const;
     bool hidesText() const { return mode >= Mode::Definitions; }
     void endPicture();
+    bool staysInLine(const OpenTag& tag) const;
     bool mayEnterBody() const { return mode == Mode::Content && !awaitsBody; }
     void enterBody();
     bool flushText();
