@@ -9,6 +9,7 @@ namespace {
 const QString messagingDomain = "Messaging";
 constexpr int answerPatience = 30'000; // milliseconds
 constexpr int longestPause = 16;       // seconds between two attempts
+constexpr int mostAtOnce = 200;        // messages, so that a flood leaves the window its turns
 
 ServiceMessage messageOfLine(const QJsonObject& line) {
     const qint64 time = line["time"].toInteger();
@@ -114,6 +115,7 @@ void Messaging::transmit(const ServiceMessage& message) {
 void Messaging::read() {
     while (socket && socket->canReadLine())
         take(QJsonDocument::fromJson(socket->readLine()).object());
+    if (!handsOverMore) handOverMessages();
     patience.stop();
     watchPatience();
 }
@@ -125,8 +127,7 @@ void Messaging::take(const QJsonObject& line) {
     if (op == "endOfWaiting") return takeEndOfWaiting();
     if (op == "sent") return takeOutcome(line["id"].toString(), {});
     if (op == "notSent") return takeOutcome(line["id"].toString(), refusalOfLine(line));
-    if (op == "message" && attempt) return waited.append(messageOfLine(line));
-    if (op == "message" && delegate) return delegate->didReceiveMessage(messageOfLine(line));
+    if (op == "message") return arrived.append(messageOfLine(line));
     if (op != "elsewhere") return;
     logOff();
     if (delegate) delegate->didLoginFromOtherDevice();
@@ -141,10 +142,19 @@ void Messaging::takeWelcome() {
 
 void Messaging::takeEndOfWaiting() {
     auto ended = std::exchange(attempt, std::nullopt);
-    const QList<ServiceMessage> messages = std::exchange(waited, {});
-    if (delegate && !messages.isEmpty()) delegate->didReceiveOfflineMessages(messages);
-    if (delegate) delegate->didFinishReceiveOfflineMessages();
+    handOverMessages();
     if (ended) ended->complete();
+}
+
+void Messaging::handOverMessages() {
+    handsOverMore = false;
+    if (attempt || arrived.isEmpty()) return;
+    const QList<ServiceMessage> messages = arrived.first(std::min<qsizetype>(arrived.size(), mostAtOnce));
+    arrived.remove(0, messages.size());
+    if (delegate) delegate->didReceiveMessages(messages);
+    handsOverMore = !arrived.isEmpty();
+    if (handsOverMore) return mainQueue(this, [this] { handOverMessages(); });
+    if (delegate) delegate->didFinishReceivingMessages();
 }
 
 void Messaging::takeOutcome(const QString& id, const Error& error) {
@@ -174,7 +184,7 @@ void Messaging::close(const Error& error) {
         closed->deleteLater();
     }
     connected = false;
-    waited.clear();
+    arrived.clear();
     auto failed = std::exchange(attempt, std::nullopt);
     const QList<Outgoing> unsent = std::exchange(unanswered, {});
     watchPatience();

@@ -25,9 +25,8 @@ struct ServiceMessage {
 class MessagingDelegate {
 public:
     virtual ~MessagingDelegate() = default;
-    virtual void didReceiveMessage(const ServiceMessage& message) = 0;
-    virtual void didReceiveOfflineMessages(const QList<ServiceMessage>& messages) = 0;
-    virtual void didFinishReceiveOfflineMessages() {}
+    virtual void didReceiveMessages(const QList<ServiceMessage>& messages) = 0; // that arrive together
+    virtual void didFinishReceivingMessages() {}                                // for now
     virtual void didSendMessage(const ServiceMessage&, const Error&) {}
     virtual void didLoginFromOtherDevice() {}
 };
@@ -76,6 +75,7 @@ private:
     void take(const QJsonObject& line);
     void takeWelcome();
     void takeEndOfWaiting();
+    void handOverMessages();
     void takeOutcome(const QString& id, const Error& error);
     void loseConnection();
     void giveUpAccount(const Error& error);
@@ -92,7 +92,8 @@ private:
 
     QTcpSocket* socket = nullptr;
     std::optional<AsyncTask<>> attempt; // until what has waited is here
-    QList<ServiceMessage> waited;
+    QList<ServiceMessage> arrived;
+    bool handsOverMore = false;
     QList<Outgoing> unanswered;
     std::optional<Activity> activity;
     QTimer patience;

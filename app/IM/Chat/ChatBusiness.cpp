@@ -36,8 +36,7 @@ bool ChatBusiness::loadHistoryPage() {
 void ChatBusiness::resume() {
     if (partner.imAccount.isEmpty()) return;
     setUpConversation();
-    for (const auto& row : ChatStore::messagesAfter(partner.imAccount, oldestLoaded))
-        addModel(row);
+    addModels(ChatStore::messagesAfter(partner.imAccount, oldestLoaded));
     markAsRead();
 }
 
@@ -68,7 +67,7 @@ void ChatBusiness::clearHistory() {
 void ChatBusiness::send(const QString& text) {
     setUpConversation(); // another phone of hers may have taken over the line
     const auto row = ChatStore::messageConfigureWithContent(text, ChatKind::Text, partner);
-    addModel(row);
+    addModels({row});
     hasNewMsg = true;
     messageManager().send(row);
 }
@@ -79,21 +78,23 @@ void ChatBusiness::resend(const Ref<ZQChatTextModel>& row) {
     messageManager().send(row);
 }
 
-Ref<ZQChatTextModel> ChatBusiness::didReceiveMsg(const ServiceMessage& message) {
-    const auto row = ChatStore::messageConfigureWithContent(message, true);
-    if (!row) return nullptr;
-    addModel(row);
+void ChatBusiness::didReceiveMsg(const ChatStore::ChatRows& received) {
+    addModels(received);
     hasNewMsg = true;
-    return row;
 }
 
-void ChatBusiness::addModel(const Ref<ZQChatTextModel>& row) {
-    if (row->content.isEmpty() || indexOf(*row) >= 0) return;
-    int index = int(rows.size());
-    while (index > 0 && rows[index - 1]->timestamp > row->timestamp)
-        --index;
-    rows.insert(index, row);
-    emit rowAdded(index);
+void ChatBusiness::addModels(const ChatStore::ChatRows& added) {
+    ChatStore::ChatRows fresh;
+    for (const auto& row : added)
+        if (!row->content.isEmpty() && indexOf(*row) < 0) fresh << row;
+    if (fresh.isEmpty()) return;
+    rows += fresh;
+    std::inplace_merge(rows.begin(), rows.end() - fresh.size(), rows.end(),
+                       [](const auto& a, const auto& b) { return a->timestamp < b->timestamp; });
+    QList<int> places;
+    for (const auto& row : std::as_const(fresh))
+        places << indexOf(*row);
+    emit rowsAdded(places);
 }
 
 void ChatBusiness::takeSender(const ChatPartner& sender, const QString& publicId) {
@@ -112,7 +113,7 @@ void ChatBusiness::takeSender(const ChatPartner& sender, const QString& publicId
 void ChatBusiness::takeSendStatus(const Ref<ZQChatTextModel>& row) {
     if (row->mto != partner.imAccount || row->timestamp < oldestLoaded) return;
     const int index = indexOf(*row);
-    if (index < 0) return addModel(row);
+    if (index < 0) return addModels({row});
     rows[index]->sendStatus = row->sendStatus;
     emit rowChanged(index);
 }

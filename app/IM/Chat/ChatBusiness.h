@@ -12,7 +12,7 @@ public:
 
     const ChatPartner partner;
     const ChatStore::ChatRows& messagesArray() const { return rows; } // oldest first
-    Q_SIGNAL void rowAdded(int index);
+    Q_SIGNAL void rowsAdded(const QList<int>& places);                // together, in order
     Q_SIGNAL void rowChanged(int index);
 
     bool loadHistoryPage(); // false when there is no more
@@ -23,12 +23,12 @@ public:
     void send(const QString& text);
     void resend(const Ref<ZQChatTextModel>& row);
 
-    Ref<ZQChatTextModel> didReceiveMsg(const ServiceMessage& message) override;
+    void didReceiveMsg(const ChatStore::ChatRows& rows) override;
 
 private:
     void setUpConversation();
     void markAsRead();
-    void addModel(const Ref<ZQChatTextModel>& row);
+    void addModels(const ChatStore::ChatRows& added);
     void takeSender(const ChatPartner& sender, const QString& publicId);
     void takeSendStatus(const Ref<ZQChatTextModel>& row);
     int indexOf(const ZQChatTextModel& row) const;

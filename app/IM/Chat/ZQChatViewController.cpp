@@ -63,7 +63,7 @@ void ZQChatViewController::buildData() {
     chat = make<ChatBusiness>(ChatPartner{given["imAccount"].toString(), given["nickName"].toString(),
                                           given["custImg"].toString(), given["channelOwner"].toInt()});
     PartnerIds::remember(chat->partner.imAccount, given["custId"].toString());
-    connect(chat.get(), &ChatBusiness::rowAdded, this, &ZQChatViewController::showAddedRow);
+    connect(chat.get(), &ChatBusiness::rowsAdded, this, &ZQChatViewController::showAddedRows);
     connect(chat.get(), &ChatBusiness::rowChanged, this, &ZQChatViewController::showChangedRow);
     NotificationCenter::shared().addObserver(this, UserDidLogoutNotification, [this](const Notification&) {
         ZQRoute::route().popView(this); // the next one has other chats
@@ -138,9 +138,13 @@ void ZQChatViewController::loadHistoryPage() {
     tableView->reloadData();
 }
 
-void ZQChatViewController::showAddedRow(int index) {
-    if (isLaidOut && view()->window() && index == messagesArray().size() - 1)
-        tableView->insertRows({{0, index}});
+void ZQChatViewController::showAddedRows(const QList<int>& places) {
+    NSIndexPaths paths;
+    for (int place : places)
+        paths << NSIndexPath(0, place);
+    const bool areLast = places.first() == messagesArray().size() - places.size();
+    if (isLaidOut && view()->window() && areLast)
+        tableView->insertRows(paths);
     else
         tableView->reloadData();
     scrollToLastRow(view()->window());

@@ -36,7 +36,7 @@ public:
 private:
     void buildList();
     void loadHistoryPage();
-    void showAddedRow(int index);
+    void showAddedRows(const QList<int>& places);
     void showChangedRow(int index);
     void scrollToLastRow(bool animated);
     QString timeBefore(int index) const;

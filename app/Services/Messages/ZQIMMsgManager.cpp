@@ -181,51 +181,57 @@ void ZQIMMsgManager::didSendMessage(const ServiceMessage& message, const Error& 
 
 // Receiving
 
-void ZQIMMsgManager::didReceiveMessage(const ServiceMessage& message) {
-    takeOnce(message);
-    NotificationCenter::shared().post(HomeReceiveNewMsg);
-}
-
-void ZQIMMsgManager::didReceiveOfflineMessages(const QList<ServiceMessage>& messages) {
-    for (const ServiceMessage& message : messages)
-        takeOnce(message);
-    hasUnannouncedMessages = true;
-}
-
-// Every sign-in and reconnection ends here, mostly with nothing new.
-void ZQIMMsgManager::didFinishReceiveOfflineMessages() {
-    if (std::exchange(hasUnannouncedMessages, false)) NotificationCenter::shared().post(HomeReceiveNewMsg);
-}
-
-// The id is saved together with the rows: a message whose confirmation was lost is known when it comes again.
-void ZQIMMsgManager::takeOnce(const ServiceMessage& message) {
+void ZQIMMsgManager::didReceiveMessages(const QList<ServiceMessage>& messages) {
     if (!isServiceOfCurrentUser()) return;
+    struct Latest {
+        ServiceMessage message;
+        Ref<ZQChatTextModel> row;
+    };
+    QMap<QString, Latest> latest; // of each sender
+    QList<ServiceMessage> saved;
+    ChatRows rows;
+    const bool areSaved = messageDatabase().transaction([&] {
+        for (const ServiceMessage& message : messages) {
+            Ref<ZQChatTextModel> row;
+            if (!saveOnce(message, row)) continue;
+            saved << message;
+            if (!row) continue;
+            rows << row;
+            latest[message.from] = {message, row};
+        }
+        countReceived(rows);
+        return true;
+    });
+    if (!areSaved) return;
+    for (const ServiceMessage& message : std::as_const(saved))
+        Messaging::shared().confirm(message);
+    rows.removeIf([](const auto& row) { return !row->isRead; });
+    if (delegate && !rows.isEmpty()) delegate->didReceiveMsg(rows);
+    for (const Latest& last : std::as_const(latest))
+        nameSender(last.message, *last.row);
+}
+
+void ZQIMMsgManager::didFinishReceivingMessages() { NotificationCenter::shared().post(HomeReceiveNewMsg); }
+
+// The id is saved together with the row: a message whose confirmation was lost is known when it comes again.
+bool ZQIMMsgManager::saveOnce(const ServiceMessage& message, Ref<ZQChatTextModel>& row) {
     Database& database = messageDatabase();
-    const bool isSaved = database.transaction([&] {
+    return database.transaction([&] {
         if (!database.execute("CREATE TABLE IF NOT EXISTS ReceivedMsg (id TEXT PRIMARY KEY)")) return false;
         if (database.value("SELECT 1 FROM ReceivedMsg WHERE id = ?", {message.id}).toBool()) return true;
         return database.execute("INSERT INTO ReceivedMsg VALUES (?)", {message.id}) &&
-               messageDistribution(message);
+               messageDistribution(message, row);
     });
-    if (isSaved) Messaging::shared().confirm(message);
 }
 
-bool ZQIMMsgManager::messageDistribution(const ServiceMessage& message) {
+bool ZQIMMsgManager::messageDistribution(const ServiceMessage& message, Ref<ZQChatTextModel>& row) {
     const QVariantMap decoded = MessageFormat::decode(message);
     const QString type = decoded["type"].toString();
-    if (MessageFormat::kindNamed(type)) return fileChatMessage(message);
     if (type == "Custom" && isFromSeller(message)) return fileCustomMessage(decoded, message.sent);
-    return true;
-}
-
-bool ZQIMMsgManager::fileChatMessage(const ServiceMessage& message) {
+    if (!MessageFormat::kindNamed(type)) return true;
     const bool isForOpenChat = delegate && message.from == partner.imAccount;
-    const auto row =
-        isForOpenChat ? delegate->didReceiveMsg(message) : messageConfigureWithContent(message, false);
-    if (!row || !Database::rowId(*row)) return false;
-    changeChatNoReadNumberWithChatter(message.from, isForOpenChat ? -1 : 1);
-    nameSender(message, *row);
-    return true;
+    row = messageConfigureWithContent(message, isForOpenChat);
+    return row && Database::rowId(*row);
 }
 
 // Names and pictures follow each message: the chat may have been cleared, or its partner have a new name.

@@ -8,8 +8,7 @@
 class ZQIMMsgManagerDelegate {
 public:
     virtual ~ZQIMMsgManagerDelegate() = default;
-    // A message of the current partner; answers the row that it has saved.
-    virtual Ref<ZQChatTextModel> didReceiveMsg(const ServiceMessage& message) = 0;
+    virtual void didReceiveMsg(const ChatStore::ChatRows& rows) = 0; // of the current partner, saved as read
 };
 
 // Keeps the user signed in to the messaging service, sends, and files what comes: with the open chat, as an
@@ -44,19 +43,17 @@ public:
     static ServiceMessage configureServiceMessageWithContent(const QVariant& content, ChatKind kind,
                                                              const QString& to);
 
-    bool messageDistribution(const ServiceMessage& message); // false when it could not be saved
-
 private:
     ZQIMMsgManager();
 
-    void didReceiveMessage(const ServiceMessage& message) override;
-    void didReceiveOfflineMessages(const QList<ServiceMessage>& messages) override;
-    void didFinishReceiveOfflineMessages() override;
+    void didReceiveMessages(const QList<ServiceMessage>& messages) override;
+    void didFinishReceivingMessages() override;
     void didSendMessage(const ServiceMessage& message, const Error& error) override;
     void didLoginFromOtherDevice() override;
 
-    void takeOnce(const ServiceMessage& message);
-    bool fileChatMessage(const ServiceMessage& message);
+    // False when it could not be saved. Messages of chats become a row.
+    bool saveOnce(const ServiceMessage& message, Ref<ZQChatTextModel>& row);
+    bool messageDistribution(const ServiceMessage& message, Ref<ZQChatTextModel>& row);
     void nameSender(const ServiceMessage& message, const ZQChatTextModel& row);
     void askWhetherSenderIs(const QString& publicId, const QString& looks, const QString& account,
                             const QString& receiver);
@@ -69,5 +66,4 @@ private:
     };
     QHash<QString, Sender> identified; // by receiver and account, in this run
     QSet<QString> askedFor;            // who they were said to be, and under which name and picture
-    bool hasUnannouncedMessages = false;
 };

@@ -20,8 +20,7 @@ public:
     QList<ServiceMessage> received;
     bool isThrownOut = false;
 
-    void didReceiveMessage(const ServiceMessage& message) override { received << message; }
-    void didReceiveOfflineMessages(const QList<ServiceMessage>& messages) override { received += messages; }
+    void didReceiveMessages(const QList<ServiceMessage>& messages) override { received += messages; }
     void didLoginFromOtherDevice() override { isThrownOut = true; }
 };
 

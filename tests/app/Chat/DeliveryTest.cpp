@@ -121,6 +121,25 @@ TEST_F(Delivery, WhatHasWaitedComesOnceAndInOrderWhateverEnds) {
     });
 }
 
+TEST_F(Delivery, AFloodIsSavedAndShownTogether) {
+    signInAs(lin);
+    openChatWith(zhou);
+    int announcements = 0;
+    NotificationCenter::shared().addObserver(nullptr, HomeReceiveNewMsg,
+                                             [&](const Notification&) { ++announcements; });
+    for (const QString& text : numbersUpTo(500)) {
+        standin::sendChat(seller.world(), zhou, lin, text);
+        standin::sendChat(seller.world(), han, lin, text);
+    }
+    comes(zhou, lin, "完");
+    EXPECT_LT(announcements, 100);
+    EXPECT_EQ(shown(), numbersUpTo(500) << "完");
+    EXPECT_TRUE(isInSight("完"));
+    EXPECT_EQ(contentsOf(storedWith(han)), numbersUpTo(500));
+    EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(han)), 500);
+    EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(zhou)), 0);
+}
+
 TEST_F(Delivery, WhatHasWaitedTellsWhenItWasSent) {
     standin::sendChat(seller.world(), zhou, lin, "在吗？");
     seller.world().run("DELETE FROM follows");

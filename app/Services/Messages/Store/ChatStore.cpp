@@ -75,6 +75,11 @@ QVariant unreadCounts() {
     const QString path = ChatStore::unReadChatMsgFilePath();
     return QFile::exists(path) ? PropertyList::readFile(path) : QVariant();
 }
+
+void saveUnreadCounts(const QVariantMap& counts) {
+    if (counts != unreadCounts().toMap())
+        Files::writeWithoutWaiting(ChatStore::unReadChatMsgFilePath(), *PropertyList::write(counts));
+}
 }
 
 Ref<ZQChatTextModel> ChatStore::messageConfigureWithContent(const QVariant& content, ChatKind kind,
@@ -166,8 +171,14 @@ void ChatStore::changeChatNoReadNumberWithChatter(const QString& chatter, int ad
     QVariantMap counts = file.toMap();
     counts[chatter] =
         QString::number(addCount == 0 ? 0 : counts.value(chatter).toInt() + std::max(addCount, 0));
-    if (counts != file.toMap())
-        Files::writeWithoutWaiting(unReadChatMsgFilePath(), *PropertyList::write(counts));
+    saveUnreadCounts(counts);
+}
+
+void ChatStore::countReceived(const ChatRows& rows) {
+    QVariantMap counts = unreadCounts().toMap();
+    for (const auto& row : rows)
+        counts[row->mfrom] = QString::number(counts.value(row->mfrom).toInt() + !row->isRead);
+    saveUnreadCounts(counts);
 }
 
 QString ChatStore::unReadChatMsgFilePath() {

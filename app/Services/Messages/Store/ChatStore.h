@@ -28,6 +28,7 @@ public:
     static int unReadCountWithChatter(const QString& chatter);
     // 0 resets the count; -1 only sees to it that the conversation is listed.
     static void changeChatNoReadNumberWithChatter(const QString& chatter, int addCount);
+    static void countReceived(const ChatRows& rows); // those that are unread; all conversations are listed
     static QString unReadChatMsgFilePath();
 
     static int unReadMsgCount(); // of received rows
