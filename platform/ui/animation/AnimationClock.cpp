@@ -7,28 +7,49 @@
 #include <QList>
 #include <QTimer>
 
+#include <algorithm>
 #include <utility>
 
 namespace {
 constexpr double frameDuration = 1.0 / 60;
 constexpr double standstill = 0.1; // a frame that comes so late
 
-struct Step {
+struct Call {
     Context owner;
-    std::function<void(double)> call;
+    std::function<void(double now)> action;
+    double time = 0; // of an appointment
+    bool isCancelled = false;
+
+    bool isOver() const { return isCancelled || owner.gone(); }
 };
-struct Appointment {
-    double time;
-    Context owner;
-    std::function<void()> call;
+
+// What ends, perhaps while the others are called, leaves the list with the frame.
+class Calls {
+public:
+    Subscription add(const Call& call) {
+        const auto entry = std::make_shared<Call>(call);
+        calls << entry;
+        return Subscription([entry] { entry->isCancelled = true; });
+    }
+    template <typename F>
+    void forEach(const F& f) {
+        for (const auto& call : QList(calls))
+            if (!call->isOver()) f(*call);
+        calls.removeIf([](const auto& call) { return call->isOver(); });
+    }
+    bool isEmpty() const {
+        return std::ranges::all_of(calls, [](const auto& call) { return call->isOver(); });
+    }
+
+private:
+    QList<std::shared_ptr<Call>> calls;
 };
 }
 
 struct AnimationClock::Impl {
     QElapsedTimer realTime;
     QTimer frames;
-    QList<std::shared_ptr<Step>> steps;
-    QList<std::shared_ptr<Appointment>> appointments;
+    Calls steps, appointments;
     double manualTime = 0;
     double offset = 0; // so that time never runs backwards when the clock changes hands
     bool isManual = false;
@@ -38,15 +59,12 @@ struct AnimationClock::Impl {
 
     double now() const { return isManual ? manualTime : offset + realTime.nsecsElapsed() * 1e-9; }
 
-    template <typename T>
-    static void dropOrphans(QList<std::shared_ptr<T>>& list) {
-        list.removeIf([](const auto& entry) { return entry->owner.gone(); });
-    }
-
     void keepAppointments(double time) {
-        for (const auto& due : QList(appointments)) {
-            if (due->time <= time && appointments.removeOne(due) && !due->owner.gone()) due->call();
-        }
+        appointments.forEach([time](Call& due) {
+            if (due.time > time) return;
+            due.isCancelled = true; // it is kept once
+            due.action(time);
+        });
     }
 
     void tick() {
@@ -55,11 +73,7 @@ struct AnimationClock::Impl {
         const bool stoodStill = !isManual && time - std::exchange(lastTick, time) > standstill;
         hearsFingersFirst = stoodStill && !hearsFingersFirst;
         if (!hearsFingersFirst) keepAppointments(time);
-        for (const auto& step : QList(steps)) {
-            if (steps.contains(step) && !step->owner.gone()) step->call(time);
-        }
-        dropOrphans(steps);
-        dropOrphans(appointments);
+        steps.forEach([time](Call& step) { step.action(time); });
         LayerAnimator::shared().step(time);
         if (steps.isEmpty() && appointments.isEmpty() && LayerAnimator::shared().isStill()) frames.stop();
     }
@@ -88,17 +102,14 @@ void AnimationClock::wake() {
 }
 
 Subscription AnimationClock::everyFrame(const Context& owner, std::function<void(double now)> step) {
-    auto entry = std::make_shared<Step>(Step{owner, std::move(step)});
-    impl->steps.append(entry);
     wake();
-    return Subscription([this, entry] { impl->steps.removeOne(entry); });
+    return impl->steps.add({owner, std::move(step)});
 }
 
 Subscription AnimationClock::after(double seconds, const Context& owner, std::function<void()> action) {
-    auto entry = std::make_shared<Appointment>(Appointment{now() + seconds, owner, std::move(action)});
-    impl->appointments.append(entry);
     wake();
-    return Subscription([this, entry] { impl->appointments.removeOne(entry); });
+    return impl->appointments.add(
+        {owner, [action = std::move(action)](double) { action(); }, now() + seconds});
 }
 
 bool AnimationClock::isIdle() const {
