@@ -65,12 +65,13 @@ void PictureReader::fitInto(QSize most) {
 }
 
 // Qt draws and scales points whose colour has a number without asking whether the file has that many colours.
+// An icon may hold a larger picture than it says: then that is shown as large as it said.
 QImage PictureReader::read() {
-    const QSize wanted = scaledSize();
+    const QSize wanted = scaledSize().isValid() ? scaledSize() : size();
     const bool scalesItself = supportsOption(QImageIOHandler::ScaledSize);
     if (!scalesItself) setScaledSize({});
     QImage image = QImageReader::read();
-    setScaledSize(wanted);
+    if (!scalesItself) setScaledSize(wanted);
     const bool hasNumbers = image.format() <= QImage::Format_Indexed8 && !image.isNull();
     if (hasNumbers) image.setColorCount(1 << image.depth());
     if (scalesItself || !wanted.isValid() || image.isNull()) return image;

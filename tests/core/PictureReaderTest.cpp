@@ -38,4 +38,13 @@ TEST(PictureReader, TakesNoPictureThatClaimsAHugeSize) {
         qToLittleEndian(qint32(20000), bitmap.data() + field);
     EXPECT_TRUE(PictureReader::imageIn(bitmap, {10, 10}).isNull());
 }
+
+TEST(PictureReader, ShowsAPictureInAnIconNoLargerThanTheIcon) {
+    const QByteArray picture = pictureOf({500, 500}, "png");
+    QByteArray icon("\0\0\1\0\1\0\x10\x10\0\0\1\0\x20\0", 14); // one picture of 16 x 16
+    icon.resize(22);
+    qToLittleEndian(quint32(picture.size()), icon.data() + 14);
+    qToLittleEndian(quint32(icon.size()), icon.data() + 18);
+    EXPECT_EQ(PictureReader::imageIn(icon + picture).size(), QSize(16, 16));
+}
 }
