@@ -4,11 +4,19 @@
 #include "platform/core/Queue.h"
 #include "platform/ui/popover/PopoverController.h"
 
+namespace {
+// A pop-up lays out all of its text at once. Even a long note has some thousand letters.
+QString shownPart(const QString& text) {
+    constexpr qsizetype most = 50'000;
+    return text.size() > most ? text.left(most) + "……" : text;
+}
+}
+
 NotePopover::NotePopover() = default;
 NotePopover::~NotePopover() = default;
 
 void NotePopover::showNote(const Ref<ZQBookMark>& note, const QPointF& point, UIView* view) {
-    const auto page = make<ZQNotePopViewController>(note->noteText, Qt::white);
+    const auto page = make<ZQNotePopViewController>(shownPart(note->noteText), Qt::white);
     connect(page.get(), &ZQNotePopViewController::didBeClicked, this, [this, note] {
         dismiss();
         didTapNote(note);
@@ -17,7 +25,8 @@ void NotePopover::showNote(const Ref<ZQBookMark>& note, const QPointF& point, UI
 }
 
 void NotePopover::showFootnote(const QString& text, const QPointF& point, UIView* view) {
-    show(make<ZQNotePopViewController>(text, Qt::black), {255, 242, 178}, {128, 82, 41}, point, view);
+    show(make<ZQNotePopViewController>(shownPart(text), Qt::black), {255, 242, 178}, {128, 82, 41}, point,
+         view);
 }
 
 void NotePopover::show(const Ref<ZQNotePopViewController>& page, const QColor& fill, const QColor& stroke,
