@@ -180,8 +180,8 @@ QImage decodePicture(std::string_view bytes, int width, int height) {
     if (!source.reader.read(&image)) return {};
     // Qt scales points whose colour has a number without asking whether the file has that many colours.
     if (image.format() <= QImage::Format_Indexed8) image.setColorCount(1 << image.depth());
-    // An icon may hold a larger picture than it says.
-    if (wanted.isValid() && !readerScales)
+    const bool isIcon = pictureFormatOf(bytes) == PictureFormat::Ico; // may hold more than it says
+    if ((isScaled || isIcon) && !readerScales)
         image = image.scaled(wanted, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     // Opaque pixels are the same in both formats.
     if (image.format() == QImage::Format_RGB32)

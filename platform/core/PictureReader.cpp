@@ -67,7 +67,8 @@ void PictureReader::fitInto(QSize most) {
 // Qt draws and scales points whose colour has a number without asking whether the file has that many colours.
 // An icon may hold a larger picture than it says: then that is shown as large as it said.
 QImage PictureReader::read() {
-    const QSize wanted = scaledSize().isValid() ? scaledSize() : size();
+    const bool goesByItsWord = format() == "ico" && !scaledSize().isValid();
+    const QSize wanted = goesByItsWord ? size() : scaledSize();
     const bool scalesItself = supportsOption(QImageIOHandler::ScaledSize);
     if (!scalesItself) setScaledSize({});
     QImage image = QImageReader::read();
