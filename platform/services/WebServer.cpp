@@ -55,6 +55,9 @@ MHD_Result sendAnswer(MHD_Connection* connection, WebServer::Answer answer) {
                                                    MHD_RESPMEM_MUST_COPY);
     if (!answer.contentType.isEmpty()) MHD_add_response_header(response, "Content-Type", answer.contentType);
     MHD_add_response_header(response, "Cache-Control", "no-store");
+    // Or any page in the same browser could find out what there is to load.
+    MHD_add_response_header(response, "Cross-Origin-Resource-Policy", "same-origin");
+    MHD_add_response_header(response, "X-Frame-Options", "DENY");
     const MHD_Result result = MHD_queue_response(connection, unsigned(answer.status), response);
     MHD_destroy_response(response);
     return result;

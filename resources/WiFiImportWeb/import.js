@@ -59,9 +59,12 @@ async function send(file) {
 async function sendAll(files) {
     Object.assign(byId('progress'), {hidden: false, value: 0});
     const watch = setInterval(() => showProgress().catch(() => {}), 500);
+    let lastShown = Date.now();
     for (const file of files) {
         say(`${file.name}：${await send(file).catch(() => unreachable)}`);
+        if (file !== files.at(-1) && Date.now() - lastShown < 3000) continue; // the list may be long
         await showBooks();
+        lastShown = Date.now();
     }
     clearInterval(watch);
     byId('progress').hidden = true;

@@ -7,6 +7,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Links/SearchPage.h"
 #include "app/Links/ShelfPages.h"
+#include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
@@ -99,7 +100,7 @@ void BookShelfNewViewController::viewWillDisappear(bool animated) {
 }
 
 void BookShelfNewViewController::importBookManagerDidHandleNewImportedFile(const QString&) {
-    NotificationCenter::shared().post(BookShelfRefresh);
+    ZQSandboxHelper::announceImport();
 }
 
 void BookShelfNewViewController::showState() {

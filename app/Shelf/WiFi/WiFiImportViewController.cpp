@@ -45,7 +45,7 @@ void WiFiImportViewController::buildData() {
     on(kWiFiTransferSuccessNotification, [this](const QString& path) {
         const Ref<ZQEBook> book = uploader->saveFileToDataBaseWithFilePath(path);
         lastEvent = book ? "已收到《" + book->name + "》" : "图书保存失败";
-        showBooks();
+        listRefresh.ask();
     });
     on(kWiFiTransferDeleteBookNotification, [this](const QString&) { showBooks(); });
     on(UIApplicationDidBecomeActiveNotification, [this](const QString&) {

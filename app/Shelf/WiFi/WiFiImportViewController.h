@@ -2,6 +2,7 @@
 
 #include "app/Shelf/WiFi/ZQHTTPUploaderManager.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
+#include "platform/core/PacedWork.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 #include "platform/ui/UITableView.h"
@@ -34,6 +35,7 @@ private:
     void showBooks();
 
     QList<Ref<ZQEBook>> books;
+    PacedWork listRefresh{this, [this] { showBooks(); }};
     QString lastEvent;
     QString comingFile;
 };

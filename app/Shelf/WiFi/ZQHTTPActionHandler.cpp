@@ -1,7 +1,7 @@
 #include "app/Shelf/WiFi/ZQHTTPActionHandler.h"
 
 #include "app/Services/Library/Files/ZQBookFileManager.h"
-#include "app/Services/Library/Import/ZQImportBookManager.h"
+#include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Shelf/Notifications.h"
 #include "app/ZQFramework/Store/BookShelf.h"
@@ -57,7 +57,10 @@ std::optional<QJsonObject> ZQHTTPActionHandler::answerTo(const QMap<QString, QSt
     if (action == "getbooklist") return wiFiBookList();
     if (action == "deletebook") return saying(deleteWiFiBook(name));
     if (action == "beforeupload" && lacksSpaceFor(query["size"].toLongLong())) return saying(TooLittleSpace);
-    if (action == "beforeupload" || action == "isbookexit") return saying(wiFiBook(name) ? BookExists : Fine);
+    if (action == "beforeupload" || action == "isbookexit") {
+        const bool isThere = wiFiBook(name) || wiFiBook(ZQSandboxHelper::nameToKeep(name));
+        return saying(isThere ? BookExists : Fine);
+    }
     if (action != "getProgress") return std::nullopt;
     return QJsonObject{{"status", lacksSpaceFor(fileSize) ? TooLittleSpace : Fine},
                        {"progress", transferSize.load()},

@@ -1,5 +1,6 @@
 #include "app/Shelf/WiFi/ZQHTTPConnection.h"
 
+#include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/DamagedFile.h"
@@ -34,6 +35,12 @@ WebServer::Answer importPage(const QString& path) {
 bool isAddress(const QByteArray& host) {
     const QUrl server("http://" + host);
     return server.host() == "localhost" || !QHostAddress(server.host()).isNull();
+}
+
+// Browsers write so what would end the name.
+QString nameOfFile(const QString& asSent) {
+    const QString name = QString(asSent).replace("%22", "\"").replace("%0D", "\r").replace("%0A", "\n");
+    return ZQSandboxHelper::nameToKeep(QString(name).replace('\\', '/').section('/', -1));
 }
 
 // As for all files that come from elsewhere.
@@ -71,7 +78,7 @@ void ZQHTTPConnection::didReceive(qint64 bytesOfBody) {
 
 void ZQHTTPConnection::beginFile(const QString& nameAsSent) {
     storeFile.close();
-    const QString name = QString(nameAsSent).replace('\\', '/').section('/', -1);
+    const QString name = nameOfFile(nameAsSent);
     if (!isUpload() || name.isEmpty()) return;
     hasTooMany = hasTooMany || files.size() == mostFiles;
     if (hasTooMany) return;
@@ -115,6 +122,7 @@ WebServer::Answer ZQHTTPConnection::answer(bool isFormWhole) {
 
 WebServer::Answer ZQHTTPConnection::finishUpload() {
     if (hasTooMany) return complaint(413, QString("一次最多传送%1个文件").arg(mostFiles));
+    if (files.empty()) return complaint(400, "没有收到文件，请换一个文件名重试");
     WebServer::Answer answer = isWritten ? importPage("/") : complaint(507, "手机无法保存这个文件");
     for (const ReceivedFile& file : std::exchange(files, {})) {
         if (!isWritten) break;

@@ -151,6 +151,22 @@ TEST_F(WiFiImport, WhatIsBrokenOrNoBookLeavesNothing) {
     EXPECT_EQ(ids(), before);
 }
 
+TEST_F(WiFiImport, EveryNameIsKeptOrRefused) {
+    openPage();
+    const QString longName = QString("永").repeated(120);
+    const auto upload = [&](const QString& name) {
+        return send(HTTPRequest::multipart(address("/"), {{"file", "从前有座山。", name}}));
+    };
+    EXPECT_TRUE(upload(longName + ".txt").succeeded());
+    EXPECT_EQ(ids().filter(longName.left(70)).size(), 1);
+    EXPECT_EQ(ask("beforeupload", longName + ".txt")["status"].toInt(), 1);
+    EXPECT_TRUE(upload("上%0A下%22.txt").succeeded()); // as browsers send it
+    EXPECT_EQ(ids().filter("上 下\"").size(), 1);
+    HTTPRequest broken = HTTPRequest::multipart(address("/"), {{"file", "从前有座山。", "NAME.txt"}});
+    broken.body.replace("NAME", "a\r\nb");
+    EXPECT_EQ(send(broken).error().code, 400);
+}
+
 TEST_F(WiFiImport, NoRequestLeavesItsFolder) {
     openPage();
     written(ZQSandbox::importedTxtBooksDirectory() + "/../secret.txt");

@@ -7,6 +7,7 @@
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Files.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/PacedWork.h"
 #include "platform/core/Queue.h"
 #include "platform/core/Sandbox.h"
 #include "platform/ui/UIImage.h"
@@ -69,6 +70,24 @@ QString moveToFreeName(const QString& file, const QString& folder, const QString
 
 }
 
+void ZQSandboxHelper::announceImport() {
+    static PacedWork refresh(nullptr, [] { NotificationCenter::shared().post(BookShelfRefresh); });
+    refresh.ask();
+}
+
+QString ZQSandboxHelper::nameToKeep(const QString& fileName) {
+    constexpr qsizetype mostBytes = 220; // of the file system's 255
+    QString name = fileName;
+    for (QChar& c : name)
+        if (c.category() == QChar::Other_Control) c = ' ';
+    const qsizetype dot = name.lastIndexOf('.');
+    const QString extension = dot < 0 ? "" : name.mid(dot);
+    QString base = name.chopped(extension.size()).left(mostBytes);
+    while (!base.isEmpty() && (base + extension).toUtf8().size() > mostBytes)
+        base.chop(base.back().isLowSurrogate() ? 2 : 1);
+    return base + extension;
+}
+
 // Off the main thread: anybody may have made the book.
 void ZQSandboxHelper::writeCoverOfEpub(const QString& book) {
     QImage standard =
@@ -79,7 +98,7 @@ void ZQSandboxHelper::writeCoverOfEpub(const QString& book) {
         const QString picture = ZQSandboxHelper::coverPathOfEpub(book);
         Files::writeAtomically(picture, UIImage(own.isNull() ? standard : own).pngData());
         if (!QFileInfo::exists(book)) QFile::remove(picture); // it has been deleted meanwhile
-        mainQueue(nullptr, [] { NotificationCenter::shared().post(BookShelfRefresh); });
+        mainQueue(nullptr, announceImport);
     });
 }
 
@@ -97,7 +116,7 @@ QString ZQSandboxHelper::moveImportFileToDestinationPath(const QString& pathOrFi
     if (folder.isEmpty() || !QFileInfo::exists(source)) return "";
     const QString file = ownFile(source);
     if (file.isEmpty()) return "";
-    const QFileInfo name(source);
+    const QFileInfo name(nameToKeep(QFileInfo(source).fileName()));
     const QString book = moveToFreeName(file, folder, name.completeBaseName(), name.suffix().toLower());
     if (book.isEmpty() && file != source) QFile::remove(file);
     if (!book.isEmpty() && type == Epub) mainQueueNow(nullptr, [book] { writeCoverOfEpub(book); });

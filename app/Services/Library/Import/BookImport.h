@@ -9,6 +9,12 @@ namespace ZQSandboxHelper {
 // text when that was not possible.
 QString moveImportFileToDestinationPath(const QString& pathOrFileAddress);
 
+// Refreshes the shelf. Many books may come at once, and then their titles and covers.
+void announceImport();
+
+// A file's name as a book can keep it: the names of its cover and others are made of it.
+QString nameToKeep(const QString& fileName);
+
 // An imported EPUB gets a picture beside it: its own cover, or the default one. Then the shelf is refreshed.
 void writeCoverOfEpub(const QString& book);
 QString coverPathOfEpub(const QString& book);

@@ -44,7 +44,7 @@ void nameByTitle(const ZQEBook& book, const QString& path) {
         if (title.isEmpty() || !row || row->name != fileName) return;
         row->name = title;
         ZQDatabaseManager::updateModelWithModelObject(*row);
-        NotificationCenter::shared().post(BookShelfRefresh);
+        ZQSandboxHelper::announceImport();
     });
 }
 
@@ -84,8 +84,9 @@ void ZQImportBookManager::startMonitoring() {
     if (directoryWatcher) directoryWatcher->startScanDirectory();
 }
 
+// One in each turn: there may be hundreds.
 void ZQImportBookManager::direcoryWatcherDidFoundNewFileAtPath(const QString& path) {
-    importFile(path, ZQSandboxHelper::FromDocuments);
+    mainQueue(this, [this, path] { importFile(path, ZQSandboxHelper::FromDocuments); });
 }
 
 void ZQImportBookManager::finishInterruptedImports() {
