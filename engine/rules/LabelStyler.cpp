@@ -255,7 +255,10 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         return style.isOutOfFlow() && !label.isMarkInText(style) &&
                label.getAttributes() != firstLetterAttributes();
     };
-    if (!opened.isDrawn && opened.normal->display == CSSDisplay::Inline && !opened.normal->isOutOfFlow())
+    // A number that the sheet writes before an item stands only at the start of a line.
+    const bool hasNumber = opened.normal->writtenMarker != ListStyleType::Unset;
+    if (!opened.isDrawn && opened.normal->display == CSSDisplay::Inline && !opened.normal->isOutOfFlow() &&
+        !hasNumber)
         label.joinLine();
     const bool isBlock = !opened.isDrawn && label.isShownAsBlock();
     label.markBlockUpwards(isBlock || isApart(*opened.normal) || isApart(*opened.alternate));

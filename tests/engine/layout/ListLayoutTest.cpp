@@ -112,6 +112,10 @@ TEST(ListLayout, FlowsInTheLineWhereItsStyleSaysSo) {
     EXPECT_THAT(document.lines(), ElementsAre("onetwo", "three", "four"));
     EXPECT_FALSE(document.page(0).getLine(0)->getListMarker());
     EXPECT_FLOAT_EQ(document.placeOf(U"two").left - document.placeOf(U"one").left, 40); // with a space
+
+    LaidOutDocument numbered("<ol><li>one</li><li>two</li></ol>",
+                             Plain + "li { display: inline } li:before { content: counter(item) ' ' }");
+    EXPECT_THAT(numbered.lines(), ElementsAre("one", "two"));
 }
 
 TEST(ListLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
