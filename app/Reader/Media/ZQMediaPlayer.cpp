@@ -7,8 +7,9 @@ namespace {
 MediaSource sourceOfMedium(const QString& pathOrAddress) {
     if (MediaSource::isWebAddress(pathOrAddress)) return MediaSource::at(pathOrAddress);
     const auto file = std::make_shared<ZQMediaDataDecoder>(pathOrAddress);
-    return {.size = file->fileSize(),
-            .read = [file](qint64 location, qint64 length) { return file->dataInRange(location, length); }};
+    return MediaSource::ofSize(file->fileSize(), [file](qint64 location, qint64 length) {
+        return file->dataInRange(location, length);
+    });
 }
 }
 

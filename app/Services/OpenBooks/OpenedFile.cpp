@@ -34,6 +34,9 @@ OpenedFile opened(const ZQReadBook& book) {
 }
 
 AsyncTask<OpenedFile> OpenedFile::open(const Ref<ZQReadBook>& copyOfBook) {
-    static Queue& queue = *new Queue("opening books"); // outlives the program
+    static Queue& engine = *new Queue("opening books"); // these outlive the program
+    constexpr int sideBySide = 4; // a PDF may take many seconds, and has a program of its own
+    static Queue& pdfs = *new Queue("opening PDFs", sideBySide);
+    Queue& queue = copyOfBook->importType == ZQEBook::Pdf ? pdfs : engine;
     return AsyncTask<OpenedFile>::on(queue, [copyOfBook] { return opened(*copyOfBook); }).onMainThread();
 }

@@ -5,11 +5,11 @@
 
 #include <atomic>
 
-struct AVFormatContext;
-struct AVIOContext;
-class MediaTrack;
+class FileHost;
+struct MediaCall;
 
-// Reads a medium into frames. Its calls wait for disk and network: one thread at a time makes them.
+// Reads a medium into frames, by a program of its own (FileHost). Its calls wait for that, for disk and
+// network: one thread at a time makes them.
 class MediaDecoder {
 public:
     explicit MediaDecoder(const MediaSource& source, int longestSide = 0); // of pictures; 0: as they are
@@ -18,9 +18,9 @@ public:
     bool open();
     void interrupt() { isInterrupted = true; } // from any thread, for good
 
-    bool hasAudio() const { return bool(audio); }
-    bool hasVideo() const;
-    double duration() const; // 0 when it is not known
+    bool hasAudio() const { return hasAudio_; }
+    bool hasVideo() const { return hasVideo_; }
+    double duration() const { return duration_; } // 0 when it is not known
     bool isAtEnd() const { return hasEnded; }
     const QString& error() const { return error_; } // why it has ended too early
 
@@ -28,22 +28,16 @@ public:
     void setPosition(double seconds);                   // the next frame is the one that holds then
 
 private:
-    int openInput();
-    void close();
-    void decodePacket(QList<MediaFrame>& frames);
-    bool fail(int code);
-    static int readBytes(void* decoder, uint8_t* buffer, int length);
-    static int64_t seekBytes(void* decoder, int64_t offset, int whence);
+    bool ask(MediaCall& call);
+    bool fail(const QString& reason);
+    MediaFrame frameOf(const MediaCall& answer) const;
 
     const MediaSource source;
     const int longestSide;
     std::atomic<bool> isInterrupted = false;
-    AVIOContext* bytes = nullptr;
-    qint64 byteOffset = 0;
-    AVFormatContext* file = nullptr;
-    std::unique_ptr<MediaTrack> audio, video;
-    double startPosition = 0;
-    bool hasDecoded = false;
+    std::unique_ptr<FileHost> host;
+    bool hasAudio_ = false, hasVideo_ = false;
+    double duration_ = 0;
     bool hasEnded = false;
     QString error_;
 };

@@ -8,7 +8,6 @@
 struct MediaFrame {
     enum Kind { Audio, Video, Artwork };
     static constexpr SoundFormat soundFormat{44100, 2};
-    static constexpr int samplesASecond = soundFormat.sampleRate * soundFormat.channels;
 
     Kind kind = Audio;
     double position = 0;

@@ -1,9 +1,14 @@
 #include "tests/app/Media/MediaBook.h"
+#include "tests/app/support/FileHosts.h"
 
 #include "app/Common/AudioManager.h"
 #include "app/Reader/Media/ZQNetMediaPlayer.h"
 #include "platform/core/Files.h"
 #include "standin/StandIn.h"
+
+#include <QDataStream>
+
+#include <csignal>
 
 TEST_F(Media, TheSoundCardGetsEverySampleOnce) {
     const QString file = write("heard.raw", "");
@@ -46,6 +51,49 @@ TEST_F(Media, AListOfOtherMediaOpensNoFile) {
         EXPECT_EQ(listen(1).seconds(), 0) << source.toStdString();
         EXPECT_EQ(player().status(), ZQMediaPlayer::Stopped);
     }
+}
+
+TEST_F(Media, WhatIsNoMediumOrEndsItsProgramLetsTheNextOnePlay) {
+    QByteArray slowest = "RIFF....WAVEfmt ";
+    QDataStream wave(&slowest, QIODevice::Append);
+    wave.setByteOrder(QDataStream::LittleEndian);
+    constexpr quint16 plain = 1, channels = 1, bits = 8;
+    constexpr quint32 headSize = 16, rate = 2;
+    wave << headSize << plain << channels << rate << rate << channels << bits;
+    slowest += QByteArray("data\xff\xff\xff\x7f", 8) + QByteArray(1000, 'a');
+    const QByteArray drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>";
+    const auto expectTone = [] {
+        player().playMediaWithFilePath(fixture("tone.mp3"));
+        EXPECT_NEAR(listen(1).pitch(), 440, 10);
+    };
+    for (const QString& file : {write("slowest.wav", slowest), write("film.mp4", drawing)}) {
+        player().playMediaWithFilePath(file);
+        EXPECT_EQ(listen(1).seconds(), 0) << file.toStdString();
+        EXPECT_EQ(player().status(), ZQMediaPlayer::Stopped);
+        expectTone();
+    }
+    for (const qint64 host : runningFileHosts())
+        ::kill(pid_t(host), SIGKILL);
+    pass(5);
+    EXPECT_EQ(player().status(), ZQMediaPlayer::Stopped);
+    expectTone();
+}
+
+TEST_F(Media, ItsProgramsEndWithAKilledApplication) {
+    life([&] {
+        player().playMediaWithFilePath(fixture("film.mp4"));
+        listen(1);
+        QVariantList hosts;
+        for (const qint64 host : runningFileHosts())
+            hosts << host;
+        EXPECT_FALSE(hosts.isEmpty());
+        remember("hosts", hosts);
+        kill();
+    });
+    life([] {
+        for (const QVariant& host : remembered("hosts").toList())
+            EXPECT_TRUE(waitUntil([&] { return ::kill(pid_t(host.toLongLong()), 0) != 0; }));
+    });
 }
 
 TEST_F(Media, AShortSoundEndsOrRepeatsUntilItIsStopped) {

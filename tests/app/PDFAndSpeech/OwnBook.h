@@ -23,14 +23,6 @@ struct OwnBook : AppTest {
 };
 
 struct PdfReading : OwnBook {
-    // An open document would look like a leak: the library keeps its pointers where the check doesn't look.
-    void TearDown() override {
-        OwnBook::TearDown();
-        const auto stack = ZQRoute::route().navigationController();
-        auto* open = stack ? qobject_cast<ZQPDFViewController*>(stack->topViewController()) : nullptr;
-        if (open) open->close();
-        pass(2);
-    }
     void bringPdf(int pages = 101, bool hasContents = true) {
         bring("River.pdf", samplePdf(pages, hasContents).toStdString());
         top<ZQPDFViewController>();

@@ -1,7 +1,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Services/Library/Covers/ZQImportBookCoverFetchManager.h"
 #include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/OpenBook.h"
@@ -171,9 +170,6 @@ TEST_F(Opening, ABookThatHasEndedTheApplicationOpensOnlyWhenAsked) {
     const QString file = ZQSandbox::importedPDFBooksDirectory() + "/a.pdf";
     const auto ended = std::make_unique<CrashNote>(file); // while something read it
     CrashNote::readThoseOfLastRun();
-    const auto cover = ZQImportBookCoverFetchManager::fetchPDFCoverImage("a.pdf", {7, 10});
-    ASSERT_TRUE(waitUntil([&] { return cover.isCompleted(); }));
-    EXPECT_FALSE(cover.result());
 
     openBook(book, navigation());
     see("仍要打开这本书吗？");

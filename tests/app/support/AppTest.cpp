@@ -2,6 +2,7 @@
 
 #include "app/Reader/Fonts/FontData.h"
 #include "app/Reader/Fonts/ZQReaderFont.h"
+#include "app/Services/OpenBooks/Kernel/PDFDocument.h"
 #include "app/Start/Launch.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
@@ -81,6 +82,7 @@ AppTest::AppTest() : seller(newSeller()) {
     AnimationClock::shared().setManual(true);
     DelayClock::stop();
     SoundRecording::shared().isOn = true;
+    PDFDocument::usualSeconds = 1;
     UIWebView::scriptPatience = 60; // on a busy machine too, scripts answer
     pointHostsTo(TestProcess::current().port, TestProcess::current().relayPort);
     startServer();

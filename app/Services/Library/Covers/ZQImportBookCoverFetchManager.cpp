@@ -3,7 +3,6 @@
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/Library/ZQBSImageNameManager.h"
-#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
@@ -44,12 +43,15 @@ AsyncTask<bool> writeCover(const QString& bookName, const QSizeF& size, const QS
 AsyncTask<bool> ZQImportBookCoverFetchManager::fetchPDFCoverImage(const QString& bookName,
                                                                   const QSizeF& size) {
     const QString book = ZQSandbox::importedPDFBooksDirectory() + '/' + bookName;
-    return writeCover(bookName, size, book, [book, size] {
-        if (CrashNote::isLeftFor(book)) return QImage();
-        const CrashNote note(book);
-        const auto kernel = make<ZQPdfKernel>();
-        if (!kernel->loadDocumentWithFilePath(book) || kernel->isNeedPassword()) return QImage();
-        return kernel->imageOfPageNumber(0, size * UIImage::screenScale, 1);
+    const QImage fallback =
+        UIImage::imageNamed(ZQBSImageNameManager::bookShelfPDFCoverDefaultImageName).pixels();
+    return writeCover(bookName, size, book, [book, size, fallback] {
+        const auto kernel =
+            make<ZQPdfKernel>(std::min(PDFDocument::usualSeconds, 4)); // others wait behind it
+        kernel->loadDocumentWithFilePath(book);
+        const QImage cover = kernel->imageOfPageNumber(0, size * UIImage::screenScale, 1);
+        if (kernel->isNeedPassword() || !QFileInfo::exists(book)) return QImage();
+        return cover.isNull() ? fallback : cover; // it isn't drawn again at each start
     });
 }
 

@@ -1,13 +1,18 @@
 #pragma once
 
+#include "platform/core/FileHost.h"
+
 #include <QImage>
 #include <QList>
+#include <QSet>
 #include <QString>
 
-#include <functional>
-#include <memory>
+#include <atomic>
 
-// A PDF file as the library for such files sees it. One thread at a time, but for abortDraw.
+struct PDFCall;
+
+// A PDF file, read by a program of its own (FileHost): what is wrong with it can neither end the application
+// nor hold it up. One thread at a time, but for abortDraw.
 class PDFDocument {
 public:
     enum OpenResult { Opened, NeedsPassword, Damaged };
@@ -19,8 +24,11 @@ public:
         int parent = -1; // its position in the list
     };
 
+    // How long the file may be opened, or a page drawn, in time of computing; tests need less.
+    static inline int usualSeconds = 10;
+
     // The folder has the fonts for documents without their own; what it lacks the library brings.
-    explicit PDFDocument(const QString& resourceFolder);
+    PDFDocument(const QString& resourceFolder, int mostSeconds);
     ~PDFDocument();
     PDFDocument(const PDFDocument&) = delete;
     PDFDocument& operator=(const PDFDocument&) = delete;
@@ -29,23 +37,34 @@ public:
     OpenResult open(const QString& path, const QString& password = {});
     void close();
 
-    int pageCount() const;
+    int pageCount() const { return pageCount_; }
     // The entries that lead to a page of the document, each before its children.
-    QList<OutlineEntry> outline(int deepest) const;
+    QList<OutlineEntry> outline(int deepest);
 
     // At one pixel a point; 100 × 100 for a page that can't be read.
     QSize pageSize(int page);
     // Fills the picture, which is of the format RGB32, with the whole page. A file may ask for more than can
-    // ever be drawn: such a page is given up after a while, and isn't tried again soon. The drawing also ends
-    // when the file is deleted. Whether it is still wanted is asked once it can be aborted.
+    // ever be drawn: such a page is given up after a while, and isn't tried again while the document is open.
+    // The drawing also ends when the file is deleted. Whether it is still wanted is asked once it can be
+    // aborted.
     DrawResult drawPage(int page, QImage& picture, const std::function<bool()>& isWanted = {});
     // From any thread: ends the drawing that runs, if there is one.
-    void abortDraw();
+    void abortDraw() { isAborted = true; }
 
     // Between two points of the page drawn last, in its pixels.
     QString selectText(QPointF from, QPointF to);
 
 private:
-    struct Library;
-    std::unique_ptr<Library> library;
+    bool ask(PDFCall& call); // false without an answer: then its page isn't asked for again
+
+    const QByteArray fonts;
+    const int mostSeconds;
+    QString path;
+    QByteArray password;
+    std::unique_ptr<FileHost> host; // that has the file open; null without one, and when it had to be ended
+    std::atomic<bool> isAborted{false};
+    int pageCount_ = 0;
+    QSet<int> givenUp; // pages
+    QSize drawnSize;
+    int drawnPage = -1;
 };

@@ -57,8 +57,6 @@ Ref<ZQKernel> kernelFor(const QFileInfo& file) {
 }
 
 Ref<ZQKernel> ZQKernel::kernelByLoadingDocumentPath(const QString& path) {
-    static std::mutex opening;
-    std::lock_guard lock(opening);
     if (path.isEmpty()) {
         LogWarning("请输入路径!");
         return nullptr;
@@ -71,6 +69,10 @@ Ref<ZQKernel> ZQKernel::kernelByLoadingDocumentPath(const QString& path) {
     }
     const CrashNote note(path);
     const Ref<ZQKernel> kernel = kernelFor(file);
+    static std::mutex opening;
+    std::unique_lock lock(opening, std::defer_lock);
+    const bool hasOwnProgram = qobject_cast<ZQPdfKernel*>(kernel.get());
+    if (!hasOwnProgram) lock.lock();
     if (kernel)
         kernel->loadDocumentWithFilePath(path);
     else

@@ -1,6 +1,5 @@
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 
-#include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/Kernel/FailedPage.h"
 #include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
@@ -21,7 +20,7 @@ QString& resourceFolder() {
 void ZQPdfKernel::setResourcePath(const QString& folder) { resourceFolder() = folder; }
 QString ZQPdfKernel::resourcePath() { return resourceFolder(); }
 
-ZQPdfKernel::ZQPdfKernel() : document(resourcePath()) {}
+ZQPdfKernel::ZQPdfKernel(int mostSeconds) : document(resourcePath(), mostSeconds) {}
 
 bool ZQPdfKernel::loadDocumentWithFilePath(const QString& path) {
     if (!path.isEmpty() && path == documentPath()) return true;
@@ -85,7 +84,6 @@ QSize ZQPdfKernel::fitPageNumber(int pageNumber, QSizeF box, double scale) {
 QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Operation* client) {
     std::lock_guard lock(documentMutex);
     if (pageNumber < 0 || pageNumber >= document.pageCount()) return {};
-    const CrashNote note(documentPath());
     QImage image(fitPageSize(document.pageSize(pageNumber), box, scale), QImage::Format_RGB32);
     const auto setClient = [this](const Operation* newClient) {
         std::lock_guard change(clientMutex);
@@ -98,7 +96,8 @@ QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, QSizeF box, double scale, 
     setClient(nullptr);
     if (result == PDFDocument::Aborted) LogDebug("drawPage canceled");
     const bool hasFailed = result == PDFDocument::TookTooLong || result == PDFDocument::Lost;
-    if (hasFailed && client) { // nobody reads a cover
+    if (hasFailed && !client) return {};
+    if (hasFailed) {
         image.fill(Qt::white);
         drawFailureNotice(image, Qt::black, "本页");
     }

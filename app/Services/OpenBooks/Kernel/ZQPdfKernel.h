@@ -13,7 +13,8 @@ public:
     static void setResourcePath(const QString& folder);
     static QString resourcePath();
 
-    ZQPdfKernel();
+    // How long a page may be drawn, in time of computing.
+    explicit ZQPdfKernel(int mostSeconds = PDFDocument::usualSeconds);
 
     bool loadDocumentWithFilePath(const QString& path) override;
     void unloadDocument() override;
@@ -24,6 +25,7 @@ public:
     // The page in the box, with its proportions, times the scale. Sizes are in pixels.
     QSize fitPageNumber(int pageNumber, QSizeF box, double scale);
     static QSize fitPageSize(QSizeF page, QSizeF box, double scale);
+    // A page that can't be drawn says so to its client, and is null without one.
     QImage imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Operation* client = nullptr);
     // As large as the screen. The chapter doesn't matter.
     QImage imageOfPageNumber(int pageNumber, const QImage& background = {}) override;

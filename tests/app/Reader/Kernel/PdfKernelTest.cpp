@@ -1,14 +1,15 @@
 #include "app/Services/Library/Covers/ZQImportBookCoverFetchManager.h"
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
-#include "platform/core/Clock.h"
 #include "platform/core/Files.h"
 #include "tests/app/Reader/Kernel/Books.h"
+#include "tests/app/support/FileHosts.h"
 
-#include <mupdf/pdf.h>
+#include <QElapsedTimer>
+#include <QProcess>
 
+#include <csignal>
 #include <future>
-#include <thread>
 
 namespace {
 
@@ -65,20 +66,6 @@ std::string endlessDocument() {
            "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
 }
 
-// Its object 5 holds blanks for hundreds of gigabytes: rows of a white fax, of which each takes a bit.
-std::string blankDocument(const std::string& contents, const std::string& typeOfBlanks) {
-    const std::string rows(10000, '\xff');
-    return "%PDF-1.5\n" + object(1, "<</Type/Catalog/Pages 2 0 R>>") +
-           object(2, "<</Type/Pages/Count 1/Kids[3 0 R]>>") +
-           object(3, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents " + contents +
-                         " 0 R/Resources<</XObject<</X 5 0 R>>>>>>") +
-           object(4, "<</Length 5>>stream\n/X Do\nendstream") +
-           object(5, "<<" + typeOfBlanks +
-                         "/Filter/CCITTFaxDecode/DecodeParms<</K -1/Columns 8000000/BlackIs1 true>>/Length " +
-                         std::to_string(rows.size()) + ">>stream\n" + rows + "\nendstream") +
-           "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
-}
-
 // A black picture over half of the page; its file has the bytes of a small one.
 std::string documentWithPicture(int side) {
     const std::string length = std::to_string(side);
@@ -93,36 +80,12 @@ std::string documentWithPicture(int side) {
            "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
 }
 
-// A page that is filled with red tiles, and then has a black square in its middle.
-std::string tiledDocument(const std::string& step) {
-    const std::string drawing = "/Pattern cs /P scn 0 0 600 800 re f 0 g 200 300 200 200 re f";
-    const std::string tile = "1 0 0 rg 0 0 9 9 re f";
-    return "%PDF-1.4\n" + object(1, "<</Type/Catalog/Pages 2 0 R>>") +
-           object(2, "<</Type/Pages/Count 1/Kids[3 0 R]>>") +
-           object(3, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents 4 0 R/Resources<</Pattern<</P "
-                     "5 0 R>>>>>>") +
-           object(4, "<</Length " + std::to_string(drawing.size()) + ">>stream\n" + drawing + "\nendstream") +
-           object(5, "<</Type/Pattern/PatternType 1/PaintType 1/TilingType 1/BBox[0 0 9 9]/XStep " + step +
-                         "/YStep " + step + "/Resources<<>>/Length " + std::to_string(tile.size()) +
-                         ">>stream\n" + tile + "\nendstream") +
-           "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
-}
-
 struct PdfKernelTest : Books {
     // The same document behind a password.
     QString writeLocked() const {
         const QString path = write("plain.pdf", document(3));
         const QString locked = path + ".locked.pdf";
-        fz_context* context = fz_new_context(nullptr, nullptr, 0);
-        fz_set_error_callback(context, nullptr, nullptr);
-        fz_set_warning_callback(context, nullptr, nullptr);
-        pdf_document* source = pdf_open_document(context, path.toUtf8());
-        pdf_write_options options = pdf_default_write_options;
-        options.do_encrypt = PDF_ENCRYPT_AES_256;
-        qstrcpy(options.upwd_utf8, "open");
-        pdf_save_document(context, source, locked.toUtf8(), &options);
-        pdf_drop_document(context, source);
-        fz_drop_context(context);
+        QProcess::execute("mutool", {"clean", "-E", "aes-256", "-U", "open", path, locked});
         return locked;
     }
 };
@@ -216,32 +179,42 @@ TEST_F(PdfKernelTest, SaysSoOnThePagesThatAFileCutShortHasLost) {
 
 TEST_F(PdfKernelTest, LeavesOutPicturesThatClaimAHugeSize) {
     const auto drawn = [&](int side, const Operation* reader) {
-        const auto kernel = open<ZQPdfKernel>(std::to_string(side) + ".pdf", documentWithPicture(side));
-        return hasInk(kernel->imageOfPageNumber(0, QSizeF(60, 80), 1, reader));
+        return open<ZQPdfKernel>(std::to_string(side) + ".pdf", documentWithPicture(side))
+            ->imageOfPageNumber(0, QSizeF(60, 80), 1, reader);
     };
     const Operation reader;
-    EXPECT_TRUE(drawn(10, nullptr));
-    EXPECT_FALSE(drawn(20000, nullptr));
-    EXPECT_TRUE(drawn(20000, &reader)) << "who reads is told so";
+    EXPECT_TRUE(hasInk(drawn(10, nullptr)));
+    EXPECT_TRUE(drawn(20000, nullptr).isNull());
+    EXPECT_TRUE(hasInk(drawn(20000, &reader))) << "who reads is told so";
 }
 
-TEST_F(PdfKernelTest, AnEndlessPageEndsAfterAWhileOrWithItsBook) {
-    const QString path = write("endless.pdf", endlessDocument());
-    const auto secondsToDraw = [](ZQPdfKernel& kernel, const Block& eachSecond) {
-        const auto drawing =
-            std::async(std::launch::async, [&] { kernel.imageOfPageNumber(0, QSizeF(60, 80), 1); });
-        int seconds = 0;
-        for (; drawing.wait_for(std::chrono::milliseconds(100)) != std::future_status::ready; ++seconds) {
-            eachSecond();
-            DelayClock::advance(1);
-        }
-        return seconds;
+TEST_F(PdfKernelTest, AnEndlessPageIsGivenUpOnceAndTheOthersStay) {
+    std::string file = endlessDocument();
+    file.replace(file.find("Count 1/Kids[3 0 R]"), strlen("Count 1/Kids[3 0 R]"),
+                 "Count 2/Kids[3 0 R 30 0 R]");
+    file.insert(file.find("trailer"), object(30, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]>>"));
+    const auto kernel = open<ZQPdfKernel>("endless.pdf", file);
+    const Operation reader;
+    const auto saysSo = [&](int page) {
+        return hasInk(kernel->imageOfPageNumber(page, QSizeF(600, 800), 1, &reader));
     };
-    const auto kernel = open<ZQPdfKernel>(path);
-    EXPECT_LT(secondsToDraw(*kernel, [&] { kernel->cancel(); }), 10);
-    EXPECT_GE(secondsToDraw(*kernel, [] {}), 15);
-    EXPECT_LT(secondsToDraw(*kernel, [] {}), 10) << "it isn't tried again";
-    EXPECT_LT(secondsToDraw(*open<ZQPdfKernel>(path), [&] { QFile::remove(path); }), 10);
+    EXPECT_TRUE(saysSo(0));
+    QElapsedTimer time;
+    time.start();
+    EXPECT_TRUE(saysSo(0));
+    EXPECT_LT(time.elapsed(), 500);
+    EXPECT_FALSE(saysSo(1));
+}
+
+TEST_F(PdfKernelTest, AnotherProgramTakesThePlaceOfOneThatWasKilled) {
+    const auto kernel = open<ZQPdfKernel>("book.pdf", document(2));
+    const auto drawn = [&](int page) { return kernel->imageOfPageNumber(page, QSizeF(60, 80), 1); };
+    const QImage first = drawn(0), second = drawn(1);
+    for (const qint64 host : runningFileHosts())
+        ::kill(pid_t(host), SIGKILL);
+    EXPECT_TRUE(waitUntil([] { return runningFileHosts().isEmpty(); }));
+    EXPECT_EQ(drawn(0), first);
+    EXPECT_EQ(drawn(1), second);
 }
 
 TEST_F(PdfKernelTest, ANoteWithoutALookOfItsOwnIsWrittenOut) {
@@ -255,25 +228,6 @@ TEST_F(PdfKernelTest, ANoteWithoutALookOfItsOwnIsWrittenOut) {
     EXPECT_TRUE(hasInk(open<ZQPdfKernel>("note.pdf", file)->imageOfPageNumber(0, QSizeF(600, 800), 1)));
 }
 
-TEST_F(PdfKernelTest, BlanksWithoutAnEndAreGivenUp) {
-    const std::string form = "/Type/XObject/Subtype/Form/BBox[0 0 600 800]";
-    const Operation reader;
-    for (const char* contents : {"4", "5"})
-        EXPECT_TRUE(hasInk(open<ZQPdfKernel>(write("blanks.pdf", blankDocument(contents, form)))
-                               ->imageOfPageNumber(0, QSizeF(600, 800), 1, &reader)))
-            << "who reads is told so";
-    EXPECT_TRUE(open<ZQPdfKernel>("objects.pdf", blankDocument("4", "/Type/ObjStm/N 1/First 9")));
-}
-
-TEST_F(PdfKernelTest, APatternWithoutAnEndIsLeftOutAlone) {
-    for (const auto& [step, expected] : {std::pair{"9", Qt::red}, {"0.0001", Qt::white}}) {
-        const QImage page =
-            open<ZQPdfKernel>("tiles.pdf", tiledDocument(step))->imageOfPageNumber(0, QSizeF(600, 800), 1);
-        EXPECT_EQ(page.pixelColor(100, 100), QColor(expected)) << step;
-        EXPECT_EQ(page.pixelColor(300, 400), QColor(Qt::black)) << step;
-    }
-}
-
 TEST_F(PdfKernelTest, ACoverIsDrawnOnceAndGoesWithItsBook) {
     const QString path = ZQSandbox::importedPDFBooksDirectory() + "/a.pdf";
     const auto cover = [] { return ZQImportBookCoverFetchManager::fetchPDFCoverImage("a.pdf", {60, 80}); };
@@ -281,7 +235,6 @@ TEST_F(PdfKernelTest, ACoverIsDrawnOnceAndGoesWithItsBook) {
         Files::writeAtomically(path, QByteArray::fromStdString(endlessDocument()));
         const auto endless = cover();
         withoutWaiting([&] {
-            EXPECT_TRUE(waitUntil([] { return DelayClock::secondsToNextCall() <= 1; })); // it is being drawn
             EXPECT_EQ(cover(), endless);
             QFile::remove(path);
             if (isReplaced) Files::writeAtomically(path, QByteArray::fromStdString(document(1)));
@@ -293,34 +246,17 @@ TEST_F(PdfKernelTest, ACoverIsDrawnOnceAndGoesWithItsBook) {
 }
 
 TEST_F(PdfKernelTest, ADrawingCanBeCancelled) {
-    const auto many = [](int times, const std::string& command) {
-        std::string commands;
-        for (int i = 0; i < times; ++i)
-            commands += command;
-        return commands;
-    };
-    const std::string lines = many(10000, "600 800 l 3 1 l 1 700 l 500 2 l ");
-    for (const std::string& drawing : {
-             many(20000, "0 0 m 600 800 l S "),
-             "0 0 m " + lines + "f*",
-             "0 0 m " + lines + "W n 0 0 600 800 re f",
-             "BT /F 700 Tf " + many(20000, "(a) Tj 1 0 0 1 0 0 Tm ") + "ET",
-             std::string("[.5] 0 d 1 0 0 .000001 0 0 cm 0 0 m 0 800000000 l S"),
-         }) {
-        const auto kernel = open<ZQPdfKernel>("heavy.pdf", document(1, drawing));
-        const QImage small = kernel->imageOfPageNumber(0, QSizeF(30, 40), 1);
-        std::atomic<bool> drawn = false;
-        std::thread thread([&] {
-            kernel->imageOfPageNumber(0, QSizeF(3000, 4000), 1);
-            drawn = true;
-        });
-        while (!drawn) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-            kernel->cancel();
-        }
-        thread.join();
-        EXPECT_EQ(kernel->imageOfPageNumber(0, QSizeF(30, 40), 1), small) << "a cancel has no lasting effect";
-    }
+    PDFDocument::usualSeconds = 60;
+    std::string strokes;
+    for (int i = 0; i < 20000; ++i)
+        strokes += "0 0 m 600 800 l S ";
+    const auto kernel = open<ZQPdfKernel>("heavy.pdf", document(1, strokes));
+    const QImage small = kernel->imageOfPageNumber(0, QSizeF(30, 40), 1);
+    const auto drawing =
+        std::async(std::launch::async, [&] { kernel->imageOfPageNumber(0, QSizeF(3000, 4000), 1); });
+    while (drawing.wait_for(std::chrono::milliseconds(5)) != std::future_status::ready)
+        kernel->cancel();
+    EXPECT_EQ(kernel->imageOfPageNumber(0, QSizeF(30, 40), 1), small) << "a cancel has no lasting effect";
 }
 
 }

@@ -1,0 +1,133 @@
+#include "platform/core/FileHost.h"
+
+#include "platform/core/Log.h"
+
+#include <QCoreApplication>
+
+#include <cstring>
+#include <map>
+#include <mutex>
+
+#include <csignal>
+#include <fcntl.h>
+#include <poll.h>
+#include <spawn.h>
+#include <sys/mman.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+bool send(int socket, int file) {
+    char byte = 0;
+    iovec content{&byte, 1};
+    alignas(cmsghdr) char room[CMSG_SPACE(sizeof file)]{};
+    msghdr message{.msg_iov = &content, .msg_iovlen = 1};
+    if (file != -1) {
+        message.msg_control = room;
+        message.msg_controllen = sizeof room;
+        cmsghdr* const brought = CMSG_FIRSTHDR(&message);
+        *brought = {.cmsg_len = CMSG_LEN(sizeof file), .cmsg_level = SOL_SOCKET, .cmsg_type = SCM_RIGHTS};
+        std::memcpy(CMSG_DATA(brought), &file, sizeof file);
+    }
+    return sendmsg(socket, &message, MSG_NOSIGNAL) == 1;
+}
+
+}
+
+std::unique_ptr<FileHost> FileHost::start(const QByteArray& program, const QByteArray& argument) {
+    static std::mutex mutex; // guards the next one
+    static auto& spares =
+        *new std::map<QByteArray, std::unique_ptr<FileHost>>; // they end with the application
+    std::lock_guard lock(mutex);
+    const auto startOne = [&] { return std::unique_ptr<FileHost>(new FileHost(program, argument)); };
+    std::unique_ptr<FileHost>& spare = spares[program + ' ' + argument];
+    std::unique_ptr<FileHost> taken = spare && spare->isIdle() ? std::move(spare) : startOne();
+    spare = startOne();
+    return taken;
+}
+
+FileHost::FileHost(const QByteArray& program, const QByteArray& argument)
+    : memory(memfd_create("file host", MFD_CLOEXEC | MFD_ALLOW_SEALING)) {
+    int ends[2] = {-1, -1};
+    void* const shared = ftruncate(memory, HostPage::size) == 0
+                             ? mmap(nullptr, HostPage::size, PROT_READ | PROT_WRITE, MAP_SHARED, memory, 0)
+                             : MAP_FAILED;
+    if (shared == MAP_FAILED || socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
+    fcntl(memory, F_ADD_SEALS, F_SEAL_SHRINK); // the page stays where we look
+    page = static_cast<HostPage*>(shared);
+    socket = ends[0];
+
+    QByteArray words[] = {QCoreApplication::applicationDirPath().toUtf8() + '/' + program,
+                          QByteArray::number(ends[1]), QByteArray::number(memory), argument};
+    char* arguments[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
+    posix_spawn_file_actions_t descriptors;
+    posix_spawn_file_actions_init(&descriptors);
+    for (const int unused : {0, 1, 2})
+        posix_spawn_file_actions_addopen(&descriptors, unused, "/dev/null", O_RDWR, 0);
+    for (const int descriptor : {ends[1], memory}) // stays open
+        posix_spawn_file_actions_adddup2(&descriptors, descriptor, descriptor);
+    if (posix_spawn(&process, arguments[0], &descriptors, nullptr, arguments, environ) != 0) {
+        LogError("%1 doesn't start", words[0]);
+        process = 0;
+    }
+    posix_spawn_file_actions_destroy(&descriptors);
+    ::close(ends[1]);
+}
+
+FileHost::~FileHost() {
+    if (process) end();
+    if (page) munmap(page, HostPage::size);
+    for (const int descriptor : {socket, memory})
+        if (descriptor != -1) ::close(descriptor);
+}
+
+bool FileHost::isIdle() const {
+    pollfd word{socket, POLLIN, 0}; // its end is one
+    return process && poll(&word, 1, 0) == 0;
+}
+
+FileHost::Outcome FileHost::end() {
+    kill(process, SIGKILL); // unless it has ended by itself
+    int status = 0;
+    waitpid(std::exchange(process, 0), &status, 0);
+    return WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL ? Killed : Failed;
+}
+
+FileHost::Outcome FileHost::ask(void* call, size_t size, int seconds, const std::function<bool()>& isWanted,
+                                int file) {
+    if (!process) return Failed;
+    void* const place = reinterpret_cast<char*>(page) + HostPage::call;
+    *page = {.seconds = seconds};
+    std::memcpy(place, call, size);
+    if (!send(socket, file)) return end();
+
+    constexpr int rhythm = 10, patience = 20; // milliseconds, and how often
+    pollfd answer{socket, POLLIN, 0};
+    for (int looks = 0; poll(&answer, 1, rhythm) != 1;) {
+        if (isWanted()) continue;
+        page->work.isCancelled = true;
+        if (++looks == patience) return end();
+    }
+    char byte;
+    if (recv(socket, &byte, 1, 0) != 1) return end();
+    std::memcpy(call, place, size);
+    return Answered;
+}
+
+QByteArray FileHost::read(qint64 length) const {
+    constexpr qint64 longest = 64 << 20; // whatever the program says
+    QByteArray bytes(qBound<qint64>(0, length, longest), '\0');
+    bytes.truncate(std::max<ssize_t>(0, pread(memory, bytes.data(), size_t(bytes.size()), HostPage::size)));
+    return bytes;
+}
+
+bool FileHost::readInto(void* target, qint64 length) const {
+    return pread(memory, target, size_t(length), HostPage::size) == length;
+}
+
+void FileHost::write(const QByteArray& bytes) const {
+    if (pwrite(memory, bytes.data(), size_t(bytes.size()), HostPage::size) != bytes.size())
+        LogWarning("no memory for a file's bytes");
+}
