@@ -369,12 +369,13 @@ void readViewport(XHTMLReader& reader, TagKind, const SharedAttributes& attribut
     style.fontSize = page.getFontSize();
     float width = 0;
     float height = 0;
-    constexpr std::string_view separators = ",; \t\r\n";
+    constexpr std::string_view separators = ",; \t\r\n\"'";
     const std::string_view content = valueOf(attributes, "content");
     for (size_t equals = content.find('='); equals != content.npos; equals = content.find('=', equals + 1)) {
         std::string_view name = trimWhiteSpace(content.substr(0, equals));
         name = name.substr(name.find_last_of(separators) + 1);
-        std::string_view value = trimWhiteSpace(content.substr(equals + 1));
+        std::string_view value = content.substr(equals + 1);
+        value.remove_prefix(std::min(value.find_first_not_of(separators), value.size()));
         value = value.substr(0, value.find_first_of(separators));
         const auto read = [&](int screen) {
             const bool isPlain = !value.empty() && isAsciiDigit(value.back());

@@ -280,7 +280,8 @@ TEST(BookReader, ReadsTalkingBooksAndTagsWithAPrefix) {
 
 TEST(BookReader, ReadsTheSizeOfAFixedPage) {
     for (const char* size : {"width=600, height=800", "width=600.28,height=800.89", "height=800; width=600",
-                             "width=600px height=800px", "Width = 600 , Height = 800, initial-scale=1.0"}) {
+                             "width=600px height=800px", "width=&quot;600&quot;, height=&quot;800&quot;",
+                             "Width = 600 , Height = 800, initial-scale=1.0"}) {
         BookReader reader;
         reader.openBuffer(makeDocument("", std::string("<meta name='viewport' content='") + size + "'/>"),
                           "/one.xhtml");
