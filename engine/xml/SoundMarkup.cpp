@@ -13,6 +13,7 @@ namespace {
 constexpr ByteSet soundNameEnds(" \t\r\n=/>");
 constexpr ByteSet quotes("\"'");
 constexpr ByteSet valueSpecials("&\t\r\n");
+constexpr std::size_t mostKnownTags = 1000;
 
 /// Appends what a reference stands for, and returns its length.
 std::size_t resolveReference(std::string_view text, std::string& target) {
@@ -111,7 +112,13 @@ SoundMarkup::Piece SoundMarkup::readEndTag() {
 }
 
 SoundMarkup::Piece SoundMarkup::readStartTag() {
-    ++position;
+    const std::size_t start = position;
+    if (const auto known = knownTags.find(upTo('>')); known != knownTags.end()) {
+        tag = &known->second;
+        isEmptyElement = tag->isEmptyElement;
+        return StartTag;
+    }
+    position = start + 1;
     words.clear();
     wordStarts.clear();
     readName();
@@ -126,10 +133,13 @@ SoundMarkup::Piece SoundMarkup::readStartTag() {
     }
     upTo('>');
 
-    attributeList.clear();
-    for (const std::size_t start : wordStarts)
-        attributeList.push_back(words.data() + start);
-    attributeList.insert(attributeList.end(), 2, nullptr);
+    Tag& read =
+        knownTags.size() < mostKnownTags ? knownTags[page.substr(start, position - 1 - start)] : rareTag;
+    read = {words, {}, isEmptyElement};
+    for (const std::size_t word : wordStarts)
+        read.attributes.push_back(read.words.data() + word);
+    read.attributes.insert(read.attributes.end(), 2, nullptr);
+    tag = &read;
     return StartTag;
 }
 

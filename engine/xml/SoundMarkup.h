@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -20,8 +21,8 @@ public:
 
     /// Of the last text or start tag, until the next piece is asked for. Names and values end with a 0, the
     /// attributes with a null name. An end tag has no name: it ends the innermost element.
-    const char* name() const { return words.data(); }
-    const char** attributes() { return attributeList.data(); }
+    const char* name() const { return tag->words.data(); }
+    const char** attributes() { return tag->attributes.data(); }
     std::string_view text() const { return textPiece; }
 
 private:
@@ -45,7 +46,14 @@ private:
 
     std::string words; // the name of the tag, then those of its attributes, each with the value behind it
     std::vector<std::size_t> wordStarts;
-    std::vector<const char*> attributeList;
+    struct Tag {
+        std::string words;
+        std::vector<const char*> attributes; // in the words
+        bool isEmptyElement = false;
+    };
+    std::unordered_map<std::string_view, Tag> knownTags; // as written: most tags are like an earlier one
+    Tag rareTag;
+    Tag* tag = &rareTag;
     std::string_view textPiece;
     std::string resolvedText;
 };
