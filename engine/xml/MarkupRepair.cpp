@@ -18,6 +18,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t notFound = std::string_view::npos;
+constexpr std::size_t mostPlainTags = 1000, longestPlainTag = 100;
 
 bool isNameStart(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == ':' || (c & 0x80);
@@ -182,6 +183,8 @@ void MarkupRepair::readMarkup() {
     if (mark == '?') return readInstruction();
     if (mark == '!') return readDeclaration();
 
+    if (passSoundTag(rest)) return;
+
     const bool isEndTag = mark == '/';
     const std::string_view name = nameAt(rest.substr(isEndTag ? 2 : 1));
     if (mode == HtmlPage && !isHtmlName(name)) return replace(1, isOutsideRoot() ? "" : "&lt;");
@@ -193,6 +196,26 @@ void MarkupRepair::readMarkup() {
     const bool isBare = mode == HtmlPage && nameEnd < rest.size() && rest[nameEnd] == '>'; // as most are
     const std::size_t end = position + (isBare ? nameEnd + 1 : findTagEnd(rest));
     isEndTag ? readEndTag(name, end) : readStartTag(name, end);
+}
+
+/// Most tags end the innermost element, or say the same as an earlier one that needed nothing.
+bool MarkupRepair::passSoundTag(std::string_view rest) {
+    if (openElements.size() < 2 || !carried.empty()) return false;
+    const std::string_view tag = rest.substr(0, rest.substr(0, longestPlainTag).find('>') + 1);
+    const std::string_view innermost = openElements.back().name;
+    if (tag.starts_with("</")) {
+        if (tag.size() != innermost.size() + 3 || tag.substr(2, innermost.size()) != innermost) return false;
+        openElements.pop_back();
+        position += tag.size();
+        closeEnded();
+        return true;
+    }
+    if (isInnermostVoid() || isInTableOutsideCells()) return false;
+    const auto plain = plainTags.find(tag);
+    if (plain == plainTags.end()) return false;
+    if (!tag.ends_with("/>")) openElements.push_back({.name = plain->second, .holdsOnlyParts = false});
+    position += tag.size();
+    return true;
 }
 
 /// Two hyphens inside a comment, or none at its end, would end the document.
@@ -234,6 +257,7 @@ void MarkupRepair::readDeclaration() {
 
 void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     const std::string_view tag = document.substr(position, end - position);
+    const std::size_t copiedBefore = copied;
     const bool isEmptyElement = tag.ends_with("/>");
     if (mode == EntitiesOnly) return readText(end);
     if (position == movedBodyTag) return dropUpTo(end);
@@ -268,6 +292,8 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     position += 1 + name.size();
     readAttributes(end - (isEmptyElement ? 2 : 1));
     position = end;
+    const bool isPlain = !hasRules && copied == copiedBefore;
+    if (isPlain && plainTags.size() < mostPlainTags && !isInDrawing()) plainTags.emplace(tag, name);
     if (isAroundParts) {
         closeInnermost();
         return noteEmptied(name);

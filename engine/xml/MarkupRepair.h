@@ -8,6 +8,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -30,6 +31,7 @@ public:
 private:
     void readText(std::size_t end);
     void readMarkup();
+    bool passSoundTag(std::string_view rest);
     void readComment();
     void readSection();
     void readInstruction();
@@ -113,6 +115,8 @@ private:
         bool holdsOnlyParts = holdsOnlyTableParts(name);
     };
     std::vector<OpenElement> openElements;
+    /// Their names, by the whole tags: no rule of HTML's nesting is about these elements.
+    std::unordered_map<std::string_view, std::string_view> plainTags;
     /// Tags around rows or cells. They were closed at once, and their end tags mean nothing.
     struct Emptied {
         std::string_view name;

@@ -98,6 +98,24 @@ TEST_F(XMLReaderTest, WrongEndTagsReachNoFurtherThanTheyMean) {
             << body;
 }
 
+TEST_F(XMLReaderTest, ATagMeansInEachPlaceWhatItMeansThere) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<q A=1>x</q><q A=1/><q A=1>y</q>", "<q a=1>x</q><q a=1></q><q a=1>y</q>"},
+        {"<q A='1'/><svg><q A='1'/><q A='1'/></svg><q A='1'/>",
+         "<q a=1></q><svg><q A=1></q><q A=1></q></svg><q a=1></q>"},
+        {"<q>x</q><table><q>y</q><tr><td><q>z</q></table>",
+         "<q>x</q><table><tr><td colspan=all><q>y</q></td></tr><tr><td><q>z</q></td></tr></table>"},
+        {"<q t='>'>x</q><q t='>'>y</q>", "<q t=>>x</q><q t=>>y</q>"},
+        {"<q>x</q><br><q>y</q>", "<q>x</q><br></br><q>y</q>"},
+        {"<q t='&lt;'/><q t='&lt;'/>", "<q t=<></q><q t=<></q>"},
+    };
+    Recorder page(true);
+    for (const auto& [body, events] : cases)
+        EXPECT_EQ(page.read("<html><body>" + std::string(body) + "</body></html>"),
+                  "<html><body>" + std::string(events) + "</body></html>")
+            << body;
+}
+
 TEST_F(XMLReaderTest, ElementsEndWhereTheNextBegins) {
     const std::pair<const char*, const char*> cases[] = {
         {"<p>a<b>b<p>c", "<p>a<b>b</b></p><p>c</p>"},
@@ -230,10 +248,9 @@ TEST_F(XMLReaderTest, ReadsPagesOfNothingButMistakesInTime) {
     for (int i = 0; i < 200000; ++i)
         attributes += " a" + std::to_string(i);
     EXPECT_THAT(Recorder(true).read(attributes + ">t</p></html>"), HasSubstr(">t</p>"));
-    for (std::string_view mistake :
-         {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "</", "<?", "&", "]]>", "<table>",
-          "<table><b>", "<table>a<tr>b", "<tr></b><i>", "<h1><p>", "<h1></h1><h1><b>", "<b><p>x</b>",
-          "<p><b></p>x"}) {
+    for (std::string_view mistake : {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "</", "<?", "&",
+                                     "]]>", "<table>", "<table><b>", "<table>a<tr>b", "<tr></b><i>",
+                                     "<h1><p>", "<h1></h1><h1><b>", "<b><p>x</b>", "<p><b></p>x"}) {
         std::string page = "<html>";
         for (int i = 0; i < 200000; ++i)
             page += mistake;
