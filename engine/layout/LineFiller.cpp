@@ -89,6 +89,7 @@ LaidLine LineFiller::fill(int from, int to) {
 
         if (next.ruby && !next.isAnnotation && !next.isParenthesis) {
             int after = placeRuby(index);
+            if (after < 0) return refuse();
             if (after == index) {
                 wasBroken = true;
                 line.end = LineEnd::Broken;
@@ -405,7 +406,7 @@ int LineFiller::placeRuby(int index) {
             request.margin == MarginStatus::PageTop ? 0 : (run->lineHeight - run->fontSize) * 0.5f;
         groupBaseline = std::max(groupBaseline, request.top + leading + noteRun->fontSize + run->fontSize);
     }
-    if (isTooLow(groupBaseline)) return index;
+    if (isTooLow(groupBaseline)) return -1; // with all of its line
 
     claims.push_back({index, groupBaseline});
     auto put = [&](int from, int to, float left) {

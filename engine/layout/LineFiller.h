@@ -58,6 +58,7 @@ private:
     int placeLettersBehind(int index);
     void placeBox(int index);
     ImageSize measureBox(const BaseElement& element) const;
+    // Answers what follows: the same index for one that is too wide, -1 for one too high.
     int placeRuby(int index);
     int findRubyBreak(int from, int end);
 

@@ -249,6 +249,17 @@ TEST(LineLayout, PutsRubyAboveItsBase) {
     EXPECT_GE(document.placeOf(U"三").left, base.right);
 }
 
+TEST(LineLayout, ARubyThatIsTooHighForThePageTakesItsLineAlong) {
+    const std::string lines = repeat("<p>一</p>", 17) + "<p>二<ruby>三<rt>a</rt></ruby></p>";
+    for (int top = 0; top < 40; top += 2) {
+        const LaidOutDocument document("<div style='padding-top: " + std::to_string(top) + "px'>" + lines +
+                                           "</div>",
+                                       Plain + "rt { font-size: 0.5em }");
+        const int page = document.pageCount() - 1;
+        EXPECT_EQ(document.lines(page).back(), "二三a") << top;
+    }
+}
+
 TEST(LineLayout, WrapsARubyThatIsWiderThanThePage) {
     const std::string css = NoIndent + "rt { font-size: 0.5em }";
     const std::string base = "one two three four five six seven eight nine ten eleven";
