@@ -27,7 +27,8 @@ enum RenderResult : int {
     NoPages = 5001,
     PageNotLaidOut = 6002,
     NoSuchPage = 6003,
-    PageFailed = 6010, // for want of memory, or over a WorkLimit; a part of it may have been drawn
+    PageFailed = 6010,       // for want of memory, or over a WorkLimit; a part of it may have been drawn
+    PageNeedsScripts = 6011, // drawn, but empty: the book's scripts would fill it, and they don't run
 };
 
 // Draws laid-out pages and picture files, and knows the reader's fonts. Any thread may call any

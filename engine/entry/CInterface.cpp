@@ -1,6 +1,7 @@
 #include "engine/entry/CInterface.h"
 
 #include "engine/book/IResourceReader.h"
+#include "engine/css/CSSStyle.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
@@ -19,6 +20,18 @@ namespace {
 
 Application& application() { return Application::getInstance(); }
 std::shared_ptr<BookCache> cache() { return application().getBookCache(); }
+
+// Some pages are nothing but a place for what a script will draw.
+bool waitsForScripts(const DocumentLayout& layout) {
+    const BaseReader& document = layout.getDocument();
+    if (!document.hasScripts() || layout.getPageCount() != 1) return false;
+    const BasePage& page = *layout.getPage(0);
+    const auto hasPicture = [](const BoxRecord& box) {
+        const CSSStyle* style = box.label ? box.label->getComputedStyle() : nullptr;
+        return style && !style->backgroundImage.empty();
+    };
+    return page.isBlank(document) && std::ranges::none_of(page.getBoxRecords(), hasPicture);
+}
 
 bool isPageOfText(const std::string& path) {
     const std::string extension = toLowerCase(path.substr(path.rfind('.') + 1));
@@ -90,7 +103,7 @@ int CInterface::drawPage(const CEBookParams& params, BitmapTarget& bitmap, int& 
     const int result = application().getBookRender()->drawPage(
         reader.getLayout(), target, {params.getPageIndex(), params.getGalleryImageIndex(), animationTime});
     pageType = page->getPageType();
-    return result;
+    return result == PageDrawn && waitsForScripts(*reader.getLayout()) ? PageNeedsScripts : result;
 }
 
 bool CInterface::registerFont(const std::string& name, const std::string& path, FontSlot slot) {

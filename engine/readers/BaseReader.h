@@ -101,6 +101,8 @@ public:
     virtual std::vector<CChapter> getChapters() { return {}; }
     // The scripts of the document's head.
     virtual std::string getDocumentTag() const { return {}; }
+    // Whether it brings any, which may have more to show than there is here.
+    virtual bool hasScripts() const { return false; }
     // The answers in the document's forms, to be kept while the document is closed.
     virtual std::vector<FormValue> getFormValues() const { return {}; }
     virtual void restoreFormValues(const std::vector<FormValue>&) {}

@@ -33,6 +33,7 @@ public:
     int openFile(const std::string& path) override;
     int openBuffer(std::string_view data, const std::string& path) override;
     std::string getDocumentTag() const override;
+    bool hasScripts() const override { return isScripted; }
     void restoreFormValues(const std::vector<FormValue>& values) override;
     std::vector<FormValue> getFormValues() const override;
 
@@ -68,6 +69,7 @@ public:
     // Once all of the drawing is read: one that only frames a picture shows as that picture.
     void finishDrawing(CSVGLabel& drawing);
     void setRootTag(SharedAttributes attributes) { styler.setRootTag(std::move(attributes)); }
+    void noteScript() { isScripted = true; }
     void addStyleElement(std::string text);
     // A style sheet outside the head holds from there on, one inside a drawing among text for that drawing
     // alone.
@@ -118,6 +120,7 @@ private:
     std::string filePath;
     std::string coverImagePath; // when this file is the book's cover page
     bool isDrawingFile = false;
+    bool isScripted = false;
     std::unordered_map<std::string_view, const BaseLabel*> drawnLabels; // of all drawings, by their ids
     LabelStyler styler;
     bool awaitsFirstLetter = false; // of a block, for which a sheet has rules

@@ -348,6 +348,7 @@ void leaveDrawnStyle(XHTMLReader& reader) { reader.getOwner().addStyleInText(rea
 
 // Outside the head a script means nothing, and nobody wants to read it.
 void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
+    reader.getOwner().noteScript();
     reader.setMode(reader.getMode() == Mode::Head ? Mode::Script : Mode::Hidden);
 }
 

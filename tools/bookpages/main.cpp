@@ -75,7 +75,8 @@ public:
     bool draw(const CEBookParams& page) {
         image.fill(options.night ? 0xFF111111 : 0xFFFFFFFF);
         int type = 0;
-        return CEpubInterface::getInstance().drawPage(page, bitmap, type) == EntryDone;
+        const int result = CEpubInterface::getInstance().drawPage(page, bitmap, type);
+        return result == EntryDone || result == PageNeedsScripts;
     }
     bool save(int number) const {
         char name[32];

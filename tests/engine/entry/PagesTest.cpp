@@ -26,6 +26,21 @@ bool isBlank(const QImage& image) {
     return image == white;
 }
 
+TEST_F(OpenBook, TellsOfPagesThatOnlyAScriptWouldFill) {
+    const std::string script = "<script src='a.js'></script>", place = "<div id='game'> </div>";
+    const std::pair<std::string, int> cases[] = {
+        {place + script, PageNeedsScripts},
+        {place, PageDrawn},
+        {place + script + "<noscript>text</noscript>", PageDrawn},
+        {"<div style='background-image: url(a.png); width: 40px; height: 40px'></div>" + script, PageDrawn},
+        {"<p><img src='a.png'/></p>" + script, PageDrawn}};
+    for (const auto& [body, result] : cases) {
+        EpubBuilder builder;
+        open(builder.page("one.xhtml", body).file("a.png", "image/png", picture(40, 40)));
+        EXPECT_EQ(draw(page(0)), result) << body;
+    }
+}
+
 TEST_F(OpenBook, CountsAndDraws) {
     EpubBuilder builder;
     open(builder.page("one.xhtml", paragraphs(60)).page("two.xhtml", "<p>end</p>"));

@@ -6,7 +6,7 @@
 
 #include <QPainter>
 
-void drawFailureNotice(QImage& page, const QColor& textColor, const QString& what) {
+void drawFailureNotice(QImage& page, const QColor& textColor, const QString& what, const QString& why) {
     if (page.isNull()) return;
     QPainter painter(&page);
     const auto drawLine = [&](const QString& text, double size, double fromMiddle) {
@@ -18,6 +18,6 @@ void drawFailureNotice(QImage& page, const QColor& textColor, const QString& wha
     painter.setPen(textColor.isValid() ? textColor : QColor(Qt::black));
     drawLine(what + "内容无法显示", Look::titleSize, -40);
     painter.setOpacity(0.6);
-    drawLine("文件可能已损坏或过于复杂", Look::detailSize, -6);
+    drawLine(why, Look::detailSize, -6);
     drawLine("请翻页继续阅读", Look::detailSize, 15);
 }

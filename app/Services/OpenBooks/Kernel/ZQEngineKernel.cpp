@@ -204,6 +204,11 @@ QImage ZQEngineKernel::imageOfPageNumber(int pageNumber, int galleryImage, int c
         const int result = drawPage(params, image, pageType);
         if (result == engine::EntryDone) return image;
         if (interruptions != before) continue;
+        if (result == engine::PageNeedsScripts) {
+            drawFailureNotice(image, pageStyle()->foregroundColor, "本页",
+                              "它由书中的脚本生成，这里不运行脚本");
+            return image;
+        }
         LogWarning("%1 DrawPage failed!, result = %2", __func__, result);
         if (result != engine::PageFailed && result != engine::NoSuchDocument) return image;
         image = {}; // what was drawn of it goes before more memory is asked for
