@@ -28,7 +28,7 @@ enum RenderResult : int {
     PageNotLaidOut = 6002,
     NoSuchPage = 6003,
     PageFailed = 6010,       // for want of memory, or over a WorkLimit; a part of it may have been drawn
-    PageNeedsScripts = 6011, // drawn, but empty: the book's scripts would fill it, and they don't run
+    PageNeedsScripts = 6011, // empty: the book's scripts would fill it, and they don't run
 };
 
 // Draws laid-out pages and picture files, and knows the reader's fonts. Any thread may call any

@@ -24,13 +24,13 @@ std::shared_ptr<BookCache> cache() { return application().getBookCache(); }
 // Some pages are nothing but a place for what a script will draw.
 bool waitsForScripts(const DocumentLayout& layout) {
     const BaseReader& document = layout.getDocument();
-    if (!document.hasScripts() || layout.getPageCount() != 1) return false;
-    const BasePage& page = *layout.getPage(0);
+    if (!document.hasScripts() || layout.getPageCount() > 1) return false;
+    const BasePage* page = layout.getPage(0);
     const auto hasPicture = [](const BoxRecord& box) {
         const CSSStyle* style = box.label ? box.label->getComputedStyle() : nullptr;
         return style && !style->backgroundImage.empty();
     };
-    return page.isBlank(document) && std::ranges::none_of(page.getBoxRecords(), hasPicture);
+    return !page || (page->isBlank(document) && std::ranges::none_of(page->getBoxRecords(), hasPicture));
 }
 
 bool isPageOfText(const std::string& path) {
@@ -96,7 +96,8 @@ int CInterface::drawPage(const CEBookParams& params, BitmapTarget& bitmap, int& 
     if (!reader) return NoSuchDocument;
     if (reader.getLayout() && reader.getLayout()->hasFailed()) return PageFailed;
     const BasePage* page = reader.getPage(params.getPageIndex());
-    if (!page) return NoSuchPage;
+    if (!page)
+        return reader.getLayout() && waitsForScripts(*reader.getLayout()) ? PageNeedsScripts : NoSuchPage;
     RenderTarget target;
     target.bitmap = &bitmap;
     target.clip = {0, 0, static_cast<float>(bitmap.width), static_cast<float>(bitmap.height)};

@@ -3,6 +3,7 @@
 #include "PageText.h"
 
 #include "engine/canvas/PixelMemory.h"
+#include "engine/draw/IBookRender.h"
 #include "engine/draw/UnseenText.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"

@@ -30,7 +30,8 @@ TEST_F(OpenBook, TellsOfPagesThatOnlyAScriptWouldFill) {
     const std::string script = "<script src='a.js'></script>", place = "<div id='game'> </div>";
     const std::pair<std::string, int> cases[] = {
         {place + script, PageNeedsScripts},
-        {place, PageDrawn},
+        {place, NoSuchPage},
+        {"<h1>\u00A0</h1>" + script, PageNeedsScripts},
         {place + script + "<noscript>text</noscript>", PageDrawn},
         {"<div style='background-image: url(a.png); width: 40px; height: 40px'></div>" + script, PageDrawn},
         {"<p><img src='a.png'/></p>" + script, PageDrawn}};
