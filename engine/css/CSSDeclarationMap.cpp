@@ -100,13 +100,8 @@ void CSSDeclarationMap::keepOnly(std::initializer_list<CSSPropertyId> ids) {
 }
 
 void CSSDeclarationMap::turnToHorizontalLines(bool isPicture) {
-    const bool turnsSizes = !isPicture || std::ranges::none_of(entries, [](const Entry& entry) {
-        const CSSLength* size = entry.value ? std::get_if<CSSLength>(entry.value.get()) : nullptr;
-        return otherSize(entry.id) != entry.id && size && size->unit != CSSLength::Percent &&
-               size->unit != CSSLength::Auto;
-    });
     for (Entry& entry : entries)
-        entry.id = turned(turnsSizes ? otherSize(entry.id) : entry.id);
+        entry.id = turned(isPicture ? entry.id : otherSize(entry.id));
     std::ranges::sort(entries, {}, &Entry::id);
 }
 

@@ -45,7 +45,7 @@ public:
     void dropClearedMarker(); // such an image
     void keepOnly(std::initializer_list<CSSPropertyId> ids);
     // What they say of a box with vertical lines, for the same box with horizontal ones: its sides turn with
-    // the lines, and so do its sizes; a picture's only where they are shares of such a box.
+    // the lines, and so do its sizes, unless it is a picture.
     void turnToHorizontalLines(bool isPicture);
 
 private:

@@ -261,8 +261,6 @@ TEST_F(LabelStylerTest, TurnsBoxesOfVerticalTextWithTheirLines) {
         EXPECT_EQ(sidesOf(TagKind::Img),
                   turns ? (std::vector<int>{2, 3, 4, 1, SideBottom, SideLeft, 7, 8}) : written)
             << rule;
-        const CSSStyle& part = *add(body, TagKind::Img, "", "width: auto; height: 50%")->getComputedStyle();
-        EXPECT_EQ(part.getWidth(100), turns ? 50 : 0);
         const CSSStyle& text = *add(body, TagKind::P)->getComputedStyle();
         EXPECT_EQ(pixels(text.getMargin(SideTop, 0), text), turns ? 1 : 2);
         EXPECT_EQ(pixels(text.getMargin(SideLeft, 0), text), turns ? 2 : 0);
