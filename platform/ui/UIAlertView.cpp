@@ -1,5 +1,6 @@
 #include "platform/ui/UIAlertView.h"
 
+#include "platform/ui/Accessibility.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIButton.h"
@@ -62,6 +63,7 @@ void UIAlertView::show() {
     screen->addSubview(this);
     listenToKeys(*this);
     screen->makeKeyAndVisible();
+    Accessibility::focusMoved(*this);
     screen->setAlpha(0);
     setTransform(QTransform::fromScale(1.15, 1.15));
     // The window takes touches from the start, so that none reaches the page below.

@@ -1,6 +1,7 @@
 #include "platform/ui/UIViewController.h"
 
 #include "platform/core/Classes.h"
+#include "platform/ui/Accessibility.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
@@ -151,6 +152,7 @@ void UIViewController::endAppearanceTransition() {
         if (isLandscape(UIScreen::mainScreen().orientation())) ScreenRotation::followPageOnTop();
         viewDidAppear(appearanceIsAnimated);
         returnToField(*this);
+        Accessibility::pageCame(*this);
     } else if (appearance == Disappearing) {
         appearance = Disappeared;
         viewDidDisappear(appearanceIsAnimated);

@@ -1,5 +1,7 @@
+#include "platform/ui/Accessibility.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UISwitch.h"
+#include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UITextField.h"
 #include "tests/ui/Stage.h"
 
@@ -35,4 +37,17 @@ TEST_F(ScreenReader, HearsWhatIsOnTheScreen) {
     face(toggle)->actionInterface()->doAction(QAccessibleActionInterface::pressAction());
     EXPECT_TRUE(toggle->isOn());
     EXPECT_TRUE(face(toggle)->state().checked);
+}
+
+TEST_F(ScreenReader, ReadsAPagesTextAndTapsWhatAFingerCould) {
+    UIView* page = put(make<UIView>(), {0, 0, 300, 300});
+    Accessibility::setSpokenText(*page, [] { return QString("床前明月光"); });
+    EXPECT_EQ(name(face(page)), "床前明月光");
+    EXPECT_EQ(face(page)->textInterface()->text(2, 4), "明月");
+    EXPECT_EQ(face(page)->actionInterface(), nullptr);
+
+    int taps = 0;
+    page->addGestureRecognizer(make<UITapGestureRecognizer>(page, [&](UIGestureRecognizer&) { taps++; }));
+    face(page)->actionInterface()->doAction(QAccessibleActionInterface::pressAction());
+    EXPECT_EQ(taps, 1);
 }

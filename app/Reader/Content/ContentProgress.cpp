@@ -3,6 +3,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/PageLabels.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
+#include "platform/ui/Accessibility.h"
 
 void ZQEpubContentViewController::calculeTotalPage() {
     if (!engineKernel()) return;
@@ -80,6 +81,10 @@ void ZQEpubContentViewController::didUpdateCurrentPage(ZQPageView* view) {
     position.saveCurReadBookmark(page);
     if (page.pageType & ZQBookPage::AnswerCovers) showAnswerGuideTip();
     notePageInBook(page);
+    Accessibility::setSpokenText(*view, [view] {
+        return view->kernel && view->page() ? view->kernel->getContentByPage(*view->page()) : QString();
+    });
+    Accessibility::focusMoved(*view);
     delegate().didScrollToPageView(view);
 }
 

@@ -1,6 +1,7 @@
 #include "platform/ui/components/ProgressHUD.h"
 
 #include "platform/core/Queue.h"
+#include "platform/ui/Accessibility.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UIActivityIndicatorView.h"
 
@@ -59,6 +60,7 @@ void ProgressHUD::setCustomView(const Ref<UIView>& view) {
 void ProgressHUD::show(UIView* view, bool animated) {
     setFrame(view->bounds());
     view->addSubview(this);
+    Accessibility::messageCame(*this);
     if (!animated) return;
     UIView::performWithoutAnimation([this] {
         setAlpha(0);

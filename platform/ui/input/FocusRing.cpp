@@ -1,5 +1,6 @@
 #include "platform/ui/input/FocusRing.h"
 
+#include "platform/ui/Accessibility.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "platform/ui/UIScrollView.h"
@@ -81,6 +82,7 @@ void FocusRing::showAround(const TapStop& stop) {
     ring->setHidden(stop.isGround() && coverAround(stop.view) == stop.view);
     stop.view->layer()->addSublayer(ring);
     focusRing = ring.get();
+    Accessibility::focusMoved(*stop.view);
 }
 
 void FocusRing::remove() {

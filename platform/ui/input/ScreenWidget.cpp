@@ -1,5 +1,6 @@
 #include "platform/ui/input/ScreenWidget.h"
 
+#include "platform/ui/Accessibility.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/animation/AnimationClock.h"
@@ -61,6 +62,8 @@ ScreenWidget::ScreenWidget() {
         setAttribute(Qt::WA_InputMethodEnabled, UIResponder::firstResponder());
         if (UIResponder::firstResponder()) DeskFocus::giveWay();
         updateMicroFocus();
+        if (auto* field = qobject_cast<UIView*>(UIResponder::firstResponder()))
+            Accessibility::focusMoved(*field);
     });
     connect(&UIScreen::mainScreen(), &UIScreen::orientationChanged, this, &ScreenWidget::turn);
 }
