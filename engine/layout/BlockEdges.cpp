@@ -2,7 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/Tolerance.h"
-#include "engine/model/BaseLabel.h"
+#include "engine/model/TableLabel.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 bool isCell(const BaseLabel& label) {
-    return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
+    return (label.getKind() == TagKind::Td || label.getKind() == TagKind::Th) && standsInGrid(label);
 }
 
 // Without text only what is painted does, and the parts of tables.

@@ -131,7 +131,7 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
 void CBlockLayout::openBox(BaseLabel& label) {
     const int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds);
-    if (label.getKind() == TagKind::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrow();
+    if (getBlockType(label) == BlockType::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrow();
     if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).narrowAroundTable();
     flow.updateEdges(label);
     writeLabelBox(label);
@@ -142,6 +142,7 @@ BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
     bool isApart = type == BlockType::Gallery || type == BlockType::ScreenBlock ||
                    type == BlockType::SubscreenBlock || type == BlockType::SinglePara;
     if (isApart && isInsideSameType(label, type)) return BlockType::Block;
+    if (type == BlockType::Table && !standsInGrid(label)) return BlockType::Block;
     if (type == BlockType::Gallery && !(mayHoldGallery && holdsOnlySlides(label))) return BlockType::Block;
     const CSSStyle* style = label.getComputedStyle();
     bool isFloat = style->cssFloat != CSSFloat::None;

@@ -4,7 +4,7 @@
 #include "engine/layout/LayoutCost.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseElement.h"
-#include "engine/model/BaseLabel.h"
+#include "engine/model/TableLabel.h"
 #include "engine/readers/BaseReader.h"
 
 #include <algorithm>
@@ -17,9 +17,10 @@ namespace {
 // A box may hang below the content area by this part of a line.
 constexpr float OverhangOfLine = 0.2f;
 
-bool isPaintedElsewhere(TagKind kind) {
-    return kind == TagKind::Body || kind == TagKind::Hr || kind == TagKind::Table || kind == TagKind::Th ||
-           kind == TagKind::Td;
+bool isPaintedElsewhere(const BaseLabel& label) {
+    const TagKind kind = label.getKind();
+    const bool isOfTable = kind == TagKind::Table || kind == TagKind::Th || kind == TagKind::Td;
+    return kind == TagKind::Body || kind == TagKind::Hr || (isOfTable && standsInGrid(label));
 }
 
 // Most blocks neither paint their box nor clip or turn by it.
@@ -38,7 +39,7 @@ float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Sid
     while (block && !block->isSpecialBlock())
         block = block->getParent();
     const CSSStyle* text = block ? block->getComputedStyle() : nullptr;
-    if (!text || isPaintedElsewhere(block->getKind())) return 0;
+    if (!text || isPaintedElsewhere(*block)) return 0;
     float air = 0;
     for (const BaseLabel* outer = block; outer; outer = outer == &outermost ? nullptr : outer->getParent()) {
         const CSSStyle* style = outer->getComputedStyle();
@@ -61,7 +62,7 @@ void PageDecorator::build(BasePage& page) {
     first = page.getLines().front()->getStartElementIndex();
     last = page.getLines().back()->getEndElementIndex();
     for (BaseLabel* label : collectLabels(page)) {
-        if (isPaintedElsewhere(label->getKind())) continue;
+        if (isPaintedElsewhere(*label)) continue;
         BlockType type = label->getBlockType();
         if (type != BlockType::Inline && type != BlockType::DropCaps) {
             if (hasUseForBox(*label)) addBlockBox(page, *label);

@@ -90,11 +90,24 @@ bool isCentredByTag(const BaseLabel& table) {
     return false;
 }
 
+bool standsInGrid(const BaseLabel& label) {
+    const BaseLabel* table = &label;
+    while (table && table->getKind() != TagKind::Table)
+        table = table->getParent();
+    return !table || !static_cast<const TableLabel*>(table)->isStacked();
+}
+
 void TableLabel::buildGrid(const ElementList& elements) {
     caption = findChild(*this, TagKind::Caption);
     if (caption && caption->isHidden()) caption = nullptr;
     collectRows();
     placeCells();
+    areCellsBlocks = maxCellsPerRow > 0 && std::ranges::all_of(rows, [](const BaseLabel* row) {
+                         return std::ranges::all_of(row->getChildren(), [](BaseLabel* child) {
+                             const TdLabel* cell = TdLabel::of(child);
+                             return !cell || cell->getComputedStyle()->display == CSSDisplay::Block;
+                         });
+                     });
     measureColumns(elements);
 }
 

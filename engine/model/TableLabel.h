@@ -14,6 +14,9 @@ class TdLabel;
 // By an old tag or attribute around it. That means the table as a whole, and not the words in it.
 bool isCentredByTag(const BaseLabel& table);
 
+// Of a table or a cell: whether columns and rows give it its place.
+bool standsInGrid(const BaseLabel& label);
+
 // A table. Once its rows are read it places the cells in a grid.
 class TableLabel : public BaseLabel {
 public:
@@ -45,6 +48,9 @@ public:
     };
     const std::vector<Column>& getColumns() const { return columns; }
 
+    // Its style shows all cells as blocks, one below the other: it has no grid.
+    bool isStacked() const { return areCellsBlocks; }
+
     // As the tag says; 0 when it doesn't.
     CSSLength getBorder() const { return border; }
     CSSLength getCellPadding() const { return cellPadding; }
@@ -60,6 +66,7 @@ private:
     CSSLength cellPadding;
     CSSLength cellSpacing;
     int align = 0;
+    bool areCellsBlocks = false;
     BaseLabel* caption = nullptr;
     std::vector<BaseLabel*> rows;
     int maxCellsPerRow = 0;

@@ -61,6 +61,19 @@ TEST(TableLayout, StaysOnThePageWhateverItsMargin) {
     EXPECT_LE(document.placeOf(U"二").right, 380);
 }
 
+TEST(TableLayout, StacksCellsThatAreBlocks) {
+    const std::string body = "<table border='1'><tr><td>一</td><td>二</td></tr></table>";
+    LaidOutDocument stacked(body, Plain + "td { display: block; background-color: red }");
+    EXPECT_THAT(stacked.lines(), testing::ElementsAre("一", "二"));
+    EXPECT_GT(stacked.baselineOf(U"二"), stacked.baselineOf(U"一") + 20);
+    const auto& boxes = stacked.page(0).getBoxRecords();
+    const auto isCell = [](const BoxRecord& box) { return box.label->getKind() == TagKind::Td; };
+    EXPECT_EQ(std::ranges::count_if(boxes, isCell), 2);
+    EXPECT_GT(std::ranges::find_if(boxes, isCell)->rect.width(), 340);
+    LaidOutDocument grid(body, Plain + "td:first-child { display: block }");
+    EXPECT_EQ(grid.baselineOf(U"二"), grid.baselineOf(U"一"));
+}
+
 TEST(TableLayout, FillsItsWidthWithNarrowColumns) {
     LaidOutDocument document("<table border='1'><tr><td class='a'>一</td><td class='b'>二</td></tr></table>",
                              PlainCells + ".a { width: 1em } .b { width: 3em; text-align: right }");
