@@ -13,7 +13,7 @@ void PostDetailController::buildUI() {
     ADoffsetY = 40;
     configHeadView();
     bridge = make<JavaScriptBridge>(headerView->contentWebView.get(), WebAddress::mayCall);
-    bridge->registerHandler("toProduct", this, [this](const QVariantMap& book) { toProduct(book); });
+    bridge->registerTapHandler("toProduct", this, [this](const QVariantMap& book) { toProduct(book); });
     loadPost();
     NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
                                              [this](const Notification&) { loadPost(); });

@@ -70,7 +70,7 @@ void DiscoverDetailViewController::buildUI() {
     body = make<ArticleBody>(header->detailView, tableView.get());
     connect(body.get(), &ArticleBody::measured, this, &DiscoverDetailViewController::setBodyHeight);
     bridge = make<JavaScriptBridge>(header->detailView.get(), WebAddress::mayCall);
-    bridge->registerHandler("toProduct", this, [this](const QVariantMap& link) {
+    bridge->registerTapHandler("toProduct", this, [this](const QVariantMap& link) {
         ArticleLinks::openProduct(link, address.channelID);
     });
     loadArticle();

@@ -49,6 +49,13 @@ void JavaScriptBridge::registerHandler(const QString& name, const QObject* owner
     });
 }
 
+void JavaScriptBridge::registerTapHandler(const QString& name, const QObject* owner,
+                                          const std::function<void(const QVariantMap&)>& handler) {
+    registerHandler(name, owner, [this, handler](const QVariantMap& data) {
+        if (webView && webView->takeTap()) handler(data);
+    });
+}
+
 void JavaScriptBridge::callFunction(const QString& name, const QVariantList& arguments) {
     static const QRegularExpression plainName(R"(\A[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*\z)");
     if (!webView || !plainName.match(name).hasMatch()) return;

@@ -13,8 +13,8 @@ class UIWebView;
 // Lets a web view's pages call the application. It is there before a page's own scripts run:
 //     JavaScriptBridge.callHandler('toProduct', {id: '7'}, answer => …);
 //     JavaScriptBridge.send('hello', answer => …);
-// Only pages that it trusts are heard. The view's delegate stays as it is. Make the bridge no later than in the
-// turn that asks for the load.
+// Only pages that it trusts are heard. The view's delegate stays as it is. Make the bridge no later than in
+// the turn that asks for the load.
 class JavaScriptBridge : public Object {
     Q_OBJECT
 public:
@@ -30,6 +30,9 @@ public:
     // For a handler that takes a data object and answers nothing; it ends with its owner.
     void registerHandler(const QString& name, const QObject* owner,
                          const std::function<void(const QVariantMap& data)>& handler);
+    // The same for a page that anybody may have written: only a tap on it is heard.
+    void registerTapHandler(const QString& name, const QObject* owner,
+                            const std::function<void(const QVariantMap& data)>& handler);
 
     // Calls a function of the page, without waiting. Nothing happens unless the name is a plain one.
     void callFunction(const QString& name, const QVariantList& arguments = {});

@@ -243,6 +243,8 @@ void UIWebView::addUserScript(const QString& source) {
     if (page) page->tell(WebMessage::AddScript, {source});
 }
 
+bool UIWebView::takeTap() { return content->takeTap(); }
+
 QString UIWebView::offerPicture(const QByteArray& data) {
     const QString name = QUuid::createUuid().toString(QUuid::Id128);
     if (page) page->tell(WebMessage::OfferPicture, {name, data});

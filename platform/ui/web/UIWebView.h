@@ -63,6 +63,7 @@ public:
     // Runs before the scripts of each later document, and may call postToApplication(text).
     void addUserScript(const QString& source);
     Q_SIGNAL void messagePosted(const QString& text, const QUrl& origin); // of the page that did it
+    bool takeTap(); // whether what the page does now may come of a tap on it; each tap counts once
     // For texts that anybody may have written: of the web's pictures they show only those of pixels. A
     // drawing (SVG) may take hours. To be called before the first load.
     void takeNoDrawings() { takesDrawings = false; }

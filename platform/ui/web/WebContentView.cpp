@@ -2,6 +2,7 @@
 
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/web/WebPage.h"
 
 #include <QKeyEvent>
@@ -183,7 +184,14 @@ void WebContentView::sendFinger(const QString& event, const UITouches& touches) 
     if (page) page->tell(WebMessage::Finger, {event, point.x(), point.y()});
 }
 
+bool WebContentView::takeTap() {
+    constexpr double patience = 5; // seconds that a busy machine may need for the page's answer
+    const auto tap = std::exchange(lastTap, std::nullopt);
+    return tap && AnimationClock::shared().now() - *tap < patience;
+}
+
 void WebContentView::sendTap(const QPointF& point) {
+    lastTap = AnimationClock::shared().now();
     const QPointF inViewport = point - viewportOrigin();
     if (page) page->tell(WebMessage::Tap, {inViewport.x(), inViewport.y()});
 }

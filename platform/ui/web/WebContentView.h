@@ -23,6 +23,7 @@ public:
     QPointF viewportOrigin() const; // in the content
     void watchSurroundings();       // the views around, whose movements bring another part into sight
     QImage capture(const QRectF& rect, double patience);
+    bool takeTap();
 
     void drawRect(QPainter& painter, const QRectF& rect) override;
     void didMoveToWindow() override { watchSurroundings(); }
@@ -58,6 +59,7 @@ private:
     QList<QMetaObject::Connection> surroundings;
     bool isEditing = false;
     bool hasDocument = false;
+    std::optional<double> lastTap; // when, until it is taken
     int framesAwaited = 0;
     std::optional<Activity> drawing; // until the frames have caught up with the placement
     QTimer drawingLimit;             // in real time: the phone's may stand still while work is under way

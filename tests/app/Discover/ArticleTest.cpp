@@ -166,7 +166,9 @@ TEST_F(Article, ItIsCollectedAndLeadsToItsChannelBooksAndNeighbours) {
     top<BookDetailController>();
     goBack();
     see(header().detailView);
-    inPage::call("toProduct", {{"id", "1900000003"}, {"mediaId", "1900000003"}, {"mediaType", 2}});
+    inPage::run("document.body.onclick = () => JavaScriptBridge.callHandler('toProduct', "
+                "{id: '1900000003', mediaId: '1900000003', mediaType: 2})");
+    tap(header().detailView);
     see("西游记");
     goBack();
     tap("你是在看，而我是在观察");

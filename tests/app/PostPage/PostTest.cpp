@@ -450,7 +450,11 @@ TEST_P(EitherPostPage, KnowsWhoSignsInOnIt) {
 }
 
 TEST_F(PostPageTest, ABodyGetsNoLocalFileButOpensABook) {
-    answerWithBody("<p>书</p><img src='file:///etc/hostname'><script>var found = '';"
+    const QString book = seller.world().text("SELECT shareSourceId FROM posts WHERE type = 41");
+    const QString call =
+        QString("JavaScriptBridge.callHandler('toProduct', {mediaId: '%1', mediaType: 2})").arg(book);
+    answerWithBody("<p onclick=\"" + call +
+                   "\">书</p><img src='file:///etc/hostname'><script>var found = '';"
                    "for (const file of ['file:///etc/passwd', '../../../../../../etc/passwd', "
                    "'network-configure.plist'])"
                    "  try { const r = new XMLHttpRequest(); r.open('GET', file, false); r.send();"
@@ -460,10 +464,11 @@ TEST_F(PostPageTest, ABodyGetsNoLocalFileButOpensABook) {
     EXPECT_EQ(body.stringByEvaluatingJavaScript("'[' + found + ']' + location.search"),
               "[]?deviceType=iphone");
 
-    const QString book = seller.world().text("SELECT shareSourceId FROM posts WHERE type = 41");
-    body.evaluateJavaScript("JavaScriptBridge.callHandler('toProduct', {});"
-                            "JavaScriptBridge.callHandler('toProduct', {mediaId: '" +
-                            book + "', mediaType: 2})");
+    body.evaluateJavaScript(call + ";document.querySelector('p').click()"); // nobody has tapped
+    EXPECT_EQ(body.stringByEvaluatingJavaScript("1"), "1");
+    settle();
+    EXPECT_EQ(navigation()->viewControllers().size(), 2);
+    inPage::tap("书");
     EXPECT_EQ(params(top<BookDetailController>())["orderSource"], "bookList");
     EXPECT_EQ(navigation()->viewControllers().size(), 3);
 }
