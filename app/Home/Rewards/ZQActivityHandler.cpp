@@ -44,7 +44,8 @@ void ZQActivityHandler::checkIfHasActivity() {
 }
 
 void ZQActivityHandler::finishedCheckActivity(const Ref<ZQActivityRequest>& answer) {
-    if (answer) showAlertViewWithActivities(answer->activitys);
+    constexpr qsizetype most = 20; // nobody answers more at one start
+    if (answer) showAlertViewWithActivities(answer->activitys.mid(0, most));
 }
 
 void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>& activities) {
