@@ -54,6 +54,9 @@ const QString agent = R"(
         if (begun.length) report('laidOut');
     });
     document.addEventListener('DOMContentLoaded', () => {
+        // What follows learns the server that led there, not the page's address, which may hold a token.
+        const policy = {name: 'referrer', content: 'origin'};
+        document.head?.append(Object.assign(document.createElement('meta'), policy));
         report('laidOut');
         document.fonts.ready.then(() => report('laidOut'));
         for (const image of document.images) beginnings.observe(image);
@@ -95,11 +98,14 @@ const QString agent = R"(
         }
     };)";
 
-// As its server calls it; empty when that doesn't answer. On a thread of its own, since the engine waits for
-// the answer and must not be called meanwhile.
-QByteArray typeOfFile(const QUrl& address) {
+// As its server calls it: only pages, texts and pictures of pixels pass, for what has another name, or none,
+// may run scripts all the same. On a thread of its own, since the engine waits for the answer and must not be
+// called meanwhile.
+bool isPageOrPicture(const QUrl& address) {
+    static const QByteArrayList harmless{"text/html",  "text/plain", "image/png",
+                                         "image/jpeg", "image/gif",  "image/webp"};
     constexpr int patience = 5000; // milliseconds
-    QByteArray type;
+    bool isHarmless = false;
     const std::unique_ptr<QThread> asker(QThread::create([&] {
         QNetworkAccessManager network;
         QNetworkRequest request(address);
@@ -108,11 +114,15 @@ QByteArray typeOfFile(const QUrl& address) {
         QEventLoop loop;
         QObject::connect(answer.get(), &QNetworkReply::finished, &loop, &QEventLoop::quit);
         loop.exec();
-        type = answer->header(QNetworkRequest::ContentTypeHeader).toByteArray().toLower();
+        const QByteArray type = answer->header(QNetworkRequest::ContentTypeHeader).toByteArray();
+        // Where no server answers, the engine will tell.
+        const bool isAway = !answer->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid() &&
+                            answer->error() != QNetworkReply::OperationCanceledError;
+        isHarmless = isAway || harmless.contains(type.split(';').first().trimmed().toLower());
     }));
     asker->start();
     asker->wait();
-    return type;
+    return isHarmless;
 }
 
 }
@@ -152,7 +162,7 @@ bool Document::acceptNavigationRequest(const QUrl& address, NavigationType type,
 // the way to it leads through other servers.
 bool Document::isHarmless(const QUrl& address) const {
     const bool isBesidePages = address.scheme().startsWith("http") && servers.contains(serverOf(address));
-    return !isBesidePages || !typeOfFile(address).contains("xml");
+    return !isBesidePages || isPageOrPicture(address);
 }
 
 void Document::javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& line, int,

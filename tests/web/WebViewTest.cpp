@@ -348,6 +348,7 @@ TEST_F(WebView, NoFileBesideAPageRunsScripts) {
          {"text/xsl", "<x:stylesheet version='1.0' xmlns:x='" + sheets +
                           "'><x:template match='/'><html><body><script>" + script +
                           "</script></body></html></x:template></x:stylesheet>"}},
+        {"/nameless", {"", "<svg xmlns='" + svg + "'><script>" + script + "</script></svg>"}},
         {"/page", {"text/html", "<script>" + script + "</script>"}}};
     QStringList actors;
     HTTPServer server([&](const ServerRequest& request) {
@@ -365,10 +366,19 @@ TEST_F(WebView, NoFileBesideAPageRunsScripts) {
         listener.outcomes.clear(); // of the way that was refused
         return hasActed;
     };
-    for (const QString file : {"/drawing", "/xhtml", "/styled"})
+    for (const QString file : {"/drawing", "/xhtml", "/styled", "/sheet", "/nameless"})
         EXPECT_FALSE(lead(file, 500)) << qPrintable(file);
     EXPECT_TRUE(actors.isEmpty());
     EXPECT_TRUE(lead("/page", 30000));
+}
+
+TEST_F(WebView, ThePageThatFollowsDoesNotLearnTheAddressBefore) {
+    site.pages["/next"] = "<title>next</title>";
+    show("<a href='/next'>next</a>", site.address("/?token=secret"));
+    view->evaluateJavaScript("document.querySelector('a').click()");
+    EXPECT_EQ(outcome(), 0);
+    EXPECT_EQ(ask("document.title"), "next");
+    EXPECT_EQ(ask("document.referrer"), site.address("/").toStdString());
 }
 
 // Also when another host's page leads there: the script would still find the first address in the history.
