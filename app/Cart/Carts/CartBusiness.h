@@ -36,7 +36,12 @@ public:
     AsyncTask<> exchangeGift(const QString& oldItemGiftId, const QString& newGiftId, const QString& itemId,
                              const QString& promotionId);
     QStringList giftsToOrder() const; // the names of those that come with the checked items
-    AsyncTask<> balance();            // before an order is made of the checked items
+    // The checked items as they are shown. An order is made of what the server has: see loadToSettle.
+    QStringList linesToOrder() const;
+    // Loads the cart anew, and answers whether it still is what was shown: another phone may have changed it,
+    // and so may a request whose answer was lost.
+    AsyncTask<bool> loadToSettle();
+    AsyncTask<> balance(); // before an order is made of the checked items
     void checkItemCheckedStatus();
     static Ref<Promotion>
     findValidExchangePromotion(const Product& product); // with a gift in stock, or chosen

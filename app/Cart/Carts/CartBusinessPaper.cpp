@@ -7,9 +7,15 @@
 #include "app/ZQ50API/StoreUp.h"
 #include "platform/core/NotificationCenter.h"
 
-AsyncTask<> CartBusiness::loadCart() {
+namespace {
+AsyncTask<Ref<GetCartRequest>> usersPaperCart() {
     const QString stored = ZQ50AppSettings::settings().paperCartID;
-    return ask(ZQ50API::getCartWithCartId(stored, UserInfo::isUserLogin() ? stored : QString()), "paper")
+    return ZQ50API::getCartWithCartId(stored, UserInfo::isUserLogin() ? stored : QString());
+}
+}
+
+AsyncTask<> CartBusiness::loadCart() {
+    return ask(usersPaperCart(), "paper")
         .continueWith(this, [this](const AsyncTask<Ref<GetCartRequest>>& load) {
             if (load.succeeded()) takePaperCart(*load.result());
             if (load.error()) setPbookCartError(load.takeError());
@@ -132,6 +138,27 @@ QStringList CartBusiness::giftsToOrder() const {
             if (gift->selected() && gift->stock > 0) names << gift->gift_name;
     }
     return names;
+}
+
+QStringList CartBusiness::linesToOrder() const {
+    QStringList lines;
+    for (const Ref<Product>& product : pbookProducts) {
+        if (!product->is_checked()) continue;
+        QStringList line{product->item_id, QString::number(product->item_count), product->price()};
+        for (const Ref<Promotion>& promotion : product->promotion_list)
+            for (const Ref<Gift>& gift : promotion->gift_list)
+                if (gift->selected()) line << gift->gift_id << gift->price();
+        lines << line.join(' ');
+    }
+    return lines;
+}
+
+AsyncTask<bool> CartBusiness::loadToSettle() {
+    return ask(usersPaperCart(), "settle")
+        .then(this, [this, shown = linesToOrder()](const Ref<GetCartRequest>& answer) {
+            takePaperCart(*answer);
+            return linesToOrder() == shown;
+        });
 }
 
 AsyncTask<> CartBusiness::balance() { return ZQ50API::balanceWithCartId(pbookCartID); }

@@ -155,9 +155,11 @@ void PaperCartController::settle() {
     sendWaitingCounts();
     const QStringList gifts = cart->giftsToOrder();
     const AsyncTask<> settling =
-        changesUnderWay.continueWith(this, [this](const AsyncTask<>&) { return cart->balance(); })
-            .then(this, [this, gifts](Nothing) {
-                return gifts.isEmpty() ? AsyncTask<>::withValue({}) : cart->loadCart();
+        changesUnderWay.continueWith(this, [this](const AsyncTask<>&) { return cart->loadToSettle(); })
+            .then(this, [this](bool isAsShown) {
+                if (isAsShown) return cart->balance();
+                ZQHUD::alertWithMessage("购物车有变化，请核对后再结算");
+                return AsyncTask<>::cancelled();
             });
     coverScreenWhile(this, settling).then(this, [this, gifts](Nothing) {
         if (isOnScreen()) openOrder(gifts); // else it is being left

@@ -125,6 +125,19 @@ Error OrderBusiness::checkOrderStatus() const {
     return {};
 }
 
+QStringList OrderBusiness::linesAndAddresses() const {
+    QStringList all;
+    for (const Ref<OrderList>& order : orderDetail()->orderList) {
+        all << order->address();
+        for (const Ref<ProductList>& product : order->productList())
+            all << QString("%1 %2 %3")
+                       .arg(product->productId)
+                       .arg(product->productCount)
+                       .arg(product->price());
+    }
+    return all;
+}
+
 AsyncTask<bool> OrderBusiness::submitOrder() {
     const auto submit = [&] {
         return ask(ZQ50API::submitOrderWithCartId(cartID, true, *orderDetail(), submissionId));

@@ -38,7 +38,8 @@ public:
     static QStringList lackProductsItemID(const QList<Ref<ProductList>>& lacking);
     Error checkAddressStatus() const;
     Error checkOrderStatus() const;
-    AsyncTask<bool> submitOrder(); // answers whether it must now be paid online
+    QStringList linesAndAddresses() const; // by which a changed order is known
+    AsyncTask<bool> submitOrder();         // answers whether it must now be paid online
     void getSubmitOrderSummary();
 
     // Invoices (OrderBusinessInvoices.cpp).

@@ -152,12 +152,20 @@ bool OrderController::promptLackProducts() {
     return true;
 }
 
+// Nobody sees the order again before it is submitted, so it may only have lost the lacking books.
 void OrderController::buyAvailableProducts(const QList<Ref<ProductList>>& lacking) {
-    finishSubmitting(
-        cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
-            .then(this, [this](Nothing) { return cartBusiness->balance(); })
-            .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
-            .then(this, [this](Nothing) { return keepWhile(this, orderBusiness->submitOrder()); }));
+    const QStringList shown = orderBusiness->linesAndAddresses();
+    const auto submit = [this, shown](Nothing) {
+        const auto wasShown = [&](const QString& part) { return shown.contains(part); };
+        if (std::ranges::all_of(orderBusiness->linesAndAddresses(), wasShown))
+            return keepWhile(this, orderBusiness->submitOrder());
+        ZQHUD::alertWithMessage("订单有变化，请核对后再提交");
+        return AsyncTask<bool>::cancelled();
+    };
+    finishSubmitting(cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
+                         .then(this, [this](Nothing) { return cartBusiness->balance(); })
+                         .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
+                         .then(this, submit));
 }
 
 void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {

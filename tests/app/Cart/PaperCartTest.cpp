@@ -125,6 +125,34 @@ TEST_F(PaperCart, WhatAnotherPhoneHasTakenOutGoesWhenItIsTouched) {
     see("合计：￥39.60");
 }
 
+TEST_F(PaperCart, IsSettledOnlyAsItWasShown) {
+    standin::World& world = seller.world();
+    openCart();
+    const auto isShownFirst = [&](const char* change, const char* total) {
+        SCOPED_TRACE(change);
+        world.run(change, {standin::Books::paperRedChamber});
+        tap("结算");
+        seeGo("购物车有变化，请核对后再结算");
+        see(total);
+        EXPECT_TRUE(seller.requests("balanceCart").isEmpty());
+    };
+    isShownFirst("UPDATE cartItems SET count = 2 WHERE bookId = ?", "合计：￥217.00");
+    isShownFirst("UPDATE cartItems SET isChecked = 0 WHERE bookId = ?", "合计：￥137.80");
+    isShownFirst("UPDATE cartItems SET giftId = (SELECT id FROM exchangeGifts ORDER BY price LIMIT 1) "
+                 "WHERE bookId IN (SELECT id FROM booksWithGifts) AND ?",
+                 "合计：￥144.70");
+    isShownFirst("UPDATE books SET price = price + 100 WHERE title = '论语' AND ?", "合计：￥145.70");
+
+    seller.server.breakAfter = 3; // the servers have the second copy
+    tap(the("增加").near("论语"));
+    seeGo("连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    tap("结算");
+    seeGo("购物车有变化，请核对后再结算");
+    tap("结算");
+    see("提交订单");
+}
+
 TEST_F(PaperCart, TheSameGiftSendsNothingAndAFailedSwapShowsWhatIsTrue) {
     openCart();
     tap("去换购");
