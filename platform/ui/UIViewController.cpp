@@ -33,6 +33,7 @@ void returnToField(UIViewController& page) {
     auto* field = qobject_cast<UIView*>(left.data());
     if (!field || !field->window() || UIResponder::firstResponder()) return;
     UIView* inSight = viewOnScreenAt(UIScreen::mainScreen().bounds().center());
+    const ByHand byHand(false);
     if (coverAround(inSight) == coverAround(field)) field->becomeFirstResponder(); // no question lies over it
 }
 }

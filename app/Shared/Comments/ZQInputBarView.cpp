@@ -1,6 +1,7 @@
 #include "app/Shared/Comments/ZQInputBarView.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/Common/UserInfo.h"
 #include "app/Shared/Comments/ZQInPutBarPhotoView.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
@@ -10,6 +11,7 @@
 #include "platform/core/Classes.h"
 #include "platform/core/Tuple.h"
 #include "platform/ui/components/Collapsible.h"
+#include "platform/ui/input/ByHand.h"
 #include "platform/ui/input/TapStop.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
 
@@ -49,7 +51,10 @@ void ZQInputBarView::showDraft() {
 
 // The text
 
-bool ZQInputBarView::textViewShouldBeginEditing(UITextView*) { return isSignedInOrLogIn(); }
+// Who has closed the login page comes back to the field, but not to another login page.
+bool ZQInputBarView::textViewShouldBeginEditing(UITextView*) {
+    return ByHand::isSo() ? isSignedInOrLogIn() : UserInfo::isUserLogin();
+}
 
 bool ZQInputBarView::textViewShouldChangeText(UITextView*, NSRange, const QString& replacement) {
     if (replacement != "\n") return true;
