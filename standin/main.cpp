@@ -5,6 +5,7 @@
 #include <QCommandLineParser>
 #include <QFile>
 #include <QGuiApplication>
+#include <QTimer>
 
 #include <cstdio>
 
@@ -21,6 +22,7 @@ void describe(QCommandLineParser& options) {
          {"state", "Keeps the world in this folder; without one it ends with the program.", "folder"},
          {"delay", "Waits before each answer.", "seconds", "0"},
          {"speed", "Sends bodies this fast.", "bytes a second", "0"},
+         {"lose", "Does what it is asked for, but loses its answers while this file exists.", "file"},
          {"nonsense", "Answers everything with a page instead of data."},
          {"first-account", "Prints the name and the password of the first account, and ends."}});
 }
@@ -79,6 +81,10 @@ int main(int count, char** arguments) {
     seller.server.bytesPerSecond = options.value("speed").toInt();
     if (options.isSet("nonsense"))
         seller.setRawAnswer({200, {{"Content-Type", "text/html"}}, "<h1>Hello</h1>"});
+    QTimer look;
+    look.callOnTimeout(
+        [&, file = options.value("lose")] { seller.server.breakAfter = QFile::exists(file) ? 0 : -1; });
+    if (options.isSet("lose")) look.start(100);
     KeptPorts ports(options.value("state"));
     if (!seller.server.start(ports.server(options.value("port"))) && !seller.server.start())
         return fail("There is no port to listen on.");

@@ -124,12 +124,17 @@ QString ActivityReward::text() const {
 qint64 addActivity(World& world, qint64 post, qint64 plan, qint64 minFinishPeople, qint64 startTime) {
     const Row written = world.get("posts", post);
     const qint64 lasts = ActivityReward(world, plan).days * millisecondsADay;
-    const qint64 id = world.insert("activities", {{"postId", post},
-                                                  {"planId", plan},
-                                                  {"minFinishPeople", minFinishPeople},
-                                                  {"startTime", startTime},
-                                                  {"endTime", startTime + lasts},
-                                                  {"created", written.number("created")}});
+    const QVariantMap columns{{"postId", post},
+                              {"planId", plan},
+                              {"minFinishPeople", minFinishPeople},
+                              {"startTime", startTime},
+                              {"endTime", startTime + lasts},
+                              {"created", written.number("created")}};
+    if (const Row earlier = activityOfPost(world, post)) {
+        world.update("activities", earlier.number("id"), columns);
+        return earlier.number("id");
+    }
+    const qint64 id = world.insert("activities", columns);
     world.update("posts", post, {{"type", int(PostType::Activity)}});
     world.insert("activityMembers", {{"activityId", id}, {"userId", written.number("userId")}});
     return id;

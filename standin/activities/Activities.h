@@ -43,7 +43,8 @@ struct ActivityReward {
     qint64 bells = days * 5, points = days * 2, experience = days * 3;
 };
 
-// Makes an activity of a post, with its author as the first member. It lasts as long as its plan.
+// Makes an activity of a post, with its author as the first member, or changes the one that it is. It lasts
+// as long as its plan.
 qint64 addActivity(World& world, qint64 post, qint64 plan, qint64 minFinishPeople, qint64 startTime);
 // For the action "publishArticle", whose parameters tell of the activity.
 void publishActivity(Call& call, qint64 post);

@@ -106,7 +106,7 @@ STANDIN_ACTION(getCustAddressInfo) {
 }
 
 STANDIN_ACTION(addCustAddress) {
-    const qint64 address = world.insert("addresses", columnsOfAddress(call));
+    const qint64 address = call.make("addresses", columnsOfAddress(call));
     if (call.number("isDefault", 0)) makeDefault(call, address);
     return {};
 }

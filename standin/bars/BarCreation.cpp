@@ -20,17 +20,20 @@ qint64 foundBar(Call& call) {
     const qint64 user = call.member(), book = call.has("objectId") ? readBookId(call, "objectId") : 0;
     const QString name = call.text("barName"), brief = call.text("barDesc");
     if (!mayCreateBars(world.get("users", user))) refuse(Status::Forbidden, "你还不能创建书吧");
-    if (world.has("SELECT 1 FROM bars WHERE name = ?", {name}))
+    if (world.has("SELECT 1 FROM bars WHERE name = ? AND id != ?", {name, call.made.id}))
         refuse(Status::BadParameter, "这个吧已经存在了");
-    if (barOfBook(world, book)) refuse(Status::BadParameter, "这本书已经有书吧了");
+    if (const Row known = barOfBook(world, book); known && known.number("id") != call.made.id)
+        refuse(Status::BadParameter, "这本书已经有书吧了");
     refuseForbiddenWords(name + '\n' + brief);
 
-    const qint64 bar = world.insert(
+    const qint64 bar = call.make(
         "bars",
         {{"name", name}, {"brief", brief}, {"picture", call.text("barImgUrl", "")}, {"bookId", book}});
+    world.run("DELETE FROM barTags WHERE barId = ?", {bar}); // an earlier version's
+    tagNewBar(world, bar, call.text("tags", ""));
+    if (call.isRevision()) return bar;
     world.insert("barMembers", {{"barId", bar}, {"userId", user}, {"status", Standing::Master}});
     world.run("UPDATE users SET barOwnerLevel = max(barOwnerLevel, 1) WHERE id = ?", {user});
-    tagNewBar(world, bar, call.text("tags", ""));
     return bar;
 }
 }

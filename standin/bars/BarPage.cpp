@@ -44,7 +44,7 @@ STANDIN_ACTION(barMember) {
     switch (call.numberIn("actionType", Join, Apply)) {
     case Join:
         if (standing != Standing::Stranger) refuse(Status::Forbidden, "你已经是这个吧的成员了");
-        world.insert("barMembers", {{"barId", bar}, {"userId", user}, {"status", Standing::Member}});
+        call.make("barMembers", {{"barId", bar}, {"userId", user}, {"status", Standing::Member}});
         break;
     case Quit:
         if (standing == Standing::Stranger) refuse(Status::Forbidden, "你还没有加入这个吧");

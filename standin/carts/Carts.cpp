@@ -24,6 +24,13 @@ bool wasGiftWith(World& world, qint64 user, qint64 gift, qint64 book) {
                      {user, book, gift, giftPrice(world, gift)});
 }
 
+// In a list of products, each written "id.count".
+qint64 copiesOf(const Row& book, const QString& products) {
+    for (const QString& product : products.split(','))
+        if (product.section('.', 0, 0) == book.text("id")) return product.section('.', 1).toInt();
+    return 0;
+}
+
 // An order that is placed again comes with its exchanges.
 bool putAsGift(World& world, const QString& cart, qint64 user, qint64 gift, const QList<qint64>& books) {
     return std::ranges::any_of(books, [&](qint64 book) {
@@ -48,7 +55,8 @@ QString cartIdOf(const QString& cart, qint64 user) { return QString("%1-%2").arg
 qint64 putIntoCart(World& world, const QString& cart, qint64 user, qint64 book, qint64 count) {
     const Row item =
         world.row("SELECT * FROM cartItems WHERE userId = ? AND cart = ? AND bookId = ?", {user, cart, book});
-    return world.replace("cartItems", {{"userId", user},
+    return world.replace("cartItems", {{"id", item ? item.number("id") : world.newId()},
+                                       {"userId", user},
                                        {"cart", cart},
                                        {"bookId", book},
                                        {"count", count},
@@ -56,7 +64,8 @@ qint64 putIntoCart(World& world, const QString& cart, qint64 user, qint64 book, 
 }
 
 Rows itemsInCart(World& world, const QString& cart, qint64 user) {
-    return world.rows("SELECT * FROM cartItems WHERE userId = ? AND cart = ? ORDER BY id", {user, cart});
+    return world.rows("SELECT * FROM cartItems WHERE userId = ? AND cart = ? ORDER BY created, id",
+                      {user, cart});
 }
 
 STANDIN_ACTION(appendCart) {
@@ -66,11 +75,14 @@ STANDIN_ACTION(appendCart) {
     QList<qint64> added;
     for (const QString& product : call.text("productIds").split(',')) {
         const Row book = bookForCart(world, product.section('.', 0, 0).toLongLong(), true);
-        const qint64 more = product.section('.', 1).toInt(), count = copiesIn(world, cart, user, book) + more;
+        const qint64 more = product.section('.', 1).toInt();
+        const qint64 others =
+            copiesIn(world, cart, user, book) - copiesOf(book, call.earlier.value("productIds").toString());
+        const qint64 count = std::max<qint64>(others, 0) + more;
         if (more < 1) refuse(Status::BadParameter, "购买数量有误");
         if (count > copiesToOrder(world, book)) refuse(Status::BadParameter, "库存不足");
         if (more == 1 && putAsGift(world, cart, user, book.number("id"), added)) continue;
-        putIntoCart(world, cart, user, book.number("id"), count);
+        call.made = {"cartItems", putIntoCart(world, cart, user, book.number("id"), count)};
         added << book.number("id");
     }
     return {{"cartId", cartIdOf(cart, user)}};
@@ -81,7 +93,7 @@ STANDIN_ACTION(appendShoppingCart) {
     for (const QJsonValue id : call.json("productArray").toArray()) {
         const Row book = bookForCart(world, id.toInteger(), false);
         if (ownsBook(world, user, book.number("id"))) refuse(Status::BadParameter, "您已经拥有此书");
-        putIntoCart(world, Cart::ebooks, user, book.number("id"));
+        call.made = {"cartItems", putIntoCart(world, Cart::ebooks, user, book.number("id"))};
     }
     return {{"cartId", cartIdOf(Cart::ebooks, user)}};
 }

@@ -86,12 +86,13 @@ STANDIN_ACTION(addComment) {
     const qint64 answeredId = call.number("replyCommentId", 0), parentId = call.number("commentParentId", 0);
     const Row answered = world.find("comments", answeredId ? answeredId : parentId);
     if ((answeredId || parentId) && !answered) refuse(Status::Gone, "要回复的评论已被删除");
-    const qint64 comment = addComment(world, target, user, content, answered,
-                                      {{"pictures", call.text("images", "")},
-                                       {"isAnonymous", int(call.number("isAnonymous", 0) != 0)},
-                                       {"deviceType", call.text("deviceType", "")}});
-    tellOfComment(call, comment);
-    return joined(reward(world, user, 2, 1, "评论"),
+    QVariantMap columns = newComment(target, user, content, answered);
+    columns.insert({{"pictures", call.text("images", "")},
+                    {"isAnonymous", int(call.number("isAnonymous", 0) != 0)},
+                    {"deviceType", call.text("deviceType", "")}});
+    const qint64 comment = call.make("comments", columns);
+    if (!call.isRevision()) tellOfComment(call, comment);
+    return joined(rewardOnce(call, 2, 1, "评论"),
                   {{"commentId", QString::number(comment)}, {"commentNum", commentCount(world, target)}});
 }
 

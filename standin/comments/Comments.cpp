@@ -27,17 +27,21 @@ QJsonObject viewersRights(Call& call, const Row& comment) {
 }
 }
 
-qint64 addComment(World& world, Target target, qint64 user, const QString& content, const Row& answered,
-                  const QVariantMap& more) {
+QVariantMap newComment(Target target, qint64 user, const QString& content, const Row& answered) {
     QVariantMap columns{
         {"targetSource", target.source}, {"targetId", target.id}, {"userId", user}, {"content", content}};
-    if (answered) {
-        if (answered.number("targetId") != target.id) refuse(Status::BadParameter, "要回复的评论不在这里");
-        const bool answersReply = answered.flag("parentId");
-        columns["parentId"] = answered.number(answersReply ? "parentId" : "id");
-        columns["replyCommentId"] = answered.number("id");
-        columns["replyUserId"] = answersReply ? answered.number("userId") : 0;
-    }
+    if (!answered) return columns;
+    if (answered.number("targetId") != target.id) refuse(Status::BadParameter, "要回复的评论不在这里");
+    const bool answersReply = answered.flag("parentId");
+    columns["parentId"] = answered.number(answersReply ? "parentId" : "id");
+    columns["replyCommentId"] = answered.number("id");
+    columns["replyUserId"] = answersReply ? answered.number("userId") : 0;
+    return columns;
+}
+
+qint64 addComment(World& world, Target target, qint64 user, const QString& content, const Row& answered,
+                  const QVariantMap& more) {
+    QVariantMap columns = newComment(target, user, content, answered);
     columns.insert(more);
     return world.insert("comments", columns);
 }

@@ -14,8 +14,9 @@ struct Target {
     qint64 id;
 };
 
-// `answered` is the comment or reply that it answers, or none. Further columns, such as `pictures`, go in
-// `more`.
+// The columns of a new one. `answered` is the comment or reply that it answers, or none.
+QVariantMap newComment(Target target, qint64 user, const QString& content, const Row& answered = {});
+// Further columns, such as `pictures`, go in `more`.
 qint64 addComment(World& world, Target target, qint64 user, const QString& content, const Row& answered = {},
                   const QVariantMap& more = {});
 qint64 commentCount(World& world, Target target); // with the replies

@@ -55,6 +55,14 @@ Page pageBeyond(const Call& call, const QString& sql, const World::Values& value
 }
 }
 
+qint64 Call::make(const QString& table, const QVariantMap& columns) {
+    if (isRevision())
+        world.update(table, made.id, columns);
+    else
+        made = {table, world.insert(table, columns)};
+    return made.id;
+}
+
 QString Call::text(const QString& name) const {
     if (!has(name)) refuseParameter(name);
     return request.parameter(name);

@@ -22,6 +22,11 @@ struct Paging {
     QString column = "id";        // that the cursor is a value of
 };
 
+struct Made {
+    QString table;
+    qint64 id = 0;
+};
+
 // One request, as an action sees it. What is wrong with it is refused on the way: the action needs no checks.
 class Call {
 public:
@@ -53,6 +58,14 @@ public:
     // The row of a table whose id a parameter names.
     Row row(const QString& table, const QString& name) const { return world.get(table, number(name)); }
     Row ownRow(const QString& table, const QString& name) const; // its `userId` must be the user
+
+    // Inserts the row that stands for all that this request does. A changed version of the request (see
+    // Repetitions.h) changes that row instead.
+    qint64 make(const QString& table, const QVariantMap& columns);
+    // Whether it is such a version: its writer has been rewarded, and others have been told.
+    bool isRevision() const { return !earlier.isEmpty(); }
+    Made made;
+    QVariantMap earlier; // the parameters of the version that this one replaces
 
     // The query has an ORDER BY and no LIMIT.
     Page pageByNumber(const QString& sql, const World::Values& values, const Paging& paging) const;

@@ -95,7 +95,9 @@ STANDIN_ACTION(giveMediaGive) {
     const qint64 user = call.member();
     const QList<qint64> books = call.numbers("mediaIds");
     if (books.size() > mostBooksInAPacket) refuse(Status::BadParameter, "最多只可以赠送100本书");
-    const qint64 packet = world.insert("packets", {{"userId", user}, {"advice", call.text("advice")}});
+    const qint64 packet = call.make("packets", {{"userId", user}, {"advice", call.text("advice")}});
+    if (call.isRevision())
+        world.run("DELETE FROM packetBooks WHERE packetId = ? AND NOT receiverId", {packet});
     for (const qint64 book : books) {
         if (!mayGiveAway(world, user, book)) refuse(Status::Forbidden, "只能赠送自己购买的图书");
         if (books.count(book) > 1) refuse(Status::BadParameter, "同一本书只能赠送一次");

@@ -21,15 +21,14 @@ STANDIN_ACTION(publishArticle) {
     const QString pictures = call.text("imgUrls", "");
     if ((title + content + pictures).isEmpty()) refuse(Status::BadParameter, "贴子不能是空的");
     refuseForbiddenWords(title + '\n' + content);
-    const qint64 post = world.insert("posts", {{"barId", call.row("bars", "barId")["id"]},
-                                               {"userId", user},
-                                               {"title", title},
-                                               {"content", content},
-                                               {"pictures", pictures},
-                                               {"created", world.now()},
-                                               {"changed", world.now()}});
+    const qint64 post = call.make("posts", {{"barId", call.row("bars", "barId")["id"]},
+                                            {"userId", user},
+                                            {"title", title},
+                                            {"content", content},
+                                            {"pictures", pictures},
+                                            {"changed", world.now()}});
     if (call.number("articleType", 0) == PostType::Activity) publishActivity(call, post);
-    tellOfPost(world, post);
-    return joined(reward(world, user, 5, 2, "发贴"), {{"mediaDigestId", QString::number(post)}});
+    if (!call.isRevision()) tellOfPost(world, post);
+    return joined(rewardOnce(call, 5, 2, "发贴"), {{"mediaDigestId", QString::number(post)}});
 }
 }

@@ -39,7 +39,7 @@ STANDIN_ACTION(publishVoteArticle) {
         texts << option["itemDesc"].toString();
     refuseForbiddenWords(texts.join('\n'));
 
-    const qint64 post = world.insert(
+    const qint64 post = call.make(
         "posts", {{"barId", world.get("bars", vote["barId"].toString().toLongLong()).number("id")},
                   {"userId", user},
                   {"type", type},
@@ -49,12 +49,14 @@ STANDIN_ACTION(publishVoteArticle) {
                   {"deadline", world.now() + duration},
                   {"isAnonymous", vote["isAnonymous"].toInt()},
                   {"maxSelectionCount", qBound(1, vote["maxSelectionCount"].toInt(), int(options.size()))}});
+    for (const char* table : {"voteItems", "votes"}) // an earlier version's
+        world.run(QString("DELETE FROM %1 WHERE postId = ?").arg(table), {post});
     for (const QJsonValue& option : options)
         world.insert("voteItems", {{"postId", post},
                                    {"text", option["itemDesc"].toString("")},
                                    {"picture", option["imageUrl"].toString("")}});
-    tellOfPost(world, post);
-    return joined(reward(world, user, 5, 2, "发起投票"), {{"mediaDigestId", QString::number(post)}});
+    if (!call.isRevision()) tellOfPost(world, post);
+    return joined(rewardOnce(call, 5, 2, "发起投票"), {{"mediaDigestId", QString::number(post)}});
 }
 
 STANDIN_ACTION(vote) {

@@ -78,6 +78,11 @@ QJsonObject reward(World& world, qint64 user, qint64 experience, qint64 points, 
     return {{"experience", experience}, {"integral", points}};
 }
 
+QJsonObject rewardOnce(Call& call, qint64 experience, qint64 points, const QString& reason) {
+    if (call.isRevision()) return {{"experience", experience}, {"integral", points}};
+    return reward(call.world, call.member(), experience, points, reason);
+}
+
 STANDIN_ACTION(getAccount) { return {{"account", accountJson(world, call.user())}}; }
 
 STANDIN_ACTION(getIntegralItemList) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/core/World.h"
+#include "standin/core/Call.h"
 
 // Bells, points and experience. Each change is a row (id, userId, amount, reason, created) of `bellRecords`
 // (with `kind`), `pointRecords` or `experienceRecords` (with a gift's `packetId`); a balance is their sum.
@@ -28,4 +28,6 @@ void takePoints(World& world, qint64 user, qint64 amount, const QString& reason)
 // Gives both, also for a gift packet; answers the "experience" and "integral" by which an answer tells of it.
 QJsonObject reward(World& world, qint64 user, qint64 experience, qint64 points, const QString& reason,
                    const QVariant& packet = {});
+// For what Call::make has made: once, also when it is changed later.
+QJsonObject rewardOnce(Call& call, qint64 experience, qint64 points, const QString& reason);
 }

@@ -51,6 +51,29 @@ TEST_F(Core, ARepeatedRequestIsDoneOnceAndGetsTheFirstAnswer) {
     EXPECT_NE(comment("one", People::zhou), first);
 }
 
+TEST_F(Core, ARequestThatComesAgainWithOtherWordsChangesWhatItHasMade) {
+    world.run("UPDATE users SET experience = 1000000");
+    const auto createBar = [this](const char* name, const char* picture) {
+        return data("createBar",
+                    {{"requestId", "one"},
+                     {"actionType", 1},
+                     {"barName", name},
+                     {"barDesc", "小品"},
+                     {"barImgUrl", picture},
+                     {"tags", "古典"}},
+                    People::lin)["barId"];
+    };
+    const QJsonValue bar = createBar("晚明小品", "a");
+    const qint64 points = pointsOf(world, People::lin);
+    EXPECT_EQ(createBar("晚明小品", "b"), bar);
+    EXPECT_EQ(createBar("晚明", "b"), bar);
+    EXPECT_EQ(world.get("bars", bar.toInteger()).text("name"), "晚明");
+    EXPECT_EQ(world.number("SELECT count(*) FROM barMembers WHERE barId = ?", {bar}), 1);
+    EXPECT_EQ(pointsOf(world, People::lin), points);
+    world.remove("bars", bar.toInteger());
+    EXPECT_NE(createBar("晚明", "b"), bar);
+}
+
 TEST_F(Core, RefusesWhatIsWrongWithARequestAndChangesNothing) {
     const struct {
         const char* action;

@@ -140,15 +140,17 @@ void SelectImageController::completeAction() {
     if (!isSignedInOrLogIn()) return;
     sentURL =
         isNew && selectedURL.isEmpty() ? pictureFor(barName, easyBusiness->defaultImageArray()) : selectedURL;
+    const Ref<Draft> draft = Draft::of("newBar");
     const CreateBarInfo bar{.actionType = isNew ? CreateBarInfo::Create : CreateBarInfo::ChangeImage,
                             .barId = isNew ? QString() : barId,
                             .barName = barName,
                             .barDesc = barBriefContent,
                             .barImgUrl = sentURL,
                             .objectId = bookID,
-                            .tags = tags};
+                            .tags = tags,
+                            .requestId = isNew ? draft->requestId() : QString()};
     const auto send = [&] { return easyBusiness->createBarRequest(bar); };
-    isNew ? sendFrom(this, Draft::of("newBar"), send) : keepWhile(this, showLoadingWhile(this, send()));
+    isNew ? sendFrom(this, draft, send) : keepWhile(this, showLoadingWhile(this, send()));
 }
 
 void SelectImageController::congratulate() {

@@ -116,7 +116,7 @@ void CreateStrategyController::publish() {
         mediaIds << book->mediaId;
     const auto send = [&] {
         return ZQ50API::publishStrategy(titleField->text().trimmed(), contentView->text().trimmed(), mediaIds,
-                                        channelID);
+                                        channelID, draft->requestId());
     };
     coverScreenWhile(this, keepWhile(this, draft->send(send))).then(this, [this](const auto&) {
         NotificationCenter::shared().post(PublishGuideSuccessNotification);

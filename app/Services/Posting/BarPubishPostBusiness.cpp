@@ -4,11 +4,13 @@
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "platform/core/Log.h"
 
-AsyncTask<Ref<BarPublishPostModel>>
-BarPubishPostBusiness::publishPostwithBarId(const QString& barId, const QString& title,
-                                            const QString& content, const QStringList& imageUrls) {
+AsyncTask<Ref<BarPublishPostModel>> BarPubishPostBusiness::publishPostwithBarId(const QString& barId,
+                                                                                const QString& title,
+                                                                                const QString& content,
+                                                                                const QStringList& imageUrls,
+                                                                                const QString& requestId) {
     const Ref<BarPubishPostBusiness> self(this);
-    return ZQ50API::publishPost(barId, removeHalfEmoji(title), removeHalfEmoji(content), imageUrls)
+    return ZQ50API::publishPost(barId, removeHalfEmoji(title), removeHalfEmoji(content), imageUrls, requestId)
         .continueWithError(nullptr,
                            [](const auto& request) {
                                if (request.error()) LogError("发贴失败--> %1", request.error().message);

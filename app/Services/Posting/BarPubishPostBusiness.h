@@ -14,7 +14,8 @@ public:
     // names forbidden words, publishPostModel has got them before.
     AsyncTask<Ref<BarPublishPostModel>> publishPostwithBarId(const QString& barId, const QString& title,
                                                              const QString& content,
-                                                             const QStringList& imageUrls);
+                                                             const QStringList& imageUrls,
+                                                             const QString& requestId = {});
     // Goes on when the page has been left.
     AsyncTask<> addStarCommentWithMediaId(const QString& mediaId, int starLevel);
 

@@ -3,6 +3,7 @@
 #include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -10,7 +11,7 @@
 #include "platform/ui/UIView.h"
 
 namespace {
-const QString picturesName = "pictures", earlierName = "earlier";
+const QString picturesName = "pictures", earlierName = "earlier", requestIdName = "requestId";
 
 QHash<QString, Draft*>& openDrafts() { // also while the application ends
     static auto* open = new QHash<QString, Draft*>;
@@ -27,6 +28,20 @@ bool saysNothing(const QVariant& value) {
 }
 }
 
+// One change leaves the beginning or the end of a text, unless it replaces all.
+bool isLeftIn(const QString& now, const QString& before) {
+    return !now.isEmpty() && !before.isEmpty() &&
+           (now.front() == before.front() || now.back() == before.back());
+}
+
+bool isWrittenAnew(const QVariantMap& now, const QVariantMap& before) {
+    const QStringList texts{"text", "title"};
+    const auto hadText = [&](const QString& name) { return before.contains(name); };
+    return std::ranges::any_of(texts, hadText) && std::ranges::none_of(texts, [&](const QString& name) {
+               return isLeftIn(now[name].toString(), before[name].toString());
+           });
+}
+
 // What one person has written. It lives on without the Draft while it is on its way.
 struct Draft::Text {
     const QString key; // of the user defaults
@@ -34,6 +49,7 @@ struct Draft::Text {
     QVariantMap values;
     PictureStore pictures;
     QVariantMap earlier; // has made way for this one
+    QString requestId;   // once it has been sent
     bool isNew = false;  // written since it was opened
     AsyncTask<> sending = AsyncTask<>::withValue({});
 
@@ -56,11 +72,13 @@ struct Draft::Text {
     QVariantMap archive() const {
         QVariantMap all = values;
         if (!pictures.pictures().isEmpty()) all[picturesName] = PictureStore::archive(pictures.pictures());
+        if (!requestId.isEmpty()) all[requestIdName] = requestId;
         if (!earlier.isEmpty()) all[earlierName] = earlier;
         return all;
     }
     void take(QVariantMap all) {
         earlier = all.take(earlierName).toMap();
+        requestId = all.take(requestIdName).toString();
         pictures.adopt(PictureStore::unarchive(all.take(picturesName).toList()));
         values = all;
     }
@@ -73,6 +91,7 @@ struct Draft::Text {
     void clear() {
         PictureStore::removeNamedIn(std::exchange(values, {}));
         pictures.removeAll();
+        requestId.clear();
         isNew = false;
         keep();
     }
@@ -81,6 +100,7 @@ struct Draft::Text {
         if (!other.isEmpty()) other.earlier = other.archive();
         other.values = std::exchange(values, {});
         other.pictures = std::exchange(pictures, {});
+        other.requestId = std::exchange(requestId, {});
         other.isNew = std::exchange(isNew, false);
         other.keep();
         keep();
@@ -121,7 +141,9 @@ void Draft::setValues(const QVariantMap& values) {
     for (auto [name, value] : values.asKeyValueRange())
         saysNothing(value) ? void(all.remove(name)) : void(all[name] = value);
     if (all == written->values) return;
+    const bool isAnother = isWrittenAnew(all, written->values) && pictures().isEmpty();
     written->values = all;
+    if (isAnother || isEmpty()) written->requestId.clear();
     keep();
 }
 
@@ -137,6 +159,7 @@ bool Draft::addPicture(const UIImage& picture) {
 void Draft::removePicture(int index) {
     if (isOnItsWay()) return;
     written->pictures.remove(index);
+    if (isEmpty()) written->requestId.clear();
     keep();
 }
 
@@ -172,6 +195,14 @@ void Draft::keep() {
 // Its way
 
 bool Draft::isOnItsWay() const { return !written->sending.isCompleted(); }
+
+QString Draft::requestId() {
+    if (written->requestId.isEmpty()) {
+        written->requestId = RequestIds::make();
+        written->keep();
+    }
+    return written->requestId;
+}
 
 AsyncTask<> Draft::sending() const {
     if (!isOnItsWay()) return AsyncTask<>::withValue({});

@@ -39,9 +39,9 @@ public:
 
     bool isEmpty() const;
     void clear();
-    void forgetWhenClosed(); // the way back gives it up; only an application that ends leaves it
+    void forgetWhenClosed();   // the way back gives it up; only an application that ends leaves it
     static void rememberAll(); // their pages close, but not by the way back
-    void takeUpEarlier();    // that had made way; of() does so, and a page that is shown again without it
+    void takeUpEarlier();      // that had made way; of() does so, and a page that is shown again without it
 
     // It has arrived when the task succeeds, whoever is signed in by then: so the task may not end with its
     // page or business. Nothing is sent, and the task is a cancelled one, while it is on its way already.
@@ -54,6 +54,10 @@ public:
         return task;
     }
     bool isOnItsWay() const;
+    // By which the servers know it from its first sending until it has arrived (RequestIds.h): a version that
+    // is changed meanwhile takes the place of one whose answer was lost. Whoever takes out all that was
+    // written begins something new.
+    QString requestId();
     // Succeeds when what is shown isn't on its way any more, be it by a failure or for another user.
     AsyncTask<> sending() const;
 

@@ -22,15 +22,12 @@ void CommentDraft::setText(const QString& text) {
 }
 
 void CommentDraft::answer(const NewComment& answered, const QString& name, const QString& placeholder) {
-    const Ref<Draft> before = written();
-    reply->setValues({{"text", before->text()},
-                      {"name", name},
+    reply->setValues({{"name", name},
                       {"placeholder", placeholder},
                       {"targetId", answered.targetId},
                       {"replyId", answered.replyId},
                       {"commentParentId", answered.commentParentId},
                       {"replyCommentId", answered.replyCommentId}});
-    if (before != reply) before->set("text", "");
 }
 
 void CommentDraft::endEditing() {
@@ -63,6 +60,14 @@ const Ref<Draft>& CommentDraft::toSend() const {
         common->clear();
     }
     return written();
+}
+
+void CommentDraft::handBack() {
+    const Ref<Draft> refused = written(), next = isReply() ? comment : common;
+    const QString text = refused->text(), waiting = next->text();
+    isReply() ? refused->clear() : refused->set("text", "");
+    isEditingComment = false;
+    next->set("text", waiting.isEmpty() ? text : waiting + '\n' + text);
 }
 
 #include "moc_CommentDraft.cpp"

@@ -20,7 +20,8 @@ public:
     bool isOnItsWay() const { return written()->isOnItsWay(); }
     AsyncTask<> sending() const { return written()->sending(); }
 
-    // What is in the bar becomes a reply, until it is sent or emptied.
+    // Begins a reply, which is in the bar until it is sent or emptied. A half-written comment waits; a reply
+    // goes on with its text.
     void answer(const NewComment& answered, const QString& name, const QString& placeholder);
     bool isReply() const { return !reply->value("commentParentId").isNull(); }
     QString answeredName() const { return reply->value("name").toString(); }
@@ -28,6 +29,9 @@ public:
 
     NewComment content() const; // without its pictures
     const Ref<Draft>& toSend() const;
+    // What it answers, or is about, has been deleted: a reply becomes a comment here, and a comment is
+    // offered on the next page.
+    void handBack();
 
     Q_SIGNAL void changed();
 

@@ -11,6 +11,7 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Network/Refusals.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/Look.h"
@@ -146,11 +147,11 @@ void CommentPageController::insertCommentCell(const Ref<ZQ50TableViewCellViewMod
     tableView->scrollToRow(place, UITableView::ScrollMiddle, true);
 }
 
-bool CommentPageController::isListed(const QString& commentId) const {
-    return std::ranges::any_of(proxy->cellViewModels.mid(leadingRowCount), [&](const auto& row) {
-        return std::ranges::any_of(CommentBusiness::groupOf(*row),
-                                   [&](const auto& comment) { return comment->commentId == commentId; });
-    });
+Ref<CommentListItemModel> CommentPageController::listed(const QString& commentId) const {
+    for (const auto& row : proxy->cellViewModels.mid(leadingRowCount))
+        for (const auto& comment : CommentBusiness::groupOf(*row))
+            if (comment->commentId == commentId) return comment;
+    return nullptr;
 }
 
 void CommentPageController::handleTableCellEvent(const CellEvent& event) {
@@ -211,6 +212,8 @@ void CommentPageController::send() {
     const auto sent = std::make_shared<NewComment>(draft->content());
     sent->targetSource = target.source;
     if (!draft->isReply()) sent->targetId = target.id;
+    const Ref<Draft> text = draft->toSend();
+    sent->requestId = text->requestId();
     const QVariantMap pictures = draft->isReply() ? QVariantMap() : draft->comment->pictureFiles();
 
     // A failed upload has told of itself.
@@ -223,7 +226,7 @@ void CommentPageController::send() {
             });
             return adding;
         });
-    draft->toSend()->send([&] {
+    text->send([&] {
         return answer.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
             return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
         });
@@ -232,7 +235,9 @@ void CommentPageController::send() {
     const qint64 count = deeds() ? std::max(deeds()->commentCount(), deeds()->toldCommentCount())
                                  : std::numeric_limits<qint64>::max();
     keepWhile(this, answer).continueWith(this, [=, this, name = draft->answeredName()](const Answer& ended) {
-        ended.succeeded() ? takeAnswer(ended.result(), *sent, name, count) : goOnWriting();
+        if (ended.succeeded()) return takeAnswer(ended.result(), *sent, name, count);
+        if (ended.error().code == Refusal::Gone) draft->handBack();
+        goOnWriting();
     });
 }
 
@@ -245,7 +250,10 @@ void CommentPageController::takeAnswer(const Ref<AddCommentRequest>& answer, con
     }
     inputView->textView->resignFirstResponder();
     const auto show = [=, this, id = answer->commentId] {
-        if (isListed(id)) return false;
+        if (const auto earlier = listed(id)) { // its answer was lost, and it may have been changed since
+            if (earlier->content != sent.content) fetchComments({}, sent.targetSource);
+            return false;
+        }
         const bool isReply = sent.commentParentId != "0";
         isReply ? showReply(sent, id, answeredName) : showComment(sent, id);
         return true;

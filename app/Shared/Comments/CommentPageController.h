@@ -79,7 +79,7 @@ private:
     void showReply(const NewComment& sent, const QString& commentId, const QString& answeredName);
     void goOnWriting();
     void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);
-    bool isListed(const QString& commentId) const; // also what is sent again because its answer was lost
+    Ref<CommentListItemModel> listed(const QString& commentId) const; // null for one that isn't
     void countComments(int difference);
     void praise();
 

@@ -68,13 +68,14 @@ AsyncTask<Ref<BarPublishPostModel>> PostComposer::publish(const AsyncTask<QStrin
                                                           int stars) {
     using Publishing = AsyncTask<Ref<BarPublishPostModel>>;
     return sendFrom(page, draft, [&] {
-        return bar.then(nullptr, [=, publish = publishBusiness, upload = uploadImageBusiness,
-                                  files = draft->pictureFiles(), text = draft->text(),
+        return bar.then(nullptr, [=, id = draft->requestId(), publish = publishBusiness,
+                                  upload = uploadImageBusiness, files = draft->pictureFiles(),
+                                  text = draft->text(),
                                   title = draft->value("title").toString().trimmed()](const QString& barID) {
             const AsyncTask<> rating =
                 book.isEmpty() ? AsyncTask<>::cancelled() : publish->addStarCommentWithMediaId(book, stars);
             const Publishing post = upload->addressesOf(files).then(nullptr, [=](const QStringList& urls) {
-                return publish->publishPostwithBarId(barID, title, text, urls);
+                return publish->publishPostwithBarId(barID, title, text, urls, id);
             });
             post.then(nullptr, [=](const Ref<BarPublishPostModel>& published) {
                 announcePublishedPost(PublishPostSuccessNotification, barID, published->mediaDigestId, book);

@@ -19,6 +19,7 @@ AsyncTask<Ref<PostActivityResult>> ZQ50API::postActivityWithParam(const PostActi
         {"cardType", activity.cardType()},   {"title", activity.title},
         {"content", activity.content},       {"minFinishPeople", activity.minFinishPeople},
         {"startTime", activity.startTime},   {"imgUrls", activity.imgUrls},
+        {"requestId", activity.requestId},
     };
     if (!activity.endTime.isEmpty()) parameters["endTime"] = activity.endTime;
     return ZQAPI::post<QVariant>("publishArticle", withRequestId(parameters))

@@ -18,7 +18,8 @@ struct PostActivityParam {
     QString minFinishPeople = "20";
     QString startTime = tomorrow();
     QString endTime;
-    QString imgUrls; // joined by ","
+    QString imgUrls;   // joined by ","
+    QString requestId; // of its draft
 };
 
 class PostActivityResult : public ZQ50Request {

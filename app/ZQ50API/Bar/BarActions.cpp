@@ -61,7 +61,8 @@ AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::createBar(const CreateBarInfo& bar) 
                                                         {"barImgUrl", bar.barImgUrl},
                                                         {"bookType", bar.bookType},
                                                         {"objectId", bar.objectId},
-                                                        {"tags", bar.tags}});
+                                                        {"tags", bar.tags},
+                                                        {"requestId", bar.requestId}});
     parameters["actionType"] = int(bar.actionType);
     return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("createBar", withRequestId(parameters)));
 }

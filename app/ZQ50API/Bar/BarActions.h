@@ -69,6 +69,7 @@ struct CreateBarInfo {
     QString bookType;
     QString objectId; // the book that it is about
     QString tags;     // joined with ","
+    QString requestId;
 };
 
 namespace ZQ50API {

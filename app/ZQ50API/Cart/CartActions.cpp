@@ -12,7 +12,10 @@ ZQ50API::appendCartWithProductIds(const QString& productIds, const QString& cart
     if (!cartID.isEmpty()) parameters["cartId"] = cartID;
     if (!channelID.isEmpty()) parameters["cId"] = channelID;
     parameters.insert(buryPointDict);
-    return ZQAPI::get<AppendCartRequest>("appendCart", withRequestId(parameters),
+    QString deed = oneKeyBuy ? "buy" : "put into cart"; // these books, however many copies
+    for (const QString& product : productIds.split(','))
+        deed += ' ' + product.section('.', 0, 0);
+    return ZQAPI::get<AppendCartRequest>("appendCart", withRequestId(parameters, deed),
                                          cacheKeyOf("appendCart", parameters));
 }
 

@@ -24,9 +24,13 @@ AsyncTask<Ref<ChannelSubRequest>> ZQ50API::followChannelWithID(const QString& ch
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::publishStrategy(const QString& title, const QString& content,
-                                                     const QStringList& mediaIds, const QString& channelId) {
-    const QVariantMap parameters{
-        {"title", title}, {"content", content}, {"mediaIds", mediaIds.join(',')}, {"cId", channelId}};
+                                                     const QStringList& mediaIds, const QString& channelId,
+                                                     const QString& requestId) {
+    const QVariantMap parameters{{"title", title},
+                                 {"content", content},
+                                 {"mediaIds", mediaIds.join(',')},
+                                 {"cId", channelId},
+                                 {"requestId", requestId}};
     return ZQAPI::post<ZQ50Request>("publishStrategy", withRequestId(parameters));
 }
 

@@ -17,5 +17,6 @@ AsyncTask<Ref<ChannelSubRequest>> followChannelWithID(const QString& channelId, 
 
 // A book guide. Without a channel it goes to the user's own, if there is one.
 AsyncTask<Ref<ZQ50Request>> publishStrategy(const QString& title, const QString& content,
-                                            const QStringList& mediaIds, const QString& channelId);
+                                            const QStringList& mediaIds, const QString& channelId,
+                                            const QString& requestId);
 }

@@ -36,6 +36,7 @@ AsyncTask<Ref<AddCommentRequest>> ZQ50API::addComment(const NewComment& comment)
         {"isAnonymous", comment.isAnonymous},
         {"replyCommentId", comment.replyCommentId},
         {"images", comment.imageUrls},
+        {"requestId", comment.requestId},
     };
     if (!comment.replyId.isNull()) parameters["replyId"] = comment.replyId;
     return ZQAPI::get<QVariant>("addComment", withRequestId(parameters))

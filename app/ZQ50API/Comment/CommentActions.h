@@ -26,6 +26,7 @@ struct NewComment {
     QString commentParentId; // the top comment
     QString replyCommentId;  // the comment that it answers
     bool isAnonymous = false;
+    QString requestId; // of its draft
 };
 
 class AddCommentRequest : public ZQ50Request {

@@ -94,7 +94,7 @@ AsyncTask<Ref<ZQ50Request>> ZQ50API::loadRewardWithDigestId(const QString& diges
                                                             const QString& channelType, qint64 cons) {
     QVariantMap parameters{{"digestId", digestId}, {"cId", cId}, {"cons", cons}};
     if (!channelType.isNull()) parameters["channelType"] = channelType;
-    return getKeyed<ZQ50Request>("reward", withRequestId(parameters));
+    return getKeyed<ZQ50Request>("reward", withRequestId(parameters, "tip " + digestId));
 }
 
 #include "moc_DiscoverActions.cpp"

@@ -12,8 +12,9 @@ AsyncTask<Ref<Answer>> askAboutPacket(const QString& action, const QString& pack
 
 AsyncTask<Ref<ZQMediaPacketIdRequest>> ZQ50API::getMediaPacketIdWithMediaIds(const QStringList& mediaIds,
                                                                              const QString& advice) {
-    const QVariantMap parameters{{"mediaIds", mediaIds.join(',')}, {"advice", advice}};
-    return ZQAPI::get<ZQMediaPacketIdRequest>("giveMediaGive", withRequestId(parameters));
+    const QString books = mediaIds.join(',');
+    return ZQAPI::get<ZQMediaPacketIdRequest>(
+        "giveMediaGive", withRequestId({{"mediaIds", books}, {"advice", advice}}, "gift " + books));
 }
 
 AsyncTask<Ref<ZQMediaPacketStausRequest>> ZQ50API::getMediaPacketStatus(const QString& packetId) {

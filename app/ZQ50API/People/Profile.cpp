@@ -12,8 +12,9 @@ AsyncTask<Ref<ZQPersonalInfoRequest>> ZQ50API::updatePersonalInfo(const QVariant
         ZQNetworkParam::paramForAPI("updateUser", {}, changes));
 }
 
-AsyncTask<Ref<ZQ50Request>> ZQ50API::sendFeedback(const QString& content) {
-    return ZQAPI::post<ZQ50Request>("addFeedback", withRequestId({{"content", content}}));
+AsyncTask<Ref<ZQ50Request>> ZQ50API::sendFeedback(const QString& content, const QString& requestId) {
+    return ZQAPI::post<ZQ50Request>("addFeedback",
+                                    withRequestId({{"content", content}, {"requestId", requestId}}));
 }
 
 #include "moc_Profile.cpp"

@@ -29,5 +29,5 @@ namespace ZQ50API {
 AsyncTask<Ref<ExperienceInfoRequest>> loadExperienceList(quint64 lastId, int pageSize); // 0: from the newest
 // Any of "nickName", "introduct" and "custImg".
 AsyncTask<Ref<ZQPersonalInfoRequest>> updatePersonalInfo(const QVariantMap& changes);
-AsyncTask<Ref<ZQ50Request>> sendFeedback(const QString& content);
+AsyncTask<Ref<ZQ50Request>> sendFeedback(const QString& content, const QString& requestId = {});
 }

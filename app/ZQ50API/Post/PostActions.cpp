@@ -28,7 +28,7 @@ AsyncTask<Ref<ZQ50Request>> ZQ50API::addUserStarComment(const QString& mediaId, 
 }
 
 AsyncTask<QVariant> ZQ50API::publishPost(const QString& barId, const QString& title, const QString& content,
-                                         const QStringList& imageUrls) {
+                                         const QStringList& imageUrls, const QString& requestId) {
     const bool hasPictures = !imageUrls.isEmpty(), hasText = !title.isEmpty() || !content.isEmpty();
     const QVariantMap parameters{
         {"barId", barId},
@@ -37,6 +37,7 @@ AsyncTask<QVariant> ZQ50API::publishPost(const QString& barId, const QString& ti
         {"imgUrls", hasPictures ? imageUrls.join(',') : QVariant()},
         {"cardType", !hasPictures ? 0 : (hasText ? 1 : 2)},
         {"actionType", 1},
+        {"requestId", requestId},
     };
     return ZQAPI::post<QVariant>("publishArticle", withRequestId(parameters));
 }

@@ -43,7 +43,7 @@ AsyncTask<Ref<ZQ50Request>> addUserStarComment(const QString& mediaId, int starL
 
 // These leave the status to their caller: see RawAnswer.
 AsyncTask<QVariant> publishPost(const QString& barId, const QString& title, const QString& content,
-                                const QStringList& imageUrls);
+                                const QStringList& imageUrls, const QString& requestId = {});
 AsyncTask<Ref<ZQNetworkingResult>> deletePost(const QString& postId);
 AsyncTask<Ref<ZQNetworkingResult>> storeBookOrArticle(const QString& type, const QStringList& targetIds);
 // The action is "top", "cancelTop", "wonderful" or "cancelWonderful".

@@ -10,8 +10,8 @@
 
 namespace {
 const QString requestIdKey = "requestId";
-const QString unansweredKey = "unansweredRequests"; // their ids and times, by what they say
-constexpr double timeToRepeat = 3600;               // later it is meant anew
+const QString unansweredKey = "unansweredRequests"; // their ids and times, by their names or what they say
+constexpr double timeToRepeat = 3600;               // what has no name
 
 QString digestOf(const QVariantMap& parameters) {
     const QByteArray text = QJsonDocument(QJsonObject::fromVariantMap(parameters)).toJson();
@@ -25,20 +25,34 @@ QVariantMap unansweredWithout(Condition isOver) {
     return requests;
 }
 
-// An answer may also come from a server on the way that has given up waiting.
-bool isFromSeller(const QByteArray& body) { return QJsonDocument::fromJson(body)["status"].isObject(); }
+// An answer may also come from a server on the way that has given up waiting. And a refusal is none to an
+// earlier try, which may have arrived.
+bool isDone(const QByteArray& body) {
+    const QJsonValue status = QJsonDocument::fromJson(body)["status"];
+    return status.isObject() && status["code"].toVariant().toString() == "0";
+}
 }
 
-QVariantMap withRequestId(QVariantMap parameters) {
+QString RequestIds::make() { return QUuid::createUuid().toString(QUuid::Id128); }
+
+QVariantMap withRequestId(QVariantMap parameters, const QString& deed) {
+    const QString draftsId = parameters.take(requestIdKey).toString(), digest = digestOf(parameters);
     const double now = secondsSince1970();
     QVariantMap requests = unansweredWithout([now](const QVariantMap& request) {
-        return std::abs(now - request["time"].toDouble()) > timeToRepeat; // the clock may have been set back
+        const double age = std::abs(now - request["time"].toDouble()); // the clock may have been set back
+        return !request["hasName"].toBool() && age > timeToRepeat;
     });
-    const QString digest = digestOf(parameters);
-    if (!requests.contains(digest))
-        requests[digest] = QVariantMap{{"id", QUuid::createUuid().toString(QUuid::Id128)}, {"time", now}};
-    UserDefaults::standard().set(unansweredKey, requests);
-    parameters[requestIdKey] = requests[digest].toMap()["id"];
+    const auto known = [&](const QString& name) { return requests.value(name).toMap()["id"].toString(); };
+    QString id = known(digest); // by which earlier versions knew all deeds
+    if (id.isEmpty()) id = draftsId;
+    if (id.isEmpty()) id = known(deed);
+    if (id.isEmpty()) {
+        id = RequestIds::make();
+        requests[deed.isEmpty() ? digest : deed] =
+            QVariantMap{{"id", id}, {"time", now}, {"hasName", !deed.isEmpty()}};
+        UserDefaults::standard().set(unansweredKey, requests);
+    }
+    parameters[requestIdKey] = id;
     return parameters;
 }
 
@@ -49,7 +63,7 @@ void RequestIds::forget(const QVariantMap& parameters) {
 
 void RequestIds::takeAnswer(const QVariantMap& parameters, const QByteArray& body) {
     const QVariant id = parameters.value(requestIdKey);
-    if (!id.isValid() || !isFromSeller(body)) return;
+    if (!id.isValid() || !isDone(body)) return;
     UserDefaults::standard().set(
         unansweredKey, unansweredWithout([&](const QVariantMap& request) { return request["id"] == id; }));
 }

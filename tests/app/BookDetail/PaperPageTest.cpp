@@ -5,6 +5,7 @@
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/ui/components/BadgeView.h"
 #include "standin/books/BookFiles.h"
 #include "tests/app/BookDetail/BookPage.h"
@@ -41,6 +42,33 @@ TEST_F(PaperPage, TheRegionDecidesStockAndArrivalAndIsKept) {
         see("浙江 杭州市 西湖区");
         EXPECT_EQ(first<BadgeView>().text(), "2");
     });
+}
+
+TEST_F(PaperPage, CopiesWhoseAnswerWasLostAreInTheCartOnceAndComeBackAfterADeletion) {
+    signInAs(lin);
+    openBook(*this, Books::paperRedChamber);
+    const auto copies = [&] {
+        return seller.world().number("SELECT count FROM cartItems WHERE userId = ? AND cart = 'paper'",
+                                     {lin});
+    };
+    const auto add = [&](bool loses) {
+        seller.server.breakAfter = loses ? 3 : -1;
+        tap(the("加入购物车").at(0));
+        seeGo(loses ? "连接失败，请检查你的网络" : "商品已加入购物车");
+    };
+    add(true);
+    setNow(currentDateTime().addDays(1));
+    add(false);
+    EXPECT_EQ(copies(), 1);
+    add(true);
+    EXPECT_EQ(copies(), 2);
+    tap("增加");
+    add(false); // two in place of the one that was added last
+    EXPECT_EQ(copies(), 3);
+    add(true);
+    seller.world().run("DELETE FROM cartItems");
+    add(false);
+    EXPECT_EQ(copies(), 2);
 }
 
 TEST_F(PaperPage, SoldOutHasNoStepperAndAGreyButton) {

@@ -4,6 +4,7 @@
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/articles/Articles.h"
 #include "standin/comments/Comments.h"
@@ -373,6 +374,34 @@ TEST_F(Article, ATipIsPaidOnceAndOneAboveTheBalanceOpensRecharge) {
     tap("10铃铛");
     tap("确认打赏");
     EXPECT_EQ(params(top<RechargeViewController>())["needMoney"], 6);
+}
+
+TEST_F(Article, ATipWhoseAnswerWasLostIsPaidOnceAlsoWhenItIsAnotherTheNextDay) {
+    signInAs(standin::People::lin);
+    read(snow);
+    const qint64 before = gold();
+    tap("打赏");
+    const auto tip = [](const char* amount) {
+        tap(amount);
+        tap("确认打赏");
+    };
+    const auto lose = [&] {
+        seller.server.breakAfter = 10;
+        tip("50铃铛");
+        seeGo("连接失败，请检查你的网络");
+        seller.server.breakAfter = -1;
+        setNow(currentDateTime().addDays(1));
+    };
+    lose();
+    tip("50铃铛");
+    see("打赏成功，感谢您的支持");
+    EXPECT_EQ(gold(), before - 50);
+    tap("打赏");
+    lose();
+    EXPECT_EQ(gold(), before - 100);
+    tip("10铃铛");
+    see("打赏成功，感谢您的支持");
+    EXPECT_EQ(gold(), before - 60);
 }
 
 TEST_F(Article, ATipNeedsNoKnownBalance) {

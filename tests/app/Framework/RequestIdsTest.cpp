@@ -1,12 +1,15 @@
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQ50API/Bar/BarActions.h"
 #include "app/ZQ50API/People/Profile.h"
 #include "platform/core/Now.h"
 #include "standin/StandIn.h"
 #include "tests/app/support/AppTest.h"
 
-using RequestIds = AppTest;
+namespace {
+class Repetitions : public AppTest {};
+}
 
-TEST_F(RequestIds, AreThoseOfTheRequestWhoseAnswerWasLost) {
+TEST_F(Repetitions, AreThoseOfTheRequestWhoseAnswerWasLost) {
     const auto send = [this](const QString& text) {
         ended(ZQ50API::sendFeedback(text));
         return seller.requests("addFeedback").last().parameter("requestId");
@@ -32,7 +35,29 @@ TEST_F(RequestIds, AreThoseOfTheRequestWhoseAnswerWasLost) {
     });
 }
 
-TEST_F(RequestIds, EndWithWhatUndoesTheRequest) {
+TEST_F(Repetitions, OfANamedDeedLastUntilTheServerHasDoneIt) {
+    const auto idOf = [](int bells) { return withRequestId({{"cons", bells}}, "tip 7")["requestId"]; };
+    const QVariant id = idOf(10);
+    setNow(currentDateTime().addDays(40));
+    EXPECT_EQ(idOf(20), id);
+    RequestIds::takeAnswer({{"requestId", id}},
+                           R"({"status": {"code": 15801}})"); // the first may have arrived
+    EXPECT_EQ(idOf(10), id);
+    RequestIds::takeAnswer({{"requestId", id}}, R"({"status": {"code": 0}})");
+    EXPECT_NE(idOf(10), id);
+}
+
+TEST_F(Repetitions, OfADraftGivesWayToTheOneUnderWhichAnEarlierVersionHasSentIt) {
+    const QVariantMap words{{"content", "好"}};
+    const QVariant earlier = withRequestId(words)["requestId"];
+    QVariantMap drafts = words;
+    drafts["requestId"] = "of its draft";
+    EXPECT_EQ(withRequestId(drafts)["requestId"], earlier);
+    RequestIds::takeAnswer({{"requestId", earlier}}, R"({"status": {"code": 0}})");
+    EXPECT_EQ(withRequestId(drafts)["requestId"], "of its draft");
+}
+
+TEST_F(Repetitions, EndWithWhatUndoesTheRequest) {
     seller.setReply("barMember", {});
     const auto send = [this](BarMemberAction action) {
         ended(ZQ50API::joinBar("5001", action, {}));

@@ -8,6 +8,7 @@
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIWindow.h"
@@ -202,6 +203,25 @@ TEST_F(Gifts, WhatIsReadByTheChapterOrAsAMemberCanBeTaken) {
     const auto owned = ZQShelfInterface::eBookFromShelf(QString::number(idOf(ebook)));
     EXPECT_EQ(owned->type, ZQEBook::Bought);
     EXPECT_EQ(owned->monthlyPaymentType, 0);
+}
+
+TEST_F(Gifts, APacketWhoseAnswerWasLostIsTheSameOneWithOtherWordsTheNextDay) {
+    signInAs(lin);
+    const auto packets = [&] { return seller.world().number("SELECT count(*) FROM packets"); };
+    const qint64 before = packets();
+    open("sb://SendBook/ZQSendBookViewController");
+    tap("呐喊");
+    tap("确定");
+    seller.server.breakAfter = 3;
+    tap("赠送");
+    seeGo("连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    setNow(currentDateTime().addDays(1));
+    type("好书送给你，愿你喜欢", "慢慢读");
+    tap("赠送");
+    see("赠送给");
+    EXPECT_EQ(packets(), before + 1);
+    EXPECT_EQ(seller.world().text("SELECT advice FROM packets ORDER BY id DESC"), "慢慢读");
 }
 
 TEST_F(Gifts, OnlyItsButtonsCloseThePacket) {

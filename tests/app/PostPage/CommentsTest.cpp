@@ -90,6 +90,26 @@ TEST_F(Comments, ACommentIsListedOnceThoughItIsSentAgain) {
     EXPECT_EQ(rows(), QStringList{"沙发"});
 }
 
+TEST_F(Comments, OneThatIsWrittenAnewAfterALostAnswerIsAnother) {
+    signInAs(People::zhou);
+    openPost(post);
+    const auto lose = [&](const char* text) {
+        seller.server.breakAfter = 3;
+        comment(text);
+        seller.server.breakAfter = -1;
+        pass(4);
+        pullToRefresh();
+    };
+    lose("板凳");
+    type(bar().textView, "");
+    comment("板凳");
+    EXPECT_EQ(rows(), (QStringList{"板凳", "板凳"}));
+    lose("地板");
+    type(bar().textView, "天花板呢"); // typed over all that was there
+    press(Qt::Key_Return);
+    EXPECT_EQ(rows(), (QStringList{"天花板呢", "地板", "板凳", "板凳"}));
+}
+
 TEST_F(Comments, OnesOwnStaysWhenAnOlderListArrivesLate) {
     signInAs(People::zhou);
     openPost(post);
@@ -402,6 +422,59 @@ TEST_F(InputBar, AHalfWrittenReplyStaysOneAndSaysSo) {
     see("添加图片");
     comment("另起一楼");
     EXPECT_EQ(rows(), (QStringList{"另起一楼", "问|答"}));
+}
+
+TEST_F(InputBar, AHalfWrittenCommentWaitsWhileARowIsTouched) {
+    addComment(post, People::su, "问");
+    signInAs(People::zhou);
+    openPost(post);
+    type(bar().textView, "另起一楼");
+    tap("问");
+    EXPECT_EQ(bar().textView->text(), "");
+    send("答");
+    EXPECT_EQ(bar().textView->text(), "另起一楼");
+    tap("问");
+    bar().textView->resignFirstResponder(); // it was a mistake
+    EXPECT_EQ(bar().textView->text(), "另起一楼");
+    tap(bar().textView);
+    press(Qt::Key_Return);
+    EXPECT_EQ(rows(), (QStringList{"另起一楼", "问|答"}));
+}
+
+TEST_F(InputBar, HandsBackWhatNobodyCanAnswerOrReadAnyMore) {
+    const qint64 asked = addComment(post, People::su, "问");
+    signInAs(People::zhou);
+    openPost(post);
+    tap("问");
+    type("同感");
+    seller.world().remove("comments", asked);
+    press(Qt::Key_Return);
+    EXPECT_EQ(hud(), "要回复的评论已被删除");
+    EXPECT_EQ(bar().textView->text(), "同感");
+    dontSee("回复苏小满：");
+    seller.world().remove("posts", post);
+    tap(bar().textView);
+    press(Qt::Key_Return);
+    EXPECT_EQ(hud(), "贴子已被删除");
+    openPost(newPost());
+    EXPECT_EQ(bar().textView->text(), "同感");
+    tap(bar().textView);
+    press(Qt::Key_Return);
+    EXPECT_EQ(rows(), QStringList{"同感"});
+}
+
+TEST_F(InputBar, WhoClosesTheLoginPageGetsNoSecondOne) {
+    signInAs(People::zhou);
+    openPost(post);
+    type(bar().textView, "半句");
+    seller.world().run("DELETE FROM sessions");
+    press(Qt::Key_Return);
+    see("欢迎回来");
+    tap(the("取消").at(0));
+    pass(2);
+    dontSee("欢迎回来");
+    tap(bar().textView);
+    see("欢迎回来");
 }
 
 TEST_F(InputBar, AHalfWrittenReplyWaitsOnItsOwnPost) {

@@ -2,6 +2,7 @@
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/ZQInputBarView.h"
 #include "app/ZQ50API/People/Profile.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/posts/Posts.h"
 #include "standin/users/Users.h"
@@ -205,6 +206,63 @@ TEST_P(Writing, GoesOutOnceThoughItsAnswerIsLost) {
     pass(4);
     EXPECT_EQ(arrivals(), 1);
     isGoneWhereItWasWritten();
+}
+
+class Publishing : public Writing {
+protected:
+    void loseAnswer() {
+        tolerateErrors();
+        begin();
+        seller.distort = [](QJsonObject& answer) { // but the pictures have theirs
+            const QJsonObject data = answer["data"].toObject();
+            if (data.contains("commentId") || data.contains("mediaDigestId")) answer = {};
+        };
+        composer.send();
+        pass(4);
+        seller.distort = nullptr;
+        EXPECT_EQ(arrivals(), 1);
+        const QDateTime tomorrow = currentDateTime().addDays(1);
+        setNow(tomorrow);
+        seller.world().setNow(tomorrow.toMSecsSinceEpoch());
+    }
+};
+
+INSTANTIATE_TEST_SUITE_P(Composers, Publishing, testing::ValuesIn(composers, composers + 5),
+                         [](const auto& each) { return each.param.name; });
+
+TEST_P(Publishing, ADayAfterALostAnswerTheSameWordsStandThereOnce) {
+    loseAnswer();
+    composer.send();
+    pass(4);
+    EXPECT_EQ(arrivals(), 1);
+    isGoneWhereItWasWritten();
+}
+
+TEST_P(Publishing, OtherWordsTakeThePlaceOfThoseWhoseAnswerWasLost) {
+    loseAnswer();
+    const auto goOnIn = [](const auto& fields) {
+        for (auto* field : fields)
+            if (field->text() == text) field->becomeFirstResponder();
+    };
+    goOnIn(all<UITextView>());
+    goOnIn(all<UITextField>());
+    press(Qt::Key_End);
+    type("，天亮才落");
+    isInSight("发布") ? tap("发布") : void(press(Qt::Key_Return));
+    pass(4);
+    EXPECT_EQ(arrivals(), 0);
+    EXPECT_EQ(seller.world().number(composer.arrivals, {text + "，天亮才落"}), 1);
+}
+
+TEST_P(Publishing, WhatWasDeletedMeanwhileIsPublishedAnew) {
+    loseAnswer();
+    for (const char* deletion :
+         {"DELETE FROM comments WHERE content = ?", "DELETE FROM posts WHERE ? IN (title, content)"})
+        seller.world().run(deletion, {text});
+    EXPECT_EQ(arrivals(), 0);
+    composer.send();
+    pass(4);
+    EXPECT_EQ(arrivals(), 1);
 }
 
 TEST_P(Writing, OutlivesTheEndOfTheLogin) {

@@ -150,9 +150,10 @@ QString CreateVoteBusiness::objectionToWordVote() const {
     return isBegun ? "请最少填写两个选项！" : "请输入贴子内容！";
 }
 
-AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::publishVotePost() {
-    if (!isImageVote()) return send(wordOptionsList);
-    return saveImageBusiness->uploadImages().then(this, [this](Nothing) { return send(uploadedOptions()); });
+AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::publishVotePost(const QString& requestId) {
+    if (!isImageVote()) return send(wordOptionsList, requestId);
+    return saveImageBusiness->uploadImages().then(
+        this, [=, this](Nothing) { return send(uploadedOptions(), requestId); });
 }
 
 QList<Ref<BaseVoteOptionModel>> CreateVoteBusiness::uploadedOptions() {
@@ -165,11 +166,13 @@ QList<Ref<BaseVoteOptionModel>> CreateVoteBusiness::uploadedOptions() {
     return options;
 }
 
-AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::send(const QList<Ref<BaseVoteOptionModel>>& items) {
+AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::send(const QList<Ref<BaseVoteOptionModel>>& items,
+                                                               const QString& requestId) {
     using Outcome = AsyncTask<Ref<CreateVotePostRequest>>;
     votePostModel->items = items;
     removeHalfEmojis(*votePostModel);
-    return ZQ50API::publishVoteArticleWithParameter({{"param", votePostModel->toJSONString()}})
+    return ZQ50API::publishVoteArticleWithParameter(
+               {{"param", votePostModel->toJSONString()}, {"requestId", requestId}})
         .then(this, [this](const Ref<CreateVotePostRequest>& answer) {
             if (answer->isIllegalWords.isEmpty()) return Outcome::withValue(answer);
             configSensitiveForModelIfNeeded(answer->isIllegalWords);

@@ -30,7 +30,7 @@ public:
     void takeDraft(const QVariantMap& draft); // an empty one is a new vote
     QString objection() const;                // why it can't be published yet; empty when it can
     // When the server refuses words, the vote and all options get them as their sensitiveWord.
-    AsyncTask<Ref<CreateVotePostRequest>> publishVotePost();
+    AsyncTask<Ref<CreateVotePostRequest>> publishVotePost(const QString& requestId);
 
 private:
     void showUserInterface(); // the model becomes all rows of the page
@@ -38,6 +38,7 @@ private:
     QString objectionToImageVote() const;
     QString objectionToWordVote() const;
     QList<Ref<BaseVoteOptionModel>> uploadedOptions();
-    AsyncTask<Ref<CreateVotePostRequest>> send(const QList<Ref<BaseVoteOptionModel>>& items);
+    AsyncTask<Ref<CreateVotePostRequest>> send(const QList<Ref<BaseVoteOptionModel>>& items,
+                                               const QString& requestId);
     void configSensitiveForModelIfNeeded(const QString& words);
 };

@@ -138,7 +138,8 @@ void CreateVotePostController::publishVotePost() {
     }
     if (!isSignedInOrLogIn()) return;
     view()->endEditing();
-    const auto publishing = sendFrom(this, draft, [this] { return voteBusiness->publishVotePost(); });
+    const auto publishing =
+        sendFrom(this, draft, [this] { return voteBusiness->publishVotePost(draft->requestId()); });
     publishing.then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
 }
 
