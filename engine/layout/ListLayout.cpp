@@ -90,6 +90,13 @@ int findMarkerPosition(const BaseLabel& list) {
     return ListStylePosition::Outside;
 }
 
+// The first item's, as they mostly have the same.
+float findItemMargin(const BaseLabel& list, float roomAround) {
+    const auto item = std::ranges::find_if(list.getChildren(), isItem);
+    if (item == list.getChildren().end()) return 0;
+    return std::max((*item)->getComputedStyle()->getMargin(SideLeft, roomAround), 0.0f);
+}
+
 }
 
 float getMarkerRoom(const BaseLabel& list, float roomAround) {
@@ -99,11 +106,11 @@ float getMarkerRoom(const BaseLabel& list, float roomAround) {
     const bool hasNone = std::ranges::none_of(list.getChildren(), [](const BaseLabel* child) {
         return isItem(child) && findMarkerType(*child) != ListStyleType::None;
     });
-    // A list that says what its padding is has them in its margin, too.
+    // A list that says what its padding is has them in its margin, too, and in that of its items.
     const bool isPadded = style->isDeclared(CSSPropertyId::PaddingLeft);
     if (isPadded && hasNone && style->listStyleImage.empty()) return 0;
-    const float own =
-        style->getPadding(SideLeft, roomAround) + (isPadded ? style->getMargin(SideLeft, roomAround) : 0);
+    float own = style->getPadding(SideLeft, roomAround);
+    if (isPadded) own += style->getMargin(SideLeft, roomAround) + findItemMargin(list, roomAround);
     return std::max(ems * style->fontSize - own, 0.0f);
 }
 

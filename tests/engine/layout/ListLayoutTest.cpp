@@ -122,6 +122,8 @@ TEST(ListLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
     for (const auto& [css, left] : {std::pair{"margin-left: 1em", 80},
                                     {"margin-left: 2em; padding: 0", 60},
                                     {"margin-left: 1em; padding: 0", 60},
+                                    {"padding: 0 } li { margin-left: 1em", 60},
+                                    {"padding: 0 } li { margin-left: 3em", 80},
                                     {"padding-left: 1em", 60},
                                     {"padding-left: 3em", 80},
                                     {"list-style: none", 60},
