@@ -314,11 +314,13 @@ void CSSParser::addListMarker(std::string_view selector) {
 
     const std::string_view text = content->value;
     const bool isNumber = text.find("counter") != text.npos; // such as: counter(chapter, lower-roman) ". "
+    const bool isEmpty = text == "\"\"" || text == "''";     // for one item without, among others
     const bool isText = text.find_first_of("\"'") != text.npos && text.find_first_not_of("\"' ") != text.npos;
-    if (!isNumber && !isText) return;
+    if (!isNumber && !isText && !isEmpty) return;
     const size_t end = std::min(text.find(')'), text.size());
     const int32_t kind = cssListStyleTypeId(text.substr(0, end).substr(text.find_last_of("(, ", end) + 1));
-    const int32_t type = !isNumber                      ? ListStyleType::Disc
+    const int32_t type = isEmpty                        ? ListStyleType::None
+                         : !isNumber                    ? ListStyleType::Disc
                          : kind > ListStyleType::Square ? kind
                                                         : ListStyleType::Decimal;
     CSSDeclarationMap marker;

@@ -256,7 +256,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
                label.getAttributes() != firstLetterAttributes();
     };
     // A number that the sheet writes before an item stands only at the start of a line.
-    const bool hasNumber = opened.normal->writtenMarker != ListStyleType::Unset;
+    const bool hasNumber = opened.normal->writtenMarker > ListStyleType::None;
     if (!opened.isDrawn && opened.normal->display == CSSDisplay::Inline && !opened.normal->isOutOfFlow() &&
         !hasNumber)
         label.joinLine();

@@ -138,7 +138,8 @@ TEST(CSSStyleSheet, TakesTextBeforeListItemsForTheirMarkers) {
                                         {"'' counter(a-0,decimal) '. '", ListStyleType::Decimal},
                                         {"counter(a, lower-roman)", ListStyleType::LowerRoman},
                                         {"counters(a, '.')", ListStyleType::Decimal},
-                                        {"''", ListStyleType::Unset}}) {
+                                        {"''", ListStyleType::None},
+                                        {"none", ListStyleType::Unset}}) {
         const CSSStyleSheet sheet =
             parse("ul {list-style: none} .a > li {list-style-type: none} .a > li::before {content: " +
                   std::string(content) + "}");
