@@ -32,6 +32,48 @@ std::string withoutComments(std::string_view text) {
     return plain;
 }
 
+// What ":not()" asks as a condition like others: "[!type]", "[!class~=note]", ":not-first-child". Empty for
+// more than one name.
+std::string negate(std::string_view asked) {
+    if (asked.empty()) return {};
+    const std::string_view name = asked.substr(1);
+    const bool isOne = asked.front() == '['
+                           ? name.find(']') + 1 == name.size()
+                           : name.substr(0, name.find('(')).find_first_of(" .#:[>+~*") == name.npos;
+    if (!isOne) return {};
+    switch (asked.front()) {
+    case '[':
+        return "[!" + std::string(name);
+    case '.':
+        return "[!class~=" + std::string(name) + "]";
+    case '#':
+        return "[!id=" + std::string(name) + "]";
+    case ':':
+        return ":not-" + std::string(name);
+    default:
+        return {};
+    }
+}
+
+// With what ":not()" holds as conditions like others.
+std::string withoutNegations(std::string_view selector) {
+    constexpr std::string_view negation = ":not(";
+    std::string plain;
+    for (size_t place; (place = selector.find(negation)) != selector.npos;) {
+        const size_t start = place + negation.size();
+        size_t end = start;
+        for (int depth = 1; end < selector.size(); ++end) {
+            depth += selector[end] == '(' ? 1 : selector[end] == ')' ? -1 : 0;
+            if (depth == 0) break;
+        }
+        const std::string condition = negate(trimWhiteSpace(selector.substr(start, end - start)));
+        if (condition.empty() || end == selector.size()) break;
+        plain.append(selector.substr(0, place)).append(condition);
+        selector.remove_prefix(end + 1);
+    }
+    return plain.append(selector);
+}
+
 // The place behind a block, from a place inside it.
 size_t endOfBlock(std::string_view text, size_t position) {
     for (int depth = 1; depth > 0 && position < text.size(); ++position)
@@ -51,13 +93,14 @@ std::string normalizeSelector(std::string_view selector) {
         const std::string block = normalizeSelector(selector);
         return block + (block.empty() ? "." : "@.") + std::string(firstLetterClass);
     }
+    const std::string plain = withoutNegations(selector);
     const auto isCombinator = [](char c) { return c == '>' || c == '+' || c == '~'; };
     std::string key;
     bool isBehindBlank = false;
     bool isInTag = true; // whose case makes no difference
     bool isInBrackets = false;
     bool isInFormula = false; // such as "2n + 1"
-    for (char c : selector) {
+    for (char c : plain) {
         if (isInFormula) {
             if (!isBlank(c) && c != '+') key += c;
             isInFormula = c != ')';

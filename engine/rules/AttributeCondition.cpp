@@ -7,7 +7,8 @@
 
 namespace engine {
 
-AttributeCondition::AttributeCondition(std::string_view text) {
+AttributeCondition::AttributeCondition(std::string_view text) : isNegated(text.starts_with('!')) {
+    if (isNegated) text.remove_prefix(1);
     const size_t equals = std::min(text.find('='), text.size());
     std::string_view written = text.substr(0, equals);
     if (equals < text.size()) {
@@ -22,6 +23,10 @@ AttributeCondition::AttributeCondition(std::string_view text) {
 }
 
 bool AttributeCondition::isMetBy(const TagAttributes& attributes) const {
+    return isFound(attributes) != isNegated;
+}
+
+bool AttributeCondition::isFound(const TagAttributes& attributes) const {
     const std::string* found = attributes.find(name);
     if (!found || kind == 0) return found;
     if (kind == '=') return *found == value;

@@ -11,7 +11,12 @@ namespace engine {
 
 // Of a formula the parser has left out blanks and "+": "2n+1" comes as "2n1".
 std::optional<ChildConditions::Condition> ChildConditions::parse(std::string_view name) {
-    constexpr std::string_view ofPlace = "nth-child(";
+    constexpr std::string_view ofPlace = "nth-child(", negation = "not-";
+    if (name.starts_with(negation)) {
+        std::optional<Condition> condition = parse(name.substr(negation.size()));
+        if (condition) condition->isNegated = !condition->isNegated;
+        return condition;
+    }
     if (name == "first-child") return Condition{};
     if (name == "last-child") return Condition{Condition::Last};
     if (name == "first-of-type") return Condition{Condition::FirstOfTag};
@@ -76,7 +81,8 @@ bool ChildConditions::isMet(const Condition& condition, const BaseLabel& label) 
 uint32_t ChildConditions::metBy(const BaseLabel& label) {
     uint32_t bits = siblingBits ? metBehindSiblings(label) : 0;
     for (size_t i = 0; i < conditions.size(); ++i)
-        if (conditions[i].kind != Condition::BehindSibling && isMet(conditions[i], label))
+        if (conditions[i].kind != Condition::BehindSibling &&
+            isMet(conditions[i], label) != conditions[i].isNegated)
             bits |= uint32_t(1) << i;
     return bits;
 }

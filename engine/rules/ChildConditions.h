@@ -33,6 +33,7 @@ private:
         int first = 1;
         std::string tag;
         std::vector<std::string> classes;
+        bool isNegated = false;
 
         bool operator==(const Condition&) const = default;
     };
