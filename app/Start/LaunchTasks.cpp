@@ -49,7 +49,6 @@ void takeSwitches(const ZQ50API::FeatureSwitches& switches) {
     UserDefaults::standard().set("ZQ50AppSettingsadSwitch", settings.adSwitch);
 }
 
-// The user has tapped it on the desktop.
 // Not every desktop tells when it has minimized the window.
 bool hasDesktopsAttention() {
     return QGuiApplication::focusWindow() ||
@@ -61,6 +60,7 @@ void tellDelegateOf(const LocalNotification& due) {
         delegate->didReceiveLocalNotification(due.userInfo);
 }
 
+// The user has tapped it on the desktop.
 void comeBackFor(const LocalNotification& due) {
     UIApplication& application = UIApplication::sharedApplication();
     const bool wasBeside = application.applicationState() == UIApplication::Active;

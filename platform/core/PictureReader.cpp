@@ -52,6 +52,7 @@ void PictureReader::keepWithinReason() {
     setDecideFormatFromContent(true);
     const QByteArray kind = format();
     if (!pixels.contains(kind)) return setDevice(nullptr);
+    isIcon = kind == "ico";
     const QSize natural = size();
     const Passes passes = kind == "jpeg" ? passesOf(device()->peek(device()->size())) : Passes();
     if (asksForTooMuch(pointsIn(natural), passes)) return setDevice(nullptr);
@@ -67,8 +68,7 @@ void PictureReader::fitInto(QSize most) {
 // Qt draws and scales points whose colour has a number without asking whether the file has that many colours.
 // An icon may hold a larger picture than it says: then that is shown as large as it said.
 QImage PictureReader::read() {
-    const bool goesByItsWord = format() == "ico" && !scaledSize().isValid();
-    const QSize wanted = goesByItsWord ? size() : scaledSize();
+    const QSize wanted = isIcon && !scaledSize().isValid() ? size() : scaledSize();
     const bool scalesItself = supportsOption(QImageIOHandler::ScaledSize);
     if (!scalesItself) setScaledSize({});
     QImage image = QImageReader::read();

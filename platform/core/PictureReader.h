@@ -19,4 +19,6 @@ public:
 
 private:
     void keepWithinReason();
+
+    bool isIcon = false; // which the format doesn't tell any more once the size is known
 };
