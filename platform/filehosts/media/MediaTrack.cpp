@@ -9,10 +9,24 @@ namespace {
 
 constexpr int mostPoints = 40'000'000; // the largest screens have 33 million
 
+#if LIBAVUTIL_VERSION_MAJOR < 58 // of Debian 12
+std::int64_t durationOf(const AVFrame& frame) { return frame.pkt_duration; }
+const void* matrixOf(const AVStream& stream) {
+    return av_stream_get_side_data(&stream, AV_PKT_DATA_DISPLAYMATRIX, nullptr);
+}
+#else
+std::int64_t durationOf(const AVFrame& frame) { return frame.duration; }
+const void* matrixOf(const AVStream& stream) {
+    const AVCodecParameters& codec = *stream.codecpar;
+    const AVPacketSideData* found =
+        av_packet_side_data_get(codec.coded_side_data, codec.nb_coded_side_data, AV_PKT_DATA_DISPLAYMATRIX);
+    return found ? found->data : nullptr;
+}
+#endif
+
 // A camera that was held upright stores its pictures lying, and says so in a matrix of fixed-point numbers.
 void findTurn(const AVStream& stream, double (&turn)[4]) {
-    const auto* matrix = reinterpret_cast<const std::int32_t*>(
-        av_stream_get_side_data(&stream, AV_PKT_DATA_DISPLAYMATRIX, nullptr));
+    const auto* matrix = static_cast<const std::int32_t*>(matrixOf(stream));
     const auto at = [matrix](int index) { return std::clamp(matrix[index] / 65536.0, -1.0, 1.0); };
     const double values[]{matrix ? at(0) : 1, matrix ? at(1) : 0, matrix ? at(3) : 0, matrix ? at(4) : 1};
     std::ranges::copy(values, turn);
@@ -86,9 +100,9 @@ bool MediaTrack::giveFrame(double start, int longestSide, Questions& questions) 
     constexpr double usualDuration = 1.0 / 25;
     const double position =
         stamp == AV_NOPTS_VALUE ? nextPosition : stamp * av_q2d(stream.time_base) - origin;
-    double duration = isSound                   ? double(frame->nb_samples) / frame->sample_rate
-                      : frame->pkt_duration > 0 ? frame->pkt_duration * av_q2d(stream.time_base)
-                                                : usualDuration;
+    double duration = isSound                  ? double(frame->nb_samples) / frame->sample_rate
+                      : durationOf(*frame) > 0 ? durationOf(*frame) * av_q2d(stream.time_base)
+                                               : usualDuration;
     nextPosition = position + duration;
     if (nextPosition <= start) return false;
 
