@@ -34,9 +34,12 @@ FormTable buildForms(const char* conversion) {
         return table;
     }
     transliterator->transliterate(text);
-    if (text.length() != 2 * ideographCount) return table;
-    for (int i = 0; i < ideographCount; ++i)
-        table[i] = text[2 * i];
+    int start = 0;
+    for (char16_t& form : table) {
+        const int end = text.indexOf(u'\n', start);
+        if (end == start + 1) form = text[start]; // newer libraries know rare forms of two units
+        start = end + 1;
+    }
     return table;
 }
 

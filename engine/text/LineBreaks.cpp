@@ -95,6 +95,8 @@ void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& 
     question.ask();
     for (std::size_t i = 0; i < question.places.size(); ++i)
         breaks[question.places[i]] = question.answers[i] != LINEBREAK_NOBREAK;
+    // Newer libraries would leave such a space alone on its line.
+    if (count > 1 && characters[0] == U' ') breaks[0] = false;
     for (const std::size_t place : question.places) {
         if (isDashOfWords(characters, place)) breaks[place - 1] = false;
         if (isHyphenBeforeWord(characters, place)) breaks[place] = false;
