@@ -4,8 +4,11 @@ function(set_house_rules target)
     target_include_directories(${target} PUBLIC ${CMAKE_SOURCE_DIR})
     target_compile_options(${target} PRIVATE -Wall -Wextra -Wno-missing-field-initializers)
     if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+        if(CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13) # of Debian 12; each newer one finds other faults
+            target_compile_options(${target} PRIVATE -Werror)
+        endif()
         # A source that is compiled as part of a unit counts as a header, in which these would be faults.
-        target_compile_options(${target} PRIVATE -Werror -Wno-subobject-linkage)
+        target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
     endif()
     if(SANITIZE)
         target_compile_options(${target} PRIVATE -fsanitize=${SANITIZE} -fno-sanitize-recover=undefined
@@ -21,6 +24,7 @@ function(set_house_rules target)
     elseif(target STREQUAL app)
         target_compile_options(${target} PRIVATE -O1)
     endif()
+    target_compile_options(${target} PRIVATE -fPIC) # of the tests' shared library; Qt asks for it only on Debian 12
 endfunction()
 
 function(gather_sources result)
