@@ -3,7 +3,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
-#include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -54,7 +53,6 @@ void ReadPlanReadingBusiness::openBookWithTrainingModel(const Ref<Trainings>& tr
     }
     const bool isOnlySample = isActive && claimForTraining(*book);
     if (isOnlySample || book->downloadState != ZQEBook::Downloaded) {
-        if (isOnlySample) ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);
         tell(true);
         if (isOnlySample) return ZQShelfInterface::downloadAsBought(book);
         ZQShelfInterface::downloadBookWithEbook(book); // joins one that runs, resumes one that doesn't

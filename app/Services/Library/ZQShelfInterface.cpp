@@ -11,6 +11,7 @@
 #include "app/ZQFramework/Category/ZQBookCover.h"
 #include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/input/ByHand.h"
 
@@ -72,9 +73,7 @@ bool isUnreadCopy(const ZQEBook& book) {
 }
 
 // The book takes over the trial's row: deleting that would also delete a group that has no other book.
-void replaceTrial(ZQEBook& trial, ZQEBook& book) {
-    ZQDownloadManager::defaultManager().discardDownloadsOfBook(trial);
-    ZQBookFileManager::removeEBookFileWithEBook(trial);
+void takeRowOfTrial(const ZQEBook& trial, ZQEBook& book) {
     book._id = trial._id;
     book.groupId = trial.groupId;
     book.isNew = 0;
@@ -82,6 +81,20 @@ void replaceTrial(ZQEBook& trial, ZQEBook& book) {
     ZQDatabaseManager::updateModelWithModelObject(book);
     ZQDatabaseManager::getUsingDBHelper().removeWhere<ZQEBook>(
         Where("bookId = ? AND _id != ?", book.bookId, book._id));
+}
+
+void replaceTrial(ZQEBook& trial, ZQEBook& book) {
+    ZQDownloadManager::defaultManager().discardDownloadsOfBook(trial);
+    ZQBookFileManager::removeEBookFileWithEBook(trial);
+    takeRowOfTrial(trial, book);
+}
+
+// The whole book lies where its sample lay.
+void takePlaceOfSample(ZQEBook& book) {
+    const auto sample = ZQShelfInterface::eBookFromShelf(book.bookId);
+    if (!sample) return;
+    YCFileManager::remove(ZQBookFileManager::mediaFolderOfBook(book.bookId));
+    takeRowOfTrial(*sample, book);
 }
 }
 
@@ -202,29 +215,35 @@ Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook
     if (book->holding().right == Holding::Own && !book->isSerial()) forgetEnds(*book);
     const auto old = eBookFromShelf(book->bookId);
     if (!old) forgetStrangeFinish(*book);
-    if (book->holding().isWholeFile() && old && old->isTrial()) {
-        book->downloadProgress = 0;
-        replaceTrial(*old, *book);
-    }
+    const bool replacesTrial = book->holding().isWholeFile() && old && old->isTrial();
+    const bool keepsSample = replacesTrial && isReadableSample(*old);
+    if (replacesTrial) book->downloadProgress = 0;
+    if (replacesTrial && !keepsSample) replaceTrial(*old, *book);
     ZQDownloadManager& downloads = ZQDownloadManager::defaultManager();
     if (const auto running = downloads.getDownloadHandlerWithEBook(*book)) return running;
     const auto handler = make<ZQDownloadHandler>();
+    if (keepsSample) handler->replaceSample = takePlaceOfSample;
     downloads.startDownloadBookWithBook(book, handler);
     return handler;
 }
 
-void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
+void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& row) {
+    if (isWholeBookComing(*row)) return;
+    const bool keepsSample = isReadableSample(*row);
+    if (row->isTrial() && !keepsSample) ZQDownloadManager::defaultManager().discardDownloadsOfBook(*row);
+    const Ref<ZQEBook> book = keepsSample ? eBookFromShelf(row->bookId) : row;
     if (book->importType == ZQEBook::Preset) {
         book->cover = ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(book->bookId);
         ZQBookFileManager::removePresetEbookFileWithEbook(*book);
         book->importPath = "";
     }
-    if (book->isTrial()) forgetProgress(*book);
+    if (book->isTrial() && !keepsSample) forgetProgress(*book);
     book->imported = book->appStore = book->monthlyPaymentType = 0;
     book->importType = ZQEBook::Epub;
     book->type = book->isSerial() ? ZQEBook::WholeSerial : ZQEBook::Bought; // a serial has no EPUB
     book->downloadProgress = 0;
     book->monthlyPaymentEndTime = 0;
+    if (keepsSample) return void(downloadBookWithEbook(book));
     if (!book->isSerial()) ZQBookFileManager::removeEBookFileWithEBook(*book); // its chapters stay
     book->downloadState = ZQEBook::Waiting;
     updateLocalEBook(*book);
@@ -246,8 +265,21 @@ bool ZQShelfInterface::isTrialOfOwnBook(const ZQEBook& book) {
     return book.isTrial() && ZQCloudBooksManager::isBought(book.bookId);
 }
 
+bool ZQShelfInterface::isReadableSample(const ZQEBook& book) {
+    if (!book.isTrial() || book.isSerial() || book.imported || book.importType != ZQEBook::Epub) return false;
+    return book.downloadState == ZQEBook::Downloaded && isBookExist(book.bookId) &&
+           YCFileManager::exist(ZQBookFileManager::filePathOfEBook(book));
+}
+
+bool ZQShelfInterface::isWholeBookComing(const ZQEBook& sample) {
+    const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(sample);
+    return sample.isTrial() && running && !running->downloadBook->isTrial();
+}
+
 bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {
-    return book.downloadState == ZQEBook::Downloaded || book.downloadState == ZQEBook::NotDownloaded;
+    const bool isHere =
+        book.downloadState == ZQEBook::Downloaded || book.downloadState == ZQEBook::NotDownloaded;
+    return isHere && !isWholeBookComing(book);
 }
 
 void ZQShelfInterface::pauseOrResumeDownload(const Ref<ZQEBook>& book) {

@@ -3,7 +3,6 @@
 #include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
-#include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Import/BookImport.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
@@ -36,9 +35,18 @@ bool comesWhole(const ZQEBook& book) {
            (ZQShelfInterface::isTrialOfOwnBook(book) && Reachability::shared().isReachable());
 }
 
+QString lastFetched; // the id of the book that a tap has sent for last
+
+// When the whole book hasn't come, the next tap opens the sample, and the one after that tries again.
+bool opensSampleMeanwhile(const ZQEBook& book) {
+    if (lastFetched != book.bookId || ZQShelfInterface::isWholeBookComing(book)) return false;
+    lastFetched.clear();
+    return ZQShelfInterface::isReadableSample(book);
+}
+
 void fetchWhole(const Ref<ZQEBook>& book) {
+    lastFetched = book->bookId;
     ZQHUD::alertWithMessage("《" + book->name + "》下载中...");
-    ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);
     ZQShelfInterface::downloadAsBought(book);
     NotificationCenter::shared().post(BookShelfRefresh);
 }
@@ -192,7 +200,7 @@ void openGrantedBook(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewCon
 
     // The book that is open stays when nothing takes its place.
     const bool isOpen = isOpenIn(*stack, *book);
-    if (!isOpen && comesWhole(*book)) return fetchWhole(book);
+    if (!isOpen && comesWhole(*book) && !opensSampleMeanwhile(*book)) return fetchWhole(book);
     if (!isOpen && CrashNote::isLeftFor(preparedFilePath(*book)))
         return askWhetherToTryAgain(book, [=] { openBook(book, stack, closed, from); });
     const auto show = [=](const OpenedFile& file) { showInPlaceOfOpenBook(file, book, stack, closed, from); };

@@ -12,9 +12,10 @@ namespace {
 // Empty for a book that can be read. Of an owner's book, a trial is hardly the beginning.
 QString obstacleOf(const ZQEBook& book) {
     if (book.isExpiredLoan()) return "借阅已过期";
-    if (ZQShelfInterface::isTrialOfOwnBook(book) && book.downloadState == ZQEBook::Downloaded)
-        return "未下载";
-    if (ZQShelfInterface::isReadyToOpen(book)) return "";
+    if (ZQShelfInterface::isReadyToOpen(book)) {
+        const bool isHere = book.downloadState == ZQEBook::Downloaded;
+        return isHere && ZQShelfInterface::isTrialOfOwnBook(book) ? "未下载" : "";
+    }
     if (book.downloadState != ZQEBook::Paused) return "下载中";
     return book.downloadProgress > 0 ? "已暂停" : "未下载";
 }
@@ -51,8 +52,14 @@ void BookShelfCell::followDownload(const ZQEBook& book) {
     download = connect(handler, &ZQDownloadHandler::downloadProgressChanged, this, [this, handler] {
         const ZQEBook& now = *handler->downloadBook;
         now.downloadState == ZQEBook::Downloading ? downloadView->setCurrentProgress(now.downloadProgress)
-                                                  : showBook(now);
+                                                  : showRowOf(now);
     });
+}
+
+// A sample keeps its own row until its whole book has come.
+void BookShelfCell::showRowOf(const ZQEBook& download) {
+    const auto row = ZQShelfInterface::eBookFromShelf(download.bookId);
+    showBook(row ? *row : download);
 }
 
 void BookShelfCell::layoutSubviews() {

@@ -18,6 +18,7 @@ public:
     void layoutSubviews() override;
 
 private:
+    void showRowOf(const ZQEBook& download);
     void followDownload(const ZQEBook& book);
 
     double progress = 0;

@@ -230,10 +230,11 @@ void ZQBookShelfViewController::tapBook(const NSIndexPath& path) {
     // The row may have changed since the shelf was shown.
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(items[path.row].books.first()->bookId);
     if (!book) return reloadBooks();
-    if (ZQShelfInterface::isReadyToOpen(*book) || book->isExpiredLoan() || PlanRight::bringsWhole(*book))
-        return openBook(book, this);
-    if (isSecondOfDoubleTap) return;
-    ZQShelfInterface::pauseOrResumeDownload(book);
+    const bool opens = ZQShelfInterface::isReadyToOpen(*book) || book->isExpiredLoan() ||
+                       (PlanRight::bringsWhole(*book) && !ZQShelfInterface::isWholeBookComing(*book));
+    if (!opens && isSecondOfDoubleTap) return;
+    opens ? openBook(book, this) : ZQShelfInterface::pauseOrResumeDownload(book);
+    if (opens && !ZQShelfInterface::isWholeBookComing(*book)) return;
     if (auto* cell = qobject_cast<BookShelfCell*>(collectionView->cellForItem(path))) cell->showBook(*book);
 }
 

@@ -130,6 +130,37 @@ TEST_F(Downloads, ATrialComesWholeOnceItsBookHasBeenBought) {
     EXPECT_TRUE(waitUntil([&] { return isWhole("西游记"); }));
 }
 
+TEST_F(Downloads, ASampleCanBeReadUntilItsWholeBookIsHere) {
+    launch();
+    const auto sample = shelveTrial("呐喊", ZQEBook::Downloaded);
+    const QByteArray content =
+        standin::bookFile(seller.world().get("books", idOf("呐喊")), standin::Extent::Trial);
+    written(pathOf("呐喊"), content);
+    signInAs(standin::People::lin);
+    open("sb://BookShelf");
+    const auto isStillThere = [&] {
+        return rowOf("呐喊")->isTrial() && Files::read(pathOf("呐喊")) == content;
+    };
+    withoutWaiting([&] {
+        beginSlowly("呐喊");
+        see("下载中");
+        EXPECT_TRUE(isStillThere());
+        pass(1); // else it is a double click
+        tap("呐喊");
+    });
+    see("未下载");
+    EXPECT_TRUE(isStillThere());
+    pass(1);
+    tap("呐喊");
+    top<ZQBaseReaderViewController>().close();
+    settle();
+
+    seller.server.bytesPerSecond = 0;
+    tap("呐喊");
+    EXPECT_TRUE(waitUntil([&] { return isWhole("呐喊"); }));
+    EXPECT_EQ(std::tuple(rowOf("呐喊")->type, rowOf("呐喊")->_id), std::tuple(ZQEBook::Bought, sample->_id));
+}
+
 TEST_F(Downloads, ARefusalOrAnErrorPageGivesAMessageAndNoBook) {
     signInAndOpen();
     seller.setReply("downloadMediaWhole", {.code = 10012, .message = "您还没有购买这本书"});

@@ -185,7 +185,7 @@ void EbookActions::download(const Ref<ZQEBook>& book, StartedBy button) {
     // A trial or a loan that is still on its way would be joined, and the shelf never get the bought book.
     const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBookId(book->bookId);
     const auto shelved = ZQShelfInterface::eBookFromShelf(book->bookId);
-    if (running && shelved && shelved->type != book->type && !book->isTrial())
+    if (running && shelved && running->downloadBook->type != book->type && !book->isTrial())
         running->pauseDownloadWithEBook(*shelved);
     setStartedBy(*book, button);
     opensWhenComplete = false;

@@ -68,6 +68,7 @@ void ZQDownloadHandler::insertEBookWhenStartedDownload(const Ref<ZQEBook>& book)
     book->userId = UserInfo::sharedInstance().userPubId;
     if (const auto row = ZQDatabaseManager::getModelWithProductId<ZQEBook>(book->bookId)) {
         takeOverRow(*book, *row);
+        if (replaceSample) return;
         ZQDatabaseManager::updateModelWithModelObject(*book);
         return;
     }
@@ -138,8 +139,10 @@ void ZQDownloadHandler::pauseDownloadWithEBook(ZQEBook& book) {
     if (!ZQDownloadManager::defaultManager().isRunning(*this)) return;
     LogVerbose("Pausing the download of %1", book.bookId);
     ZQDownloadManager::defaultManager().pauseDownloadWithBookId(book.bookId);
-    book.downloadState = ZQEBook::Paused;
-    book.downloadProgress = downloadBook->downloadProgress;
+    if (!replaceSample) {
+        book.downloadState = ZQEBook::Paused;
+        book.downloadProgress = downloadBook->downloadProgress;
+    }
     end(ZQEBook::Paused, Stopped);
     NotificationCenter::shared().post(DownloadBookFilePausedNotification, &book);
 }
@@ -154,6 +157,10 @@ void ZQDownloadHandler::end(ZQEBook::DownloadState state, Mark mark) {
 
 // Only what is the download's own: the row may have changed since the start.
 void ZQDownloadHandler::saveState() {
+    if (replaceSample) {
+        if (downloadBook->downloadState == ZQEBook::Downloaded) replaceSample(*downloadBook);
+        return;
+    }
     const auto row = ZQDatabaseManager::getModelWithProductId<ZQEBook>(downloadBook->bookId);
     if (!row) return;
     row->downloadState = downloadBook->downloadState;

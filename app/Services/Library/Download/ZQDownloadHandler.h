@@ -23,6 +23,9 @@ public:
 
     void pauseDownloadWithEBook(ZQEBook& book); // any record of the same book
 
+    // Set while the shelf keeps a sample that can be read: gives its row to the book that has come whole.
+    std::function<void(ZQEBook&)> replaceSample;
+
     // For the manager.
     void insertEBookWhenStartedDownload(const Ref<ZQEBook>& book);
     void startDownload();
