@@ -58,7 +58,7 @@ QString ZQTrainingReadProgress::getUploadJsonData() const {
         R"("daliyReadTime":%llu,"lastSynDate":%llu,"mediaId":"%lld","readCoverage":"%s",)"
         R"("todayFinishRate":%f,"totalFinishRate":%f,"trainingStatus":%lld})",
         chapter, chapterOffset, chapterOffsetStart, chapterStart, dailyReadTime, lastSynTime, mediaId,
-        qUtf8Printable(coverageToSend()), todayFinishRate, totalFinishRate, trainingStatus);
+        qUtf8Printable(coverageToSend()), todayFinishRate, totalFinishRate, statusToSend());
 }
 
 QString ZQTrainingReadProgress::description() const {

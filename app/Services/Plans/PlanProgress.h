@@ -36,14 +36,17 @@ class ZQTrainingReadProgress : public ZQModel {
     JSON_FIELD(double, synReadProgressStartTime, "-") // of the last save or move of the start, by the phone's
     JSON_FIELD(float, todayShowFinishRate, "-")       // of today's task
 public:
-    static constexpr qint64 ended = 2; // finished, or left
+    // Read to the end; or no longer in the list of the user's plans, which only the phone knows and which
+    // ends when it is listed again.
+    static constexpr qint64 reading = 1, ended = 2, unlisted = 3;
     using Place = std::pair<qint64, qint64>;
 
     static Ref<ZQTrainingReadProgress> trainingReadProgressWithDict(const QVariantMap& dictionary);
 
     float todayReadRate = 0; // how much of today's range is covered; it is not stored
 
-    bool hasEnded() const { return trainingStatus == ended; }
+    bool hasEnded() const { return trainingStatus >= ended; }
+    bool isUnlisted() const { return trainingStatus == unlisted; }
     bool isOfBook(const QString& bookId) const { return QString::number(mediaId) == bookId; }
     bool isSameTraining(const ZQTrainingReadProgress& other) const;
     Place start() const { return {chapterStart, chapterOffsetStart}; }
@@ -54,6 +57,7 @@ public:
     void beginNewDay();
 
     QString coverageToSend() const { return readCoverage.isNull() ? noCoverage : readCoverage; }
+    qint64 statusToSend() const { return isUnlisted() ? reading : trainingStatus; }
     QString getUploadJsonData() const;
     QString description() const;
 

@@ -105,7 +105,7 @@ AsyncTask<> TrainingUploads::uploadTrainingProgress(const ZQTrainingReadProgress
     parameters.insert({{"daliyReadTime", QString::number(parcel->dailyReadTime)},
                        {"readCoverage", training.coverageToSend()},
                        {"lastSynDate", QString::number(training.lastSynTime)},
-                       {"trainingStatus", QString::number(training.trainingStatus)}});
+                       {"trainingStatus", QString::number(training.statusToSend())}});
     return send("synReadProgress", parameters, parcel);
 }
 

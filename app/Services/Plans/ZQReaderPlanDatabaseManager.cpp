@@ -37,7 +37,8 @@ void mergeTraining(ZQTrainingReadProgress& server, const ZQTrainingReadProgress&
 // Or for the first time. What was read here before a list left it out is still to be sent.
 void takeUpAgain(ZQTrainingReadProgress& server) {
     const auto local = searchTrainingReadProgress(server.custId, server.planId, server.trainingId);
-    if (local && local->isNeedUpload) return; // ended here, of which the server doesn't know yet
+    if (local && local->isNeedUpload && !local->isUnlisted())
+        return; // ended here, of which the server doesn't know yet
     if (local) {
         const qint64 status = server.trainingStatus;
         mergeTraining(server, *local);
@@ -96,8 +97,8 @@ bool updateTrainingDatas(QList<Training> trainings, const QString& custId) {
             updateTrainingReadProgress(**server);
             trainings.erase(server);
         } else {
-            local->trainingStatus = ZQTrainingReadProgress::ended;
-            local->isNeedUpload = false; // it is no end that the server has to hear of
+            local->trainingStatus = ZQTrainingReadProgress::unlisted;
+            local->isNeedUpload = false;
             updateTrainingReadProgress(*local);
         }
     }

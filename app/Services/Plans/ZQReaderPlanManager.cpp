@@ -149,13 +149,13 @@ void ZQReaderPlanManager::merge(const QList<Plan>& listed) {
     Tables::updateTrainingDatas(Tables::updateReadPlanDatas(byId, planOwner()), planOwner());
     // What is no longer listed has ended, also for a book that is open.
     for (ZQTrainingReadProgress* record : std::as_const(records))
-        if (record && record->custId == planOwner() && !byId.contains(record->planId))
-            record->trainingStatus = ZQTrainingReadProgress::ended;
+        if (record && record->custId == planOwner() && !byId.contains(record->planId) && !record->hasEnded())
+            record->trainingStatus = ZQTrainingReadProgress::unlisted;
     // An end of which the server does not know yet holds.
     for (const Plan& plan : listed)
         for (Training& training : plan->trainingReadProgress) {
             const Training row = searchDBTraining(plan->custId, plan->planId, training->trainingId);
-            if (row && row->hasEnded() && row->isNeedUpload) training = row;
+            if (row && row->hasEnded() && !row->isUnlisted() && row->isNeedUpload) training = row;
         }
     setReadPlanProcess(listed);
 }
@@ -198,7 +198,9 @@ void ZQReaderPlanManager::copyToHoldersOfBook(const ZQTrainingReadProgress& save
             (holder->mediaId != saved.mediaId || holder->custId != saved.custId || holder->hasEnded()))
             continue;
         const quint64 newTime = saved.todayReadTime - std::min(saved.todayReadTime, holder->todayReadTime);
+        const qint64 status = holder->trainingStatus;
         holder->copyPlaceAndRates(saved);
+        if (saved.isUnlisted()) holder->trainingStatus = status;
         holder->dailyReadTime = isSame ? saved.dailyReadTime : holder->dailyReadTime + newTime;
         holder->todayReadTime = saved.todayReadTime;
         holder->lastOperationTime = saved.lastOperationTime;
@@ -284,7 +286,7 @@ bool ZQReaderPlanManager::removeReadPlanProgress(const QString& custId, qint64 p
     plan->status = ZQReadPlanProgress::Ended;
     Tables::updateReadPlanProgress(*plan);
     for (const Training& training : plan->trainingReadProgress) {
-        training->trainingStatus = ZQTrainingReadProgress::ended;
+        if (!training->hasEnded()) training->trainingStatus = ZQTrainingReadProgress::unlisted;
         Tables::updateTrainingReadProgress(*training);
     }
     plans.removeOne(plan);

@@ -155,6 +155,27 @@ TEST_F(Manager, AnOpenBookDoesNotReviveAPlanThatWasLeftElsewhere) {
     EXPECT_TRUE(row()->hasEnded());
 }
 
+TEST_F(Manager, AListThatLacksTheOpenBooksPlanDoesNotEndIt) {
+    joinAndSignIn();
+    const auto tracked = record();
+    const QJsonArray others{QJsonObject{{"planId", plan + 1}}};
+    seller.setReply("getUserMultiReadProgress", {.data = {{"multiReadProgressInfos", others}}});
+    synchronise();
+    for (const bool uploads : {true, false}) {
+        tracked->chapterOffset += 10;
+        ++tracked->lastOperationTime;
+        manager().updateTrainingProgress(tracked, uploads, false);
+        settle();
+        EXPECT_NE(run().number("status"), ZQTrainingReadProgress::ended);
+    }
+    seller.clearReply("getUserMultiReadProgress");
+    synchronise();
+    EXPECT_NE(run().number("status"), ZQTrainingReadProgress::ended);
+    EXPECT_EQ(run().number("chapterOffset"), 20);
+    EXPECT_FALSE(tracked->hasEnded());
+    EXPECT_FALSE(row()->hasEnded());
+}
+
 TEST_F(Manager, ASaveKeepsWhatAnotherDeviceHasRead) {
     joinAndSignIn();
     const auto tracker = make<ZQTrainingInfo>();
