@@ -145,6 +145,30 @@ TEST(Frame, MovedLettersAreAsBoldAsOthers) {
     EXPECT_EQ(differences(frame, drawnAfresh(*root)), 0);
 }
 
+// A pulsing dot shrinks by its size, by its transform, or both, and keeps its radius.
+TEST(Frame, AShrunkenCircleCoversNothingAroundIt) {
+    for (const double factor : {1.0, 0.1}) {
+        const auto root = make<CALayer>();
+        root->setFrame({0, 0, 100, 100});
+        root->setBackgroundColor(Qt::white);
+        const auto dot = make<UIView>(QRectF(0, 0, factor == 1 ? 4 : 40, factor == 1 ? 4 : 40));
+        dot->setCenter({50, 50});
+        dot->setBackgroundColor(Qt::red);
+        dot->setCornerRadius(20);
+        dot->setTransform(QTransform::fromScale(factor, factor));
+        const auto neighbour = make<UIView>(QRectF(45, 45, 10, 10));
+        neighbour->setBackgroundColor(Qt::blue);
+        root->addSublayer(neighbour->layer());
+        root->addSublayer(dot->layer());
+        LayerRenderer renderer(*root, scale);
+        QImage frame;
+        renderer.update(frame);
+        neighbour->setHidden(true);
+        renderer.update(frame);
+        EXPECT_EQ(differences(frame, drawnAfresh(*root)), 0) << factor;
+    }
+}
+
 // Most desktop displays have one pixel a point, and half of all views lie between two of them.
 TEST(Frame, BoxesAndPicturesBetweenPixelsHaveSharpEdges) {
     const auto root = make<CALayer>();

@@ -23,9 +23,14 @@ void clipTo(QPainter& painter, const QRectF& rect) {
     painter.setTransform(transform);
 }
 
+// What shrinks may keep a radius that is larger than itself.
+double fittingRadius(const QRectF& rect, double radius) {
+    return std::min({radius, rect.width() / 2, rect.height() / 2});
+}
+
 QPainterPath rounded(const QRectF& rect, double radius) {
     QPainterPath path;
-    radius = std::min({radius, rect.width() / 2, rect.height() / 2});
+    radius = fittingRadius(rect, radius);
     path.addRoundedRect(rect, radius, radius);
     return path;
 }
@@ -400,12 +405,12 @@ QList<Ref<CALayer>> LayerPainter::visibleSublayers(const CALayer& layer, const Q
 // Leaves only the bounds open for drawing.
 void LayerPainter::clipToBounds(CALayer& layer, const QRectF& bounds, const QTransform& transform) {
     const QRectF area = transform.mapRect(bounds);
-    const double radius = layer.shown("cornerRadius", layer.cornerRadius_) * scale;
+    const double radius = fittingRadius(bounds, layer.shown("cornerRadius", layer.cornerRadius_));
     clip &= isUpright(transform) ? QRectF(pixelsOf(area)) : area;
-    const bool isOffCorners = area.adjusted(radius, 0, -radius, 0).contains(clip) ||
-                              area.adjusted(0, radius, 0, -radius).contains(clip);
+    const bool isOffCorners = transform.mapRect(bounds.adjusted(radius, 0, -radius, 0)).contains(clip) ||
+                              transform.mapRect(bounds.adjusted(0, radius, 0, -radius)).contains(clip);
     if (radius > 0 && !isOffCorners) {
-        painter.setClipPath(rounded(edgeOf(layer, bounds, transform), radius / scale), Qt::IntersectClip);
+        painter.setClipPath(rounded(edgeOf(layer, bounds, transform), radius), Qt::IntersectClip);
     } else {
         clipTo(painter, bounds);
     }
@@ -416,11 +421,9 @@ bool LayerPainter::covers(const CALayer& layer, const QTransform& outer) const {
     if (layer.shownValues.contains("transition")) return false;
     const QTransform transform = layer.shownTransformToSuperlayer() * outer;
     if (!isUpright(transform)) return false;
-    const double radius = layer.shown("cornerRadius", layer.cornerRadius_) * scale;
-    const bool contains = transform.mapRect(layer.shown("bounds", layer.bounds_))
-                              .adjusted(radius, radius, -radius, -radius)
-                              .contains(clip);
-    if (!contains) return false;
+    const QRectF bounds = layer.shown("bounds", layer.bounds_);
+    const double radius = fittingRadius(bounds, layer.shown("cornerRadius", layer.cornerRadius_));
+    if (!transform.mapRect(bounds.adjusted(radius, radius, -radius, -radius)).contains(clip)) return false;
     if (layer.shown("backgroundColor", layer.backgroundColor_).alpha() == 255 &&
         layer.shown("backgroundColor", layer.backgroundColor_).isValid())
         return true;
