@@ -76,10 +76,20 @@ STANDIN_ACTION(searchBar) {
     return {{"searchBarList", call.list(askedPart(call, found), foundBarJson)}, {"totalCount", found.size()}};
 }
 
+// Those with the word in their own texts, and those for which somebody so named writes.
 STANDIN_ACTION(searchChannel) {
-    const Rows found = world.rows("SELECT * FROM channels WHERE instr(lower(title || description), ?1) "
-                                  "ORDER BY instr(lower(title), ?1) = 0, id",
-                                  {soughtWord(call)});
+    const QString word = soughtWord(call);
+    QSet<qint64> written;
+    for (const Row& article : world.rows("SELECT * FROM articles WHERE channelId != 0"))
+        if (authorNameOf(world, article).toLower().contains(word)) written << article.number("channelId");
+    Rows found = world.rows("SELECT * FROM channels ORDER BY instr(lower(title), ?1) = 0, "
+                            "instr(lower(description), ?1) = 0, id",
+                            {word});
+    found.removeIf([&](const Row& channel) {
+        const QString own = channel.text("title") + channel.text("description");
+        const bool isOwners = nickNameOf(world, channel.number("userId")).toLower().contains(word);
+        return !own.toLower().contains(word) && !isOwners && !written.contains(channel.number("id"));
+    });
     return {{"searchChannelList", call.list(askedPart(call, found), foundChannelJson)},
             {"totalCount", found.size()}};
 }

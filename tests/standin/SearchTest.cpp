@@ -32,4 +32,25 @@ TEST_F(Finding, ArticlesAreFoundByTheirAuthorAfterThoseWithTheNameInTheirTitle) 
     EXPECT_TRUE(std::ranges::any_of(
         found, [&](const QJsonValue& each) { return each["digestId"] == QString::number(own); }));
 }
+
+TEST_F(Finding, AChannelIsFoundByWhoeverWritesForIt) {
+    const auto titles = [&](const QString& word) {
+        QStringList found;
+        for (const QJsonValue each :
+             data("searchChannel", {{"keyword", word}, {"start", 0}, {"end", 50}})["searchChannelList"]
+                 .toArray())
+            found << each["title"].toString();
+        return found;
+    };
+    const qint64 channel = world.number("SELECT min(id) FROM channels");
+    const QString title = world.get("channels", channel).text("title");
+    EXPECT_EQ(titles(title).value(0), title);
+    world.update("users", People::gu, {{"nickName", "无名氏甲"}});
+    world.run("DELETE FROM articles WHERE userId = ?", {People::gu});
+    world.run("UPDATE channels SET userId = ?", {People::lin});
+    EXPECT_EQ(titles("无名氏甲"), QStringList());
+    world.insert("articles",
+                 {{"type", 3}, {"title", "晨读"}, {"channelId", channel}, {"userId", People::gu}});
+    EXPECT_EQ(titles("无名氏甲"), QStringList{title});
+}
 }
