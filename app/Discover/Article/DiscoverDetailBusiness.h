@@ -12,6 +12,8 @@ class DiscoverDetailBusiness : public ZQBusiness {
     Q_OBJECT
     OBSERVED(Ref<DiscoverDetailRequest>, article, setArticle) // stays when a later load fails
 public:
+    static constexpr int wasDeleted = 22001; // the code of a refusal
+
     // The article, and then the related ones. Answers the rows that stand between the body and the comments.
     AsyncTask<CellViewModels> loadDataWithDigestId(const QString& digestId, const QString& channelId);
     bool isArticleCreator() const;

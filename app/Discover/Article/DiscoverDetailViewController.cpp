@@ -7,6 +7,7 @@
 #include "app/Services/Following/Notifications.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/NewDay.h"
@@ -108,6 +109,11 @@ void DiscoverDetailViewController::loadArticle() {
         setLeadingRows(leading);
         leaveNoEmptyStrip(leading);
         fetchComments({}, address.articleType).continueWith(this, [this](const auto&) { gotoCommentPos(); });
+    });
+    rows.continueWith(this, [this](const AsyncTask<CellViewModels>& load) {
+        if (load.error().code ==
+            DiscoverDetailBusiness::wasDeleted) // the list that led here may still have it
+            Deeds::of(StoreUpType::article, address.articleID)->announceDeletion();
     });
     showLoading(rows.then(this, [this](const CellViewModels&) { return bodyShown; }));
 }

@@ -3,6 +3,7 @@
 #include "app/Discover/Columns/DiscoverChapterListItemCell.h"
 #include "app/Links/ChannelPages.h"
 #include "app/Links/Columns.h"
+#include "app/Services/Posting/Deletions.h"
 #include "app/Services/Posting/Praising.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "platform/core/Classes.h"
@@ -18,6 +19,7 @@ void DiscoverChapterListController::buildData() {
         CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); });
     proxy = make<ZQ50TableViewWithSectionProxy>(tableView.get(), cellViewModelsOf(column.get()), 250, events);
     proxy->setSectionViewType(ZQ50TableViewWithSectionProxy::DateHeader);
+    onDeletion(*proxy, [this](int) { loadData({}); });
 }
 
 void DiscoverChapterListController::buildUI() {

@@ -131,6 +131,16 @@ TEST_F(Columns, ACardPraisesOnceAndOpensAtTheComments) {
     EXPECT_FALSE(all<CommentItemCell>().isEmpty());
 }
 
+TEST_F(Columns, AnArticleThatWasDeletedElsewhereLeavesItsColumn) {
+    enter("每日一文");
+    const QString title = card().chapterTitle->text();
+    seller.world().remove("articles", card().card()->digestId.toLongLong());
+    tap(title);
+    see("文章已经被删除");
+    goBack();
+    dontSee(title);
+}
+
 TEST_F(Columns, WhatWasPraisedOnAnotherPhoneStaysPraised) {
     signInAs(standin::People::lin);
     enter("每日一文");
