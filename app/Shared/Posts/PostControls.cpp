@@ -74,6 +74,7 @@ void PostControls::showLoadFailure(const Error& error) {
     refusal = refusals.value(error.code);
     if (error.code == Refusal::PostDeleted) // the list that led here may still have it
         Deeds::of(StoreUpType::post, page->commentTarget().id)->announceDeletion();
+    if (!refusal.isNull() && header) header->setHidden(true); // with the deeds that it offers
     if (refusal.isNull() && post) return void(ZQHUD::alertWithMessage("获取贴子详情失败"));
     if (refusal.isNull()) return page->business->setError(error);
     storeButton->setHidden(true);
@@ -90,8 +91,7 @@ ZQPromptMetadata PostControls::promptFor(int code) const {
 void PostControls::handleHeaderViewEvent(int event) {
     if (!post) return;
     const auto mark = [this](const QString& action) {
-        keepWhile(page,
-                  topAndWonderfulBusiness->setTopOrWonderfulWithMediaDigestId(post->mediaDigestId, action));
+        followDeed(topAndWonderfulBusiness->setTopOrWonderfulWithMediaDigestId(post->mediaDigestId, action));
     };
     switch (event) {
     case PostDetailHeaderView::Author:
@@ -109,6 +109,13 @@ void PostControls::handleHeaderViewEvent(int event) {
     }
 }
 
+// Somebody else may have deleted the post since it was shown.
+void PostControls::followDeed(const AsyncTask<>& deed) {
+    keepWhile(page, deed).continueWith(this, [this](const AsyncTask<>& ended) {
+        if (ended.error().code == Refusal::PostDeleted) showLoadFailure(ended.takeError());
+    });
+}
+
 void PostControls::marked(const QString& action) {
     const bool isSet = !action.startsWith("cancel");
     const bool isAboutTop = action == "top" || action == "cancelTop";
@@ -119,7 +126,7 @@ void PostControls::marked(const QString& action) {
 void PostControls::confirmDeleting() {
     const auto remove = [this] {
         page->view()->endEditing();
-        keepWhile(page, topAndWonderfulBusiness->deletePostWithMediaDigestId(post->mediaDigestId));
+        followDeed(topAndWonderfulBusiness->deletePostWithMediaDigestId(post->mediaDigestId));
     };
     askOnSheet(this, "确认要删除贴子吗？", {{"确定", remove}, {"取消"}});
 }

@@ -31,6 +31,7 @@ public:
     void pageDidAppear();
 
 private:
+    void followDeed(const AsyncTask<>& deed);
     void confirmDeleting();
     void storePost();
     void showStar(bool isCollected);

@@ -292,6 +292,16 @@ TEST_F(PostPageTest, ABarsListFollowsItsMaster) {
     EXPECT_FALSE(listed());
 }
 
+TEST_F(PostPageTest, AMastersDeedOnADeletedPostSaysSoAndNoMoreAreOffered) {
+    signInAs(People::shen);
+    openPost(Posts::withPictures);
+    see("置顶");
+    seller.world().remove("posts", Posts::withPictures);
+    tap(the("加精").at(0));
+    see("贴子被删除");
+    dontSee("置顶");
+}
+
 TEST_P(EitherPostPage, TheAuthorDeletesAndThePostIsGone) {
     signInAs(People::lin);
     const qint64 post = newPost();
