@@ -14,6 +14,7 @@ QString BookViewModel::brief() const {
 QString BookViewModel::discountText(double price, double reference) {
     if (reference == 0) return {};
     const double tenths = price / reference * 10;
+    if (tenths >= 9.95) return {}; // it would read "10.0折"
     return tenths < 1 ? "低于1折" : QString::number(tenths, 'f', 1) + "折";
 }
 

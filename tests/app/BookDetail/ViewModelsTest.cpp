@@ -74,6 +74,7 @@ TEST(BookViewModels, WordPricesAndStates) {
         {{{"price", 1990}}, "ebookPrice", "￥19.90"},
         {{{"price", 1990}, {"paperMediaPrice", 3990}}, "discount", "5.0折"},
         {{{"price", 30}, {"paperMediaPrice", 5000}}, "discount", "低于1折"},
+        {{{"price", 3990}, {"paperMediaPrice", 3990}}, "discount", ""},
         {{{"price", 30}}, "discount", ""},
         {{{"isFull", 1}, {"isSupportFullBuy", 1}, {"price", 500.9}, {"priceUnit", 5}},
          "ebookPrice",
