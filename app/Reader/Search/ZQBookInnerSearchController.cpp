@@ -63,6 +63,9 @@ void ZQBookInnerSearchController::updateButtons() {
 void ZQBookInnerSearchController::clearBtnClicked() {
     searchField->setText("");
     updateButtons();
+    if (!search.results().isEmpty()) return;
+    search.clear();
+    emptyList();
 }
 
 void ZQBookInnerSearchController::textDidChange() {
@@ -86,11 +89,11 @@ void ZQBookInnerSearchController::startSearch() {
     if (text.isEmpty() || text == search.keyword()) return;
     search.start(kernel, text);
     emptyList();
-    noResultLabel->setHidden(true);
 }
 
 void ZQBookInnerSearchController::emptyList() {
     listedRows = 0;
+    noResultLabel->setHidden(true);
     tableView->reloadData();
     countLabel->setText("");
 }
