@@ -58,6 +58,7 @@ private:
                                           std::optional<double> shareAbove);
     int chapterAtEnd(PageSide side) const;
     void addToWindow(const ZQOutline& chapter); // if it adjoins
+    void turnTo(const ZQOutline& chapter, PageSide side);
     void trimWindow(PageSide side);
     void setScrollMinRange();
 
@@ -66,5 +67,6 @@ private:
     int currentCartoonChapter = 0;
     int newestRequest = 0;
     Ref<ZQPromptView> prompt;
+    Ref<ZQOutline> boughtChapter;   // while a turn waits for it
     QHash<int, AsyncTask<>> counts; // under way, by chapter
 };
