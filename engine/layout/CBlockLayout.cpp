@@ -132,7 +132,7 @@ void CBlockLayout::openBox(BaseLabel& label) {
     const int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds);
     if (getBlockType(label) == BlockType::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrow();
-    if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).narrowAroundTable();
+    if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).fitToContents();
     flow.updateEdges(label);
     writeLabelBox(label);
 }

@@ -67,14 +67,20 @@ void FloatLayout::layout() {
     place();
 }
 
-// Other floats are as wide as their lines; a table would take all the width there is.
-void FloatLayout::narrowAroundTable() {
-    const CSSStyle* style = label.getComputedStyle();
-    const float room = flow.boxes.getContentWidth();
-    if (style->cssFloat == CSSFloat::None || style->getWidth(room) > 0 || !holdsTable(label)) return;
+// Other floats are as wide as their lines; a table would take all the width there is. A word that is wider
+// than its narrow float stays whole, as a number in the margin does.
+void FloatLayout::fitToContents() {
+    const CSSStyle& style = *label.getComputedStyle();
+    if (style.cssFloat == CSSFloat::None) return;
     constexpr int innerLevels = 2;
+    constexpr float narrow = 3; // in em
+    const float room = flow.boxes.getContentWidth();
+    const float declared = style.getWidth(room);
+    const bool isNarrow = declared > 0 && declared < narrow * style.fontSize && !style.keepsPixelUnits();
+    if (holdsTable(label) ? declared > 0 : !isNarrow) return;
     const ColumnNeed need = TableMeasure(flow.job, room, innerLevels).measureContents(label);
-    flow.boxes.makeFloat(need.line + 1, style->cssFloat == CSSFloat::Right);
+    const float width = isNarrow ? need.word : need.line;
+    if (exceeds(width, declared)) flow.boxes.makeFloat(width + 1, style.cssFloat == CSSFloat::Right);
 }
 
 void FloatLayout::place() {

@@ -9,8 +9,9 @@ class FloatLayout : public BlockPart, public RunLayout {
 public:
     FloatLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
     void layout();
-    // A table in a float without a width takes no more room than it needs. Before anything is laid out.
-    void narrowAroundTable();
+    // A table in a float without a width takes no more room than it needs, and a narrow float has room for
+    // its longest word. Before anything is laid out.
+    void fitToContents();
 
 private:
     void place();

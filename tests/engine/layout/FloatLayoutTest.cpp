@@ -20,6 +20,14 @@ TEST(FloatLayout, PartsNoWordThatHasRoomBelowAFloat) {
     EXPECT_THAT(document.lines(), ElementsAre("一#", "一", "Kingfishers"));
 }
 
+TEST(FloatLayout, PartsNoWordOfANarrowFloat) {
+    const std::string note = "<div class='f' style='width: 2%'>1024</div>";
+    LaidOutDocument document(note + "<p>一</p>" + note + "<p>二</p>", Plain + ".f { float: right }");
+    EXPECT_THAT(document.lines(), ElementsAre("1024", "一", "1024", "二"));
+    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一") + 30);
+    EXPECT_LE(document.placeOf(U"4").right, 380);
+}
+
 TEST(FloatLayout, KeepsTheRightEdgeOfRightFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>三</p>", Plain + ".f { float: right }");
     EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
