@@ -8,6 +8,7 @@
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
+#include <utility>
 
 #include <unicode/uchar.h>
 #include <unicode/uloc.h>
@@ -15,8 +16,6 @@
 namespace engine {
 
 namespace {
-
-constexpr std::size_t fewestLetters = 2;
 
 /// What follows a "/" says that the word is spelt otherwise when it is broken there. So it isn't.
 HyphenPattern parsePattern(std::string_view line) {
@@ -27,6 +26,25 @@ HyphenPattern parsePattern(std::string_view line) {
     return pattern;
 }
 
+/// The places where the patterns ask for a break in a word of small letters, with at least so many of them
+/// before and behind it.
+std::vector<bool> findBreaks(const PatternTree& patterns, std::u32string_view word, std::size_t before,
+                             std::size_t behind) {
+    std::string dotted = ".";
+    std::vector<std::size_t> places; // of its letters
+    for (const char32_t letter : word) {
+        places.push_back(dotted.size());
+        appendUtf8(letter, dotted);
+    }
+    const std::string values = patterns.valuesOf(dotted + '.');
+    std::vector<bool> breaks(word.size() + 1);
+    for (std::size_t i = before; i + behind <= word.size(); ++i)
+        breaks[i] = values[places[i]] % 2 != 0;
+    return breaks;
+}
+
+bool isLetter(char32_t character) { return u_isalpha(static_cast<UChar32>(character)); }
+
 }
 
 std::unique_ptr<const LanguagePatterns> LanguagePatterns::read(const std::string& path) {
@@ -36,8 +54,8 @@ std::unique_ptr<const LanguagePatterns> LanguagePatterns::read(const std::string
     const std::string encoding(trimWhiteSpace(bytes.substr(0, firstLine)));
     const std::string text = convertEncoding(encoding.c_str(), "UTF-8", bytes.substr(firstLine));
 
-    std::size_t before = fewestLetters, behind = fewestLetters;
-    std::vector<HyphenPattern> patterns;
+    std::vector<HyphenPattern> joints, patterns;
+    Distances distances;
     for (const std::string_view part : splitString(text, "\n")) {
         const std::string_view line = trimWhiteSpace(part);
         if (line.empty() || line[0] == '%' || line[0] == '#') continue;
@@ -45,27 +63,39 @@ std::unique_ptr<const LanguagePatterns> LanguagePatterns::read(const std::string
             if (line.starts_with(name))
                 count = std::max(count, static_cast<std::size_t>(stringToInt(line.substr(name.size()))));
         };
-        fewest("LEFTHYPHENMIN ", before);
-        fewest("RIGHTHYPHENMIN ", behind);
-        if (line[0] >= 'A' && line[0] <= 'Z') continue; // these two, and what parts compounds
+        fewest("LEFTHYPHENMIN ", distances.fromStart);
+        fewest("RIGHTHYPHENMIN ", distances.fromEnd);
+        fewest("COMPOUNDLEFTHYPHENMIN ", distances.behindJoint);
+        fewest("COMPOUNDRIGHTHYPHENMIN ", distances.beforeJoint);
+        if (line == "NEXTLEVEL") joints = std::exchange(patterns, {}); // those so far part compounds
+        if (line[0] >= 'A' && line[0] <= 'Z') continue;
         patterns.push_back(parsePattern(line));
     }
     if (patterns.empty()) return nullptr;
-    return std::unique_ptr<const LanguagePatterns>(new LanguagePatterns(std::move(patterns), before, behind));
+    // Lists of compounds hold whole words without a digit to keep shorter patterns out of them.
+    const auto counting = joints.empty() ? PatternTree::Counting::All : PatternTree::Counting::Longest;
+    return std::unique_ptr<const LanguagePatterns>(
+        new LanguagePatterns(std::move(joints), std::move(patterns), counting, distances));
 }
 
 std::vector<bool> LanguagePatterns::hyphenate(std::u32string_view word) const {
-    std::string dotted = ".";
-    std::vector<std::size_t> places; // of its letters
-    for (const char32_t letter : word) {
-        places.push_back(dotted.size());
-        appendUtf8(static_cast<char32_t>(u_tolower(static_cast<UChar32>(letter))), dotted);
+    std::u32string letters(word);
+    for (char32_t& letter : letters)
+        letter = static_cast<char32_t>(u_tolower(static_cast<UChar32>(letter)));
+
+    std::vector<bool> breaks = findBreaks(joints, letters, distances.fromStart, distances.fromEnd);
+    for (std::size_t start = 0, end = 1; end <= letters.size(); ++end) {
+        const bool isLast = end == letters.size();
+        if (!isLast && !breaks[end]) continue;
+        const std::vector<bool> ofPart = findBreaks(patterns, letters.substr(start, end - start),
+                                                    start == 0 ? distances.fromStart : distances.behindJoint,
+                                                    isLast ? distances.fromEnd : distances.beforeJoint);
+        std::copy(ofPart.begin() + 1, ofPart.end() - 1,
+                  breaks.begin() + static_cast<std::ptrdiff_t>(start) + 1);
+        start = end;
     }
-    const std::string values = tree.valuesOf(dotted + '.');
-    std::vector<bool> breaks(word.size() + 1);
-    for (std::size_t i = fewestBefore; i + fewestBehind <= word.size(); ++i)
-        breaks[i] = values[places[i]] % 2 != 0 && u_isalpha(static_cast<UChar32>(word[i - 1])) &&
-                    u_isalpha(static_cast<UChar32>(word[i]));
+    for (std::size_t i = 1; i < letters.size(); ++i)
+        breaks[i] = breaks[i] && isLetter(letters[i - 1]) && isLetter(letters[i]);
     return breaks;
 }
 

@@ -21,11 +21,20 @@ public:
     std::vector<bool> hyphenate(std::u32string_view word) const;
 
 private:
-    LanguagePatterns(std::vector<HyphenPattern> patterns, std::size_t fewestBefore, std::size_t fewestBehind)
-        : tree(std::move(patterns)), fewestBefore(fewestBefore), fewestBehind(fewestBehind) {}
+    /// The fewest letters between a break and the ends of the word, or of a compound's parts.
+    struct Distances {
+        std::size_t fromStart = 2, fromEnd = 2, behindJoint = 2, beforeJoint = 2;
+    };
 
-    PatternTree tree;
-    std::size_t fewestBefore, fewestBehind; // letters beside a break
+    LanguagePatterns(std::vector<HyphenPattern> joints, std::vector<HyphenPattern> patterns,
+                     PatternTree::Counting counting, Distances distances)
+        : joints(std::move(joints), counting),
+          patterns(std::move(patterns), counting),
+          distances(distances) {}
+
+    PatternTree joints;   // part a compound
+    PatternTree patterns; // part each of its parts, or a simple word
+    Distances distances;
 };
 
 /// "pt" for "pt-BR", "por" and "PT_br".

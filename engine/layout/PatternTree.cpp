@@ -15,7 +15,8 @@ void sortPatterns(std::vector<HyphenPattern>& patterns) {
 
 }
 
-PatternTree::PatternTree(std::vector<HyphenPattern> unsorted) : patterns(std::move(unsorted)) {
+PatternTree::PatternTree(std::vector<HyphenPattern> unsorted, Counting counting)
+    : counting(counting), patterns(std::move(unsorted)) {
     sortPatterns(patterns);
     places.emplace_back();
     grow(0, 0, patterns.data(), patterns.data() + patterns.size());
@@ -24,9 +25,8 @@ PatternTree::PatternTree(std::vector<HyphenPattern> unsorted) : patterns(std::mo
 /// All of these begin with the letters up to the place.
 void PatternTree::grow(std::size_t place, std::size_t depth, const HyphenPattern* first,
                        const HyphenPattern* last) {
-    if (first != last && first->letters.size() == depth) places[place].pattern = first;
     while (first != last && first->letters.size() == depth)
-        ++first;
+        places[place].pattern = first++; // the last of its letters holds
     const auto firstBehind = static_cast<std::uint32_t>(places.size());
     const auto endOfLetter = [&](const HyphenPattern* from) {
         return std::find_if(from, last, [&](const HyphenPattern& other) {
@@ -53,12 +53,15 @@ const PatternTree::Place* PatternTree::behind(const Place& place, char letter) c
 
 std::string PatternTree::valuesOf(std::string_view word) const {
     std::string values(word.size() + 1, 0);
+    std::vector<bool> isTaken(counting == Counting::Longest ? word.size() : 0);
     for (std::size_t start = 0; start < word.size(); ++start) {
         const Place* place = places.data();
         for (std::size_t i = start; i < word.size(); ++i) {
             place = behind(*place, word[i]);
             if (!place) break;
-            if (place->pattern) place->pattern->applyTo(values.data() + start);
+            const bool counts = counting == Counting::All || !isTaken[i];
+            if (place->pattern && counts) place->pattern->applyTo(values.data() + start);
+            if (counting == Counting::Longest) isTaken[i] = true;
         }
     }
     return values;

@@ -58,6 +58,9 @@ TEST_F(HyphenatorTest, BreaksWordsOfOtherLanguagesByTheirOwnPatterns) {
     folder.write("hyph_xx_YY.dic", "ISO8859-1\n% comment\nLEFTHYPHENMIN 3\n1t\xE9\n1b\nl2b\n1n/x=n,1,1\n");
     folder.write("hyph_xx_ZZ.dic", "UTF-8\nLEFTHYPHENMIN 2\nNEXTLEVEL\n1\xC3\xA9\n");
     folder.write("hyph_de.dic", "UTF-8\na1b\n");
+    // What parts compounds stands before the line, what parts their parts behind it.
+    folder.write("hyph_vv.dic", "UTF-8\nCOMPOUNDLEFTHYPHENMIN 3\nbed1arf\nbedarf\n1arm\nfarm\n"
+                                "NEXTLEVEL\nr1m\n1be\n");
     ASSERT_TRUE(Hyphenator::loadPatterns(Hyphenator::english, folder.path()));
     const struct {
         const char* language;
@@ -70,6 +73,9 @@ TEST_F(HyphenatorTest, BreaksWordsOfOtherLanguagesByTheirOwnPatterns) {
         {"ger", U"abab", {}},
         {"deu", U"cabab", {2}},
         {"qq", U"ababab", {}},
+        {"vv", U"Bedarf", {}}, // the last of two like patterns holds
+        {"vv", U"Armbe", {2, 3}},
+        {"vv", U"Farmarmbe", {4, 7}}, // no "arm" in "farm"; nothing two letters behind a joint
     };
     for (const auto& [language, word, breaks] : cases) {
         std::vector<std::size_t> found;
