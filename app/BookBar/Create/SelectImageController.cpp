@@ -148,7 +148,7 @@ void SelectImageController::completeAction() {
                             .barImgUrl = sentURL,
                             .objectId = bookID,
                             .tags = tags,
-                            .requestId = isNew ? draft->requestId() : QString()};
+                            .requestId = isNew ? draft->requestId({barName, barBriefContent}) : QString()};
     const auto send = [&] { return easyBusiness->createBarRequest(bar); };
     isNew ? sendFrom(this, draft, send) : keepWhile(this, showLoadingWhile(this, send()));
 }

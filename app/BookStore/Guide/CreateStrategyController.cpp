@@ -115,8 +115,9 @@ void CreateStrategyController::publish() {
     for (const Ref<StrategySearchBookModel>& book : books)
         mediaIds << book->mediaId;
     const auto send = [&] {
-        return ZQ50API::publishStrategy(titleField->text().trimmed(), contentView->text().trimmed(), mediaIds,
-                                        channelID, draft->requestId());
+        const QString title = titleField->text().trimmed(), content = contentView->text().trimmed();
+        return ZQ50API::publishStrategy(title, content, mediaIds, channelID,
+                                        draft->requestId({title, content}));
     };
     coverScreenWhile(this, keepWhile(this, draft->send(send))).then(this, [this](const auto&) {
         NotificationCenter::shared().post(PublishGuideSuccessNotification);

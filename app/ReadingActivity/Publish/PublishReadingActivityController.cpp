@@ -223,7 +223,7 @@ void PublishReadingActivityController::publishAction() {
 // Nothing is published without its pictures. A failed upload has told of itself.
 AsyncTask<Ref<PostActivityResult>> PublishReadingActivityController::send() {
     using Outcome = AsyncTask<Ref<PostActivityResult>>;
-    activityParam.requestId = draft->requestId();
+    activityParam.requestId = draft->requestId({activityParam.title, activityParam.content}) + '-' + barID;
     return uploadBusiness->uploadImageData(addPicView ? addPicView->getAllSelectedImages() : QVariantMap())
         .then(this,
               [this](const QString& addresses) {

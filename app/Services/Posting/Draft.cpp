@@ -11,7 +11,8 @@
 #include "platform/ui/UIView.h"
 
 namespace {
-const QString picturesName = "pictures", earlierName = "earlier", requestIdName = "requestId";
+const QString picturesName = "pictures", earlierName = "earlier", requestIdName = "requestId",
+              sentName = "sent";
 
 QHash<QString, Draft*>& openDrafts() { // also while the application ends
     static auto* open = new QHash<QString, Draft*>;
@@ -26,20 +27,24 @@ QList<QPointer<Draft>>& openAtLogout() {
 bool saysNothing(const QVariant& value) {
     return !value.isValid() || value == QVariant(value.metaType()); // "", 0, an empty list …
 }
-}
 
-// One change leaves the beginning or the end of a text, unless it replaces all.
-bool isLeftIn(const QString& now, const QString& before) {
-    return !now.isEmpty() && !before.isEmpty() &&
-           (now.front() == before.front() || now.back() == before.back());
+// Whether the words are those that were sent before, perhaps with changes. What has hardly anything of them
+// is something new, and would destroy what has arrived.
+bool isVersionOf(const QStringList& sent, const QStringList& words) {
+    qsizetype all = 0, left = 0;
+    for (qsizetype i = 0; i < sent.size(); ++i) {
+        const QString &before = sent[i], now = words.value(i);
+        const qsizetype shorter = std::min(before.size(), now.size());
+        qsizetype start = 0, end = 0;
+        while (start < shorter && before[start] == now[start])
+            ++start;
+        while (end < shorter - start && before[before.size() - 1 - end] == now[now.size() - 1 - end])
+            ++end;
+        all += before.size();
+        left += start + end;
+    }
+    return 2 * left >= all;
 }
-
-bool isWrittenAnew(const QVariantMap& now, const QVariantMap& before) {
-    const QStringList texts{"text", "title"};
-    const auto hadText = [&](const QString& name) { return before.contains(name); };
-    return std::ranges::any_of(texts, hadText) && std::ranges::none_of(texts, [&](const QString& name) {
-               return isLeftIn(now[name].toString(), before[name].toString());
-           });
 }
 
 // What one person has written. It lives on without the Draft while it is on its way.
@@ -50,6 +55,7 @@ struct Draft::Text {
     PictureStore pictures;
     QVariantMap earlier; // has made way for this one
     QString requestId;   // once it has been sent
+    QStringList sent;    // the words that went out with it
     bool isNew = false;  // written since it was opened
     AsyncTask<> sending = AsyncTask<>::withValue({});
 
@@ -73,12 +79,14 @@ struct Draft::Text {
         QVariantMap all = values;
         if (!pictures.pictures().isEmpty()) all[picturesName] = PictureStore::archive(pictures.pictures());
         if (!requestId.isEmpty()) all[requestIdName] = requestId;
+        if (!requestId.isEmpty()) all[sentName] = QVariantList(sent.begin(), sent.end());
         if (!earlier.isEmpty()) all[earlierName] = earlier;
         return all;
     }
     void take(QVariantMap all) {
         earlier = all.take(earlierName).toMap();
         requestId = all.take(requestIdName).toString();
+        sent = all.take(sentName).toStringList();
         pictures.adopt(PictureStore::unarchive(all.take(picturesName).toList()));
         values = all;
     }
@@ -101,6 +109,7 @@ struct Draft::Text {
         other.values = std::exchange(values, {});
         other.pictures = std::exchange(pictures, {});
         other.requestId = std::exchange(requestId, {});
+        other.sent = std::exchange(sent, {});
         other.isNew = std::exchange(isNew, false);
         other.keep();
         keep();
@@ -141,9 +150,8 @@ void Draft::setValues(const QVariantMap& values) {
     for (auto [name, value] : values.asKeyValueRange())
         saysNothing(value) ? void(all.remove(name)) : void(all[name] = value);
     if (all == written->values) return;
-    const bool isAnother = isWrittenAnew(all, written->values) && pictures().isEmpty();
     written->values = all;
-    if (isAnother || isEmpty()) written->requestId.clear();
+    if (isEmpty()) written->requestId.clear();
     keep();
 }
 
@@ -196,9 +204,10 @@ void Draft::keep() {
 
 bool Draft::isOnItsWay() const { return !written->sending.isCompleted(); }
 
-QString Draft::requestId() {
-    if (written->requestId.isEmpty()) {
+QString Draft::requestId(const QStringList& words) {
+    if (written->requestId.isEmpty() || !isVersionOf(written->sent, words)) {
         written->requestId = RequestIds::make();
+        written->sent = words;
         written->keep();
     }
     return written->requestId;

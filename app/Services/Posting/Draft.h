@@ -56,8 +56,9 @@ public:
     bool isOnItsWay() const;
     // By which the servers know it from its first sending until it has arrived (RequestIds.h): a version that
     // is changed meanwhile takes the place of one whose answer was lost. Whoever takes out all that was
-    // written begins something new.
-    QString requestId();
+    // written, or replaces most of the words, begins something new. Where there are several places to send it
+    // to, add the place: there it is something new, too.
+    QString requestId(const QStringList& words);
     // Succeeds when what is shown isn't on its way any more, be it by a failure or for another user.
     AsyncTask<> sending() const;
 

@@ -213,7 +213,7 @@ void CommentPageController::send() {
     sent->targetSource = target.source;
     if (!draft->isReply()) sent->targetId = target.id;
     const Ref<Draft> text = draft->toSend();
-    sent->requestId = text->requestId();
+    sent->requestId = text->requestId({sent->content});
     const QVariantMap pictures = draft->isReply() ? QVariantMap() : draft->comment->pictureFiles();
 
     // A failed upload has told of itself.

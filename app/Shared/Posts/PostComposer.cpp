@@ -67,15 +67,15 @@ void PostComposer::rate(const QString& book, int stars) {
 AsyncTask<Ref<BarPublishPostModel>> PostComposer::publish(const AsyncTask<QString>& bar, const QString& book,
                                                           int stars) {
     using Publishing = AsyncTask<Ref<BarPublishPostModel>>;
+    const QString text = draft->text(), title = draft->value("title").toString().trimmed();
     return sendFrom(page, draft, [&] {
-        return bar.then(nullptr, [=, id = draft->requestId(), publish = publishBusiness,
-                                  upload = uploadImageBusiness, files = draft->pictureFiles(),
-                                  text = draft->text(),
-                                  title = draft->value("title").toString().trimmed()](const QString& barID) {
+        return bar.then(nullptr, [=, id = draft->requestId({title, text}), publish = publishBusiness,
+                                  upload = uploadImageBusiness,
+                                  files = draft->pictureFiles()](const QString& barID) {
             const AsyncTask<> rating =
                 book.isEmpty() ? AsyncTask<>::cancelled() : publish->addStarCommentWithMediaId(book, stars);
             const Publishing post = upload->addressesOf(files).then(nullptr, [=](const QStringList& urls) {
-                return publish->publishPostwithBarId(barID, title, text, urls, id);
+                return publish->publishPostwithBarId(barID, title, text, urls, id + '-' + barID);
             });
             post.then(nullptr, [=](const Ref<BarPublishPostModel>& published) {
                 announcePublishedPost(PublishPostSuccessNotification, barID, published->mediaDigestId, book);

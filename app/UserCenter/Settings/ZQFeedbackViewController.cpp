@@ -25,7 +25,7 @@ void ZQFeedbackViewController::send() {
     const QString text = textView->text().trimmed();
     if (text.isEmpty()) return void(ZQHUD::alertWithMessage("请先写下你的意见"));
     view()->endEditing(true);
-    const auto sending = draft->send([&] { return ZQ50API::sendFeedback(text, draft->requestId()); });
+    const auto sending = draft->send([&] { return ZQ50API::sendFeedback(text, draft->requestId({text})); });
     keepWhile(this, showLoadingWhile(this, sending)).then(this, [this](const auto&) {
         ZQHUD::alertWithMessage("已收到，感谢你的反馈");
         UINavigationController* stack = navigationController();

@@ -254,6 +254,16 @@ TEST_P(Publishing, OtherWordsTakeThePlaceOfThoseWhoseAnswerWasLost) {
     EXPECT_EQ(seller.world().number(composer.arrivals, {text + "，天亮才落"}), 1);
 }
 
+TEST_P(Publishing, SomethingNewLeavesAloneWhatHasArrived) {
+    loseAnswer();
+    const QString another = "书桌上的灯还亮着";
+    type(text, another);
+    isInSight("发布") ? tap("发布") : void(press(Qt::Key_Return));
+    pass(4);
+    EXPECT_EQ(arrivals(), 1);
+    EXPECT_EQ(seller.world().number(composer.arrivals, {another}), 1);
+}
+
 TEST_P(Publishing, WhatWasDeletedMeanwhileIsPublishedAnew) {
     loseAnswer();
     for (const char* deletion :

@@ -79,6 +79,15 @@ bool CreateVoteBusiness::hasContent() const {
            });
 }
 
+QStringList CreateVoteBusiness::words() const {
+    QStringList words{votePostModel->title, votePostModel->content};
+    for (const auto& option : imageOptionsList)
+        words << option->itemDesc;
+    for (const auto& option : wordOptionsList)
+        words << option->itemDesc;
+    return words;
+}
+
 QVariantMap CreateVoteBusiness::draft() const {
     if (!hasContent()) return {};
     const auto archived = [](const BaseVoteOptionModel& option, const Ref<SaveImageModel>& picture) {

@@ -26,6 +26,7 @@ public:
     bool setPicture(const UIImage& image, qsizetype index); // false when it can't be written
 
     bool hasContent() const;
+    QStringList words() const;                // of the title, the text and all options
     QVariantMap draft() const;                // empty as long as nothing has been written
     void takeDraft(const QVariantMap& draft); // an empty one is a new vote
     QString objection() const;                // why it can't be published yet; empty when it can

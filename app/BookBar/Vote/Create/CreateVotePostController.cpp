@@ -138,8 +138,9 @@ void CreateVotePostController::publishVotePost() {
     }
     if (!isSignedInOrLogIn()) return;
     view()->endEditing();
-    const auto publishing =
-        sendFrom(this, draft, [this] { return voteBusiness->publishVotePost(draft->requestId()); });
+    const auto publishing = sendFrom(this, draft, [this] {
+        return voteBusiness->publishVotePost(draft->requestId(voteBusiness->words()) + '-' + barID);
+    });
     publishing.then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
 }
 
