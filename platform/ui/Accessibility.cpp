@@ -104,15 +104,17 @@ public:
     QString text(QAccessible::Text kind) const override {
         if (kind == QAccessible::Value) return valueText();
         if (kind != QAccessible::Name) return {};
-        if (!view()->accessibilityLabel.isEmpty()) return view()->accessibilityLabel;
+        auto* const page = qobject_cast<UIViewController*>(view()->nextResponder());
+        const QString title = page ? titleOf(*page) : QString();
+        if (!view()->accessibilityLabel.isEmpty()) // many a page's says no more than that it is one
+            return title.isEmpty() ? view()->accessibilityLabel : title;
         if (auto label = as<UILabel>()) return label->text();
         if (auto button = as<UIButton>()) return button->titleLabel()->text();
         if (auto field = as<UITextField>()) return field->placeholder();
         if (auto alert = as<UIAlertView>()) return (alert->title + ' ' + alert->message).trimmed();
         if (as<UITableViewCell>() || as<UICollectionViewCell>() || as<ProgressHUD>()) return textsIn(*view());
         if (hasSpokenText()) return text();
-        if (auto page = qobject_cast<UIViewController*>(view()->nextResponder())) return titleOf(*page);
-        return {};
+        return title;
     }
 
     QAccessible::State state() const override {

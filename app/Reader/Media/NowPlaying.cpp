@@ -1,5 +1,6 @@
 #include "app/Reader/Media/NowPlaying.h"
 
+#include "app/ZQFramework/Category/NSString/Path.h"
 #include "platform/core/network/ImageCache.h"
 #include "platform/ui/UIImage.h"
 #include "platform/ui/drawing/ImageMap.h"
@@ -17,7 +18,8 @@ void showAsPlaying(const ZQReadBook& book, const Context& owner,
     };
     const QString cover = book.cover;
     if (!cover.startsWith("http")) {
-        if (ImageMap::shared().contains(cover)) showArtwork(UIImage::imageNamed(cover).pixels());
+        const QString name = fileName(cover); // of a book that came with the application
+        if (ImageMap::shared().contains(name)) showArtwork(UIImage::imageNamed(name).pixels());
     } else if (const QImage image = ImageCache::shared().imageInMemory(cover); !image.isNull()) {
         showArtwork(image);
     } else {
