@@ -43,13 +43,12 @@ QVariantMap withRequestId(QVariantMap parameters, const QString& deed) {
         return !request["hasName"].toBool() && age > timeToRepeat;
     });
     const auto known = [&](const QString& name) { return requests.value(name).toMap()["id"].toString(); };
-    QString id = known(digest); // by which earlier versions knew all deeds
+    QString id = known(digest); // whoever hears that it has failed may also write the same words once more
     if (id.isEmpty()) id = draftsId;
     if (id.isEmpty()) id = known(deed);
-    if (id.isEmpty()) {
-        id = RequestIds::make();
-        requests[deed.isEmpty() ? digest : deed] =
-            QVariantMap{{"id", id}, {"time", now}, {"hasName", !deed.isEmpty()}};
+    if (id.isEmpty()) id = RequestIds::make();
+    if (const QString& name = deed.isEmpty() ? digest : deed; known(name).isEmpty()) {
+        requests[name] = QVariantMap{{"id", id}, {"time", now}, {"hasName", !deed.isEmpty()}};
         UserDefaults::standard().set(unansweredKey, requests);
     }
     parameters[requestIdKey] = id;

@@ -7,7 +7,8 @@
 // server then answers as it did the first time, or changes what it has made (standin/README.md).
 //     ZQAPI::post<ZQ50Request>("reward", withRequestId({{"digestId", id}, {"cons", bells}}, "tip " + id))
 //
-// - What was written has the id of its draft: give it along as the parameter "requestId".
+// - What was written has the id of its draft: give it along as the parameter "requestId". The same words,
+//   written once more within an hour, are the same deed as long as there is no answer.
 // - Other deeds go by a name, which leaves out what may be changed before the next try.
 // - A deed without either goes by all that it says, and only for an hour: later it is meant anew.
 QVariantMap withRequestId(QVariantMap parameters, const QString& deed = {});
