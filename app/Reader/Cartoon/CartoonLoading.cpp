@@ -15,25 +15,9 @@ void ZQOriginalCartoonViewController::showChapter(qint64 outlineIndex, qint64 pa
 
 void ZQOriginalCartoonViewController::loadBeyondEnd(PageSide side) {
     const Ref<ZQOutline> chapter = chapters.value(chapterAtEnd(side) + int(side));
-    boughtChapter = nullptr;
-    if (chapter)
-        return whenReadable(chapter, [=, this] {
-            addToWindow(*chapter);
-            const bool isBought = std::exchange(boughtChapter, nullptr) == chapter;
-            if (isBought && currentCartoonChapter + int(side) == chapter->outlineIndex)
-                turnTo(*chapter, side);
-        });
+    if (chapter) return whenReadable(chapter, [=, this] { addToWindow(*chapter); });
     if (side == NextSide) newestChapters->lookAgain();
     ZQHUD::alertWithMessage(side == PrevSide ? "已到达第一页" : "已到达最后页", view());
-}
-
-// The turn that has bought the chapter goes on.
-void ZQOriginalCartoonViewController::turnTo(const ZQOutline& chapter, PageSide side) {
-    const auto isItsPage = [&](const ZQImageInfo& page) { return page.outlineIndex == chapter.outlineIndex; };
-    const auto first = std::ranges::find_if(pages, isItsPage);
-    if (first == pages.end()) return;
-    const int before = int(first - pages.begin());
-    gotoPageNum(before + (side == NextSide ? 1 : int(std::ranges::count_if(pages, isItsPage))));
 }
 
 // Quietly. What is fetched now joins the strip when that rests next, unless it leaves the screen half empty.
@@ -69,10 +53,7 @@ void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOut
     removePrompt();
     setBuyInfo(*chapter, nullptr); // it may have been bought since, and the balance may be another
     const auto isAwaited = [=, this] { return request == newestRequest; };
-    const auto prepare = [=, this](ChapterFetch::Price price) {
-        if (price) boughtChapter = chapter;
-        return prepareChapter(chapter, price);
-    };
+    const auto prepare = [=, this](ChapterFetch::Price price) { return prepareChapter(chapter, price); };
     showLoadingWhile(this, ChapterFetch::forReader(this, book, chapter, prepare, isAwaited))
         .continueWith(this, [=, this](const AsyncTask<>& prepared) {
             const Error failure = prepared.takeError();
@@ -82,10 +63,7 @@ void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOut
             const Block tryAgain = [=, this] { downloadChapterAndLoadPage(chapter, show); };
             if (buyInfo(*chapter)) {
                 showPrompt("本话购买后可以阅读", {"购买", tryAgain});
-                return showBuyInfoForChapter(chapter, [=, this] {
-                    boughtChapter = chapter;
-                    tryAgain();
-                });
+                return showBuyInfoForChapter(chapter, tryAgain);
             }
             pages.isEmpty() ? showPrompt(failure.message, {"刷新", tryAgain, true}) : tellFailure(failure);
         });

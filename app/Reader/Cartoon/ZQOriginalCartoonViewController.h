@@ -58,7 +58,6 @@ private:
                                           std::optional<double> shareAbove);
     int chapterAtEnd(PageSide side) const;
     void addToWindow(const ZQOutline& chapter); // if it adjoins
-    void turnTo(const ZQOutline& chapter, PageSide side);
     void trimWindow(PageSide side);
     void setScrollMinRange();
 
@@ -67,6 +66,5 @@ private:
     int currentCartoonChapter = 0;
     int newestRequest = 0;
     Ref<ZQPromptView> prompt;
-    Ref<ZQOutline> boughtChapter;   // while a turn waits for it
     QHash<int, AsyncTask<>> counts; // under way, by chapter
 };

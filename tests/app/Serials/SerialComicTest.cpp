@@ -69,8 +69,9 @@ TEST_F(SerialComic, ScrollsAcrossChaptersAndBuysOneInPlace) {
         pullToEnd(up);
         tap("购买本章");
         EXPECT_EQ(bells(), 70);
-        EXPECT_EQ(comicPlace(), std::pair(4, 1));
+        EXPECT_EQ(comicPlace(), std::pair(3, 6));
         drag({187, 600}, {0, -560});
+        drag({187, 600}, {0, -500});
         EXPECT_EQ(comicPlace(), std::pair(4, 2));
         kill();
     });
