@@ -7,6 +7,7 @@
 #include "standin/StandIn.h"
 
 #include <QDataStream>
+#include <QThread>
 
 #include <csignal>
 
@@ -74,6 +75,8 @@ TEST_F(Media, WhatIsNoMediumOrEndsItsProgramLetsTheNextOnePlay) {
     }
     for (const qint64 host : runningFileHosts())
         ::kill(pid_t(host), SIGKILL);
+    while (!runningFileHosts().isEmpty()) // a moment later
+        QThread::msleep(1);
     pass(5);
     EXPECT_EQ(player().status(), ZQMediaPlayer::Stopped);
     expectTone();
