@@ -34,6 +34,27 @@ bool send(int socket, int file) {
     return sendmsg(socket, &message, MSG_NOSIGNAL) == 1;
 }
 
+constexpr int rhythm = 10; // milliseconds between two looks at a program that works
+
+// Tells when a program has stopped working without an end. On a busy machine it gets at least a little done.
+class Standstill {
+public:
+    explicit Standstill(pid_t process) { clock_getcpuclockid(process, &clock); }
+    bool lastsTooLong() { // asked at each look
+        timespec now{};
+        clock_gettime(clock, &now);
+        const bool works = now.tv_sec != worked.tv_sec || now.tv_nsec != worked.tv_nsec;
+        worked = now;
+        looks = works ? 0 : looks + 1;
+        return looks == FileHost::patientSeconds * 1000 / rhythm;
+    }
+
+private:
+    clockid_t clock{};
+    timespec worked{};
+    int looks = 0;
+};
+
 }
 
 std::unique_ptr<FileHost> FileHost::start(const QByteArray& program, const QByteArray& argument) {
@@ -92,7 +113,8 @@ FileHost::Outcome FileHost::end() {
     kill(process, SIGKILL); // unless it has ended by itself
     int status = 0;
     waitpid(std::exchange(process, 0), &status, 0);
-    return WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL ? Killed : Failed;
+    if (!WIFSIGNALED(status)) return Failed;
+    return WTERMSIG(status) == SIGKILL ? Killed : WTERMSIG(status) == SIGPROF ? TookTooLong : Failed;
 }
 
 FileHost::Outcome FileHost::ask(void* call, size_t size, int seconds, const std::function<bool()>& isWanted,
@@ -103,9 +125,11 @@ FileHost::Outcome FileHost::ask(void* call, size_t size, int seconds, const std:
     std::memcpy(place, call, size);
     if (!send(socket, file)) return end();
 
-    constexpr int rhythm = 10, patience = 20; // milliseconds, and how often
+    constexpr int patience = 20; // looks
     pollfd answer{socket, POLLIN, 0};
+    Standstill standstill(process);
     for (int looks = 0; poll(&answer, 1, rhythm) != 1;) {
+        if (standstill.lastsTooLong()) return end();
         if (isWanted()) continue;
         page->work.isCancelled = true;
         if (++looks == patience) return end();

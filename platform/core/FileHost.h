@@ -16,9 +16,13 @@ class FileHost {
 public:
     enum Outcome {
         Answered,
-        Failed, // it has crashed, or taken too long or too much memory, and would do so again
-        Killed  // by somebody else, or because nobody wanted the answer any more
+        TookTooLong, // and would do so again
+        Failed,      // it has crashed or taken too much memory, and would do so again
+        Killed       // by somebody else, or because it stood still or nobody wanted the answer any more
     };
+
+    // How long it may stand still: a disk may have to wake up. Tests need less.
+    static inline int patientSeconds = 10;
 
     // One is always started ahead, as starting takes longer than most answers. The argument is for the
     // program.

@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr int slowNoteTag = 101;
+
 // In whole pixels, or the picture would be blurred.
 double marginAround(double length, double room) {
     return std::floor(std::max(0.0, room - length) / 2 * UIImage::screenScale) / UIImage::screenScale;
@@ -58,6 +60,10 @@ void PDFPageView::renderAnew() {
 
 void PDFPageView::renderFirst() {
     if (render) render->setPriority(Operation::VeryHigh);
+}
+
+void PDFPageView::saySoIfSlow() {
+    mainQueueAfter(1, this, [this] { waitingView()->viewWithTag(slowNoteTag)->setHidden(false); });
 }
 
 void PDFPageView::showImage(const QImage& image, double scale) {

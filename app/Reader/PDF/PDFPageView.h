@@ -21,6 +21,7 @@ public:
     void renderFirst(); // before the other pages that wait
     void renderAnew();  // behind those that wait
     void cancelRender();
+    void saySoIfSlow(); // after a second from now
     Q_SIGNAL void didShowFirstImage();
 
     // What lies at the point of the content comes as near to the middle as it can.

@@ -152,7 +152,10 @@ void ZQPDFContentController::contentScrollViewDidScrollToPage(ZQContentScrollVie
     PDFPageView* page = currentPageView();
     if (!page) return;
     page->renderAtScale(zoomScale());
-    if (!page->hasImage()) letOthersWaitFor(*page);
+    if (!page->hasImage()) {
+        page->saySoIfSlow();
+        letOthersWaitFor(*page);
+    }
     page->renderFirst();
     readBook->currentPageNo = page->number();
     readBook->setCurrentChapterNo(pdfKernel()->outlineIdWhichContainsPageNumber(page->number()));

@@ -1,18 +1,56 @@
 #include "app/Services/OpenBooks/Kernel/PDFDocument.h"
 
 #include "platform/core/Log.h"
+#include "platform/core/UserDefaults.h"
 #include "platform/filehosts/pdf/PDFCall.h"
 
 #include <QDataStream>
-#include <QFile>
+#include <QDateTime>
+#include <QFileInfo>
+
+namespace {
+
+// What took too long in which file isn't tried again at the next start either.
+const QString slowFilesKey = "SlowPDFs";
+
+// A page that can't be measured can't be drawn either.
+QString nameOf(const PDFCall& call) {
+    const auto kind = call.kind == PDFCall::MeasurePage ? PDFCall::DrawPage : call.kind;
+    return QString("%1 %2").arg(kind).arg(call.page);
+}
+
+}
 
 PDFDocument::PDFDocument(const QString& resourceFolder, int mostSeconds)
     : fonts(resourceFolder.toUtf8() + "/resources/fonts"), mostSeconds(mostSeconds) {}
 
 PDFDocument::~PDFDocument() = default;
 
+// Another file in its place, or more time, is another chance.
+QString PDFDocument::nameOfFile() const {
+    const QFileInfo file(path);
+    const qint64 changed = file.lastModified().toMSecsSinceEpoch();
+    return QString("%1 %2 %3 %4").arg(mostSeconds).arg(file.size()).arg(changed).arg(file.fileName());
+}
+
+void PDFDocument::giveUp(const PDFCall& call, bool isSlow) {
+    LogWarning("given up: page %1 of %2", call.page, path);
+    givenUp[nameOf(call)] = call.width;
+    if (!isSlow) return;
+    constexpr int mostFiles = 100;
+    QVariantMap files = UserDefaults::standard().dictionary(slowFilesKey);
+    if (files.size() >= mostFiles) files.clear();
+    files[nameOfFile()] = givenUp;
+    UserDefaults::standard().set(slowFilesKey, files);
+}
+
+bool PDFDocument::isGivenUp(const PDFCall& call) const {
+    const auto known = givenUp.constFind(nameOf(call));
+    return known != givenUp.constEnd() && known->toInt() <= call.width;
+}
+
 bool PDFDocument::ask(PDFCall& call) {
-    if (givenUp.contains(call.page)) return false;
+    if (isGivenUp(call)) return false;
     qstrncpy(call.password, password, sizeof call.password);
     const auto isWanted = [this, isDrawing = call.kind == PDFCall::DrawPage] {
         return !(isDrawing && isAborted) && QFile::exists(path);
@@ -26,10 +64,7 @@ bool PDFDocument::ask(PDFCall& call) {
         if (outcome != FileHost::Answered) host.reset();
     }
     if (outcome == FileHost::Answered) return true;
-    if (isWanted()) {
-        LogWarning("given up: page %1 of %2", call.page, path);
-        givenUp << call.page;
-    }
+    if (isWanted()) giveUp(call, outcome == FileHost::TookTooLong);
     return false;
 }
 
@@ -37,6 +72,7 @@ PDFDocument::OpenResult PDFDocument::open(const QString& newPath, const QString&
     close();
     path = newPath;
     password = newPassword.toUtf8();
+    givenUp = UserDefaults::standard().dictionary(slowFilesKey).value(nameOfFile()).toMap();
     PDFCall call{.kind = PDFCall::CountPages, .page = -1};
     const bool isAnswered = ask(call);
     if (isAnswered && call.result == PDFCall::Done && call.page > 0) {

@@ -4,8 +4,7 @@
 
 #include <QImage>
 #include <QList>
-#include <QSet>
-#include <QString>
+#include <QVariantMap>
 
 #include <atomic>
 
@@ -44,7 +43,7 @@ public:
     // At one pixel a point; 100 × 100 for a page that can't be read.
     QSize pageSize(int page);
     // Fills the picture, which is of the format RGB32, with the whole page. A file may ask for more than can
-    // ever be drawn: such a page is given up after a while, and isn't tried again while the document is open.
+    // ever be drawn: such a page is given up after a while, and isn't tried again.
     // The drawing also ends when the file is deleted. Whether it is still wanted is asked once it can be
     // aborted.
     DrawResult drawPage(int page, QImage& picture, const std::function<bool()>& isWanted = {});
@@ -55,7 +54,10 @@ public:
     QString selectText(QPointF from, QPointF to);
 
 private:
-    bool ask(PDFCall& call); // false without an answer: then its page isn't asked for again
+    bool ask(PDFCall& call); // false without an answer: then the same isn't asked again
+    void giveUp(const PDFCall& call, bool isSlow);
+    bool isGivenUp(const PDFCall& call) const;
+    QString nameOfFile() const;
 
     const QByteArray fonts;
     const int mostSeconds;
@@ -64,7 +66,7 @@ private:
     std::unique_ptr<FileHost> host; // that has the file open; null without one, and when it had to be ended
     std::atomic<bool> isAborted{false};
     int pageCount_ = 0;
-    QSet<int> givenUp; // pages
+    QVariantMap givenUp; // questions, and for how wide a picture
     QSize drawnSize;
     int drawnPage = -1;
 };

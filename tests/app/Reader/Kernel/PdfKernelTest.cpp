@@ -204,6 +204,13 @@ TEST_F(PdfKernelTest, AnEndlessPageIsGivenUpOnceAndTheOthersStay) {
     EXPECT_TRUE(saysSo(0));
     EXPECT_LT(time.elapsed(), 500);
     EXPECT_FALSE(saysSo(1));
+
+    const auto nextStart = make<ZQPdfKernel>();
+    EXPECT_TRUE(nextStart->loadDocumentWithFilePath(kernel->documentPath()));
+    time.restart();
+    EXPECT_TRUE(nextStart->imageOfPageNumber(0, QSizeF(600, 800), 1).isNull());
+    EXPECT_LT(time.elapsed(), 500);
+    EXPECT_EQ(nextStart->fitPageNumber(0, QSizeF(600, 800), 1), QSize(600, 800));
 }
 
 TEST_F(PdfKernelTest, AnotherProgramTakesThePlaceOfOneThatWasKilled) {
@@ -214,6 +221,17 @@ TEST_F(PdfKernelTest, AnotherProgramTakesThePlaceOfOneThatWasKilled) {
         ::kill(pid_t(host), SIGKILL);
     EXPECT_TRUE(waitUntil([] { return runningFileHosts().isEmpty(); }));
     EXPECT_EQ(drawn(0), first);
+    EXPECT_EQ(drawn(1), second);
+}
+
+TEST_F(PdfKernelTest, AProgramThatStandsStillIsntWaitedFor) {
+    FileHost::patientSeconds = 1;
+    const auto kernel = open<ZQPdfKernel>("book.pdf", document(2));
+    const auto drawn = [&](int page) { return kernel->imageOfPageNumber(page, QSizeF(60, 80), 1); };
+    const QImage second = drawn(1);
+    for (const qint64 host : runningFileHosts()) // also the one that would take its place
+        ::kill(pid_t(host), SIGSTOP);
+    EXPECT_TRUE(drawn(0).isNull());
     EXPECT_EQ(drawn(1), second);
 }
 
