@@ -7,6 +7,7 @@
 #include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIButton.h"
+#include "platform/ui/drawing/ContentPlace.h"
 #include "platform/ui/photos/PhotoAlbum.h"
 
 ZQEpubKernel* PageOverlays::kernel() const { return qobject_cast<ZQEpubKernel*>(view.kernel.data()); }
@@ -67,9 +68,21 @@ void PageOverlays::addPicture(const UIImage& picture, const QRectF& frame) {
 }
 
 void PageOverlays::layoutGifs(const OverlayContent& content) {
+    constexpr int mostMoving = 200; // thousands would keep the phone busy for as long as they are seen
     view.page()->gifs = content.gifs;
+    if (content.gifs.size() > mostMoving) return addPicture(picturesAtRest(content), view.bounds());
     for (int i = 0; i < content.gifs.size(); ++i)
         addPicture(content.movingPictures[i], content.gifs[i].gifRect);
+}
+
+UIImage PageOverlays::picturesAtRest(const OverlayContent& content) const {
+    return UIImage::draw(view.bounds().size(), [&](QPainter& painter) {
+        for (int i = 0; i < content.gifs.size(); ++i) {
+            const UIImage& picture = content.movingPictures[i];
+            picture.drawInRect(painter,
+                               contentPlace(picture.size(), content.gifs[i].gifRect, UIView::ScaleAspectFit));
+        }
+    });
 }
 
 // The sign that it plays. A poster is part of the page's picture.

@@ -36,6 +36,7 @@ private:
     void layoutGallery(const ZQGalleryInfo& gallery);
     void resetGalleryPageControlStyle();
     void layoutGifs(const OverlayContent& content);
+    UIImage picturesAtRest(const OverlayContent& content) const;
     void layoutVideoCover(const OverlayContent& content);
     void layoutInteractiveBlocks(const QList<ZQInteractiveBlock>& blocks);
     void interactiveBlockBtnClicked(UIControl* button);
