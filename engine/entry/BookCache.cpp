@@ -14,6 +14,7 @@
 #include "engine/readers/TxtBookReaderForChapterList.h"
 
 #include <algorithm>
+#include <chrono>
 #include <ranges>
 #include <vector>
 
@@ -113,13 +114,34 @@ bool isCurrent(const DocumentLayout& layout) {
 
 std::shared_ptr<BaseReader> BookCache::openReader(const CEBookParams& params, int& result) {
     // A page style of the caller's own may end before the document does.
-    const bool isShared = !params.isNoCache() && !params.getPageStyle();
-    if (auto reader = isShared ? findReader(params.getCacheKey()) : nullptr) {
+    if (params.isNoCache() || params.getPageStyle()) return makeReader(params, result);
+    const std::string key = params.getCacheKey();
+    std::shared_ptr<BaseReader> reader = findReader(key);
+    result = reader ? Opened : OpenFailed;
+    if (reader || !attempt(key, [&] { waitToRead(key); })) return reader;
+    const std::shared_ptr<void> turn(nullptr, [&](void*) {
+        std::lock_guard lock(cacheMutex);
+        beingRead.erase(key);
+        hasRead.notify_all();
+    });
+    reader = findReader(key);
+    if (reader)
         result = Opened;
-        return reader;
+    else if ((reader = makeReader(params, result)))
+        keepReader(key, reader);
+    return reader;
+}
+
+// The page in sight and the count of all pages want the same document at the same time. A long one fills the
+// memory when each reads it.
+void BookCache::waitToRead(const std::string& key) {
+    constexpr std::chrono::milliseconds rhythm(20);
+    std::unique_lock lock(cacheMutex);
+    while (beingRead.contains(key)) {
+        Cancelling::check();
+        hasRead.wait_for(lock, rhythm);
     }
-    std::shared_ptr<BaseReader> reader = makeReader(params, result);
-    return reader && isShared ? keepReader(params.getCacheKey(), std::move(reader)) : reader;
+    beingRead.insert(key);
 }
 
 // For those who ask again when their layout was cancelled. Whoever sums up a book would miss the chapter.
@@ -184,13 +206,9 @@ std::vector<FormValue> BookCache::findFormValues(const std::string& key) {
     return found == formValues.end() ? std::vector<FormValue>() : found->second;
 }
 
-// Of two threads that open the same document, both go on with the reader of the first.
-std::shared_ptr<BaseReader> BookCache::keepReader(const std::string& key,
-                                                  std::shared_ptr<BaseReader> reader) {
+void BookCache::keepReader(const std::string& key, const std::shared_ptr<BaseReader>& reader) {
     std::list<CachedReader> dropped; // end behind the lock
     std::lock_guard lock(cacheMutex);
-    auto present = std::ranges::find(readers, key, &CachedReader::key);
-    if (present != readers.end()) return present->reader;
     readers.push_front({key, reader});
     cachedElements += reader->getElements().size();
     while (readers.size() > fewestReaders &&
@@ -200,7 +218,6 @@ std::shared_ptr<BaseReader> BookCache::keepReader(const std::string& key,
         cachedElements -= oldest->reader->getElements().size();
         dropped.splice(dropped.begin(), readers, oldest);
     }
-    return reader;
 }
 
 std::shared_ptr<BaseReader> BookCache::getReader(const CEBookParams& params) {

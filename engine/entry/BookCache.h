@@ -7,11 +7,13 @@
 #include "engine/readers/CEBookParams.h"
 
 #include <atomic>
+#include <condition_variable>
 #include <list>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -71,7 +73,8 @@ private:
 
     std::shared_ptr<BaseReader> findReader(const std::string& key);
     std::vector<FormValue> findFormValues(const std::string& key);
-    std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
+    void waitToRead(const std::string& key); // until no other thread reads it
+    void keepReader(const std::string& key, const std::shared_ptr<BaseReader>& reader);
     std::shared_ptr<BaseReader> openToLayOut(const CEBookParams& params, int& result);
     std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result);
     std::unique_ptr<BaseReader> readDocument(const CEBookParams& params, int& result);
@@ -83,13 +86,15 @@ private:
     void keepPages(const BaseReader& reader, LayoutPtr layout);
     std::optional<PageAnchor> findAnchor(const CEBookParams& params, const std::string& name);
 
-    std::mutex cacheMutex;           // guards the next six
+    std::mutex cacheMutex;           // guards the next seven
     std::list<CachedReader> readers; // used last first
     std::map<std::string, StoredLayout> layouts;
     std::map<std::string, std::vector<FormValue>> formValues;
     std::string currentKey;
     size_t cachedElements = 0;
     std::map<std::pair<std::string, float>, int> weights;
+    std::set<std::string> beingRead;
+    std::condition_variable hasRead;
 
     // Held by whoever lays a document out. Taken before its type sizes, never after them.
     std::mutex paginationMutex;
