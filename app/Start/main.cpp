@@ -109,32 +109,52 @@ QString open(Launch& launch, const QCommandLineParser& options, const QVariantMa
     return "";
 }
 
-QString openForLaterStart(Launch& launch, const QVariantMap& request) {
-    QCommandLineParser options;
-    describe(options);
-    options.parse(request["arguments"].toStringList());
-    if (options.isSet("shot") || options.isSet("layout"))
-        return "Velmora is running in " + Sandbox::home() + "; name another home in VELMORA_HOME for this";
-    UIScreen::mainScreen().openDesktopWindow("Velmora");
-    if (options.isSet("shortcut")) launch.pickShortcut(options.value("shortcut"));
-    return open(launch, options, request);
-}
+// Opens here what later starts were asked for. While this start itself still waits, as for an answer to the
+// keyring's question, that is kept.
+class LaterStarts {
+public:
+    QString take(const QVariantMap& request) {
+        QCommandLineParser options;
+        describe(options);
+        options.parse(request["arguments"].toStringList());
+        if (options.isSet("shot") || options.isSet("layout"))
+            return "Velmora is running in " + Sandbox::home() +
+                   "; name another home in VELMORA_HOME for this";
+        if (!launch) {
+            kept << request;
+            return "";
+        }
+        UIScreen::mainScreen().openDesktopWindow("Velmora");
+        if (options.isSet("shortcut")) launch->pickShortcut(options.value("shortcut"));
+        return open(*launch, options, request);
+    }
+    void openWith(Launch& running) {
+        launch = &running;
+        for (const QVariantMap& request : std::exchange(kept, {})) {
+            if (const QString objection = take(request); !objection.isEmpty()) complain(objection);
+        }
+    }
+
+private:
+    Launch* launch = nullptr;
+    QList<QVariantMap> kept;
+};
 
 void openWindow() {
     QApplication::setWindowIcon(QIcon(QPixmap::fromImage(UIImage::imageNamed("AppIcon60x60").pixels())));
     UIScreen::mainScreen().openDesktopWindow("Velmora");
 }
 
-int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& request) {
+int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& request,
+        LaterStarts& laterStarts) {
     Welcome::isWanted = wantsWelcome(options);
     launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
                                            : QVariantMap());
     if (const QString objection = open(launch, options, request); !objection.isEmpty())
         return complain(objection);
     if (!options.isSet("shot")) {
-        HomeOwner::answerLaterStarts(
-            [&launch](const QVariantMap& later) { return openForLaterStart(launch, later); });
         openWindow();
+        laterStarts.openWith(launch);
         Keychain::openStore(true);                 // it may have a question before it takes the first secrets
         onEndSignal([] { QApplication::quit(); }); // which closes the window
         const int status = QApplication::exec();
@@ -170,10 +190,13 @@ int main(int count, char** arguments) {
     // go.
     if (const auto objection = HomeOwner::takeHomeOrHandOver(request))
         std::_Exit(objection->isEmpty() ? 0 : complain(*objection));
-    if (options.isSet("shot"))
+    LaterStarts laterStarts;
+    if (options.isSet("shot")) {
         openSecretsUnseen();
-    else if (!openSecrets(openWindow))
-        std::_Exit(0);
+    } else {
+        HomeOwner::answerLaterStarts([&](const QVariantMap& later) { return laterStarts.take(later); });
+        if (!openSecrets(openWindow)) std::_Exit(0);
+    }
     Launch launch;
-    launch.end(run(launch, options, request));
+    launch.end(run(launch, options, request, laterStarts));
 }
