@@ -12,7 +12,8 @@ void DownloadOperation::main() {
         if (isCancelled()) return;
         transfer = HTTPTransfer::download(request, path_, progress);
     }
-    outcome.follow(transfer->task());
+    // On the main thread, for the transfer may have ended already.
+    mainQueue(nullptr, [task = outcome, sent = transfer->task()]() mutable { task.follow(sent); });
     const auto done = std::make_shared<QSemaphore>();
     transfer->ended.continueWith(nullptr, [done](const AsyncTask<>&) { done->release(); });
     done->acquire();

@@ -1,13 +1,15 @@
 #include "platform/core/Files.h"
 #include "platform/core/network/DownloadOperation.h"
+#include "platform/core/network/NetworkThread.h"
+#include "standin/StandIn.h"
 #include "tests/core/LogCapture.h"
 #include "tests/core/Wait.h"
-#include "standin/StandIn.h"
 
 #include <gtest/gtest.h>
 
 #include <QDir>
 #include <QJsonDocument>
+#include <QSemaphore>
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QTemporaryDir>
@@ -220,4 +222,31 @@ TEST_F(Downloads, WaitTheirTurnAndCanBeCancelled) {
     EXPECT_EQ(running->task().error().code, URLError::Cancelled);
     queue.waitUntilFinished();
     EXPECT_EQ(seller.requests().size(), 1);
+}
+
+namespace {
+// The transfer gets a copy of this, which goes as soon as it has begun. That of a bad address is over then.
+struct HoldsUpTheOperation {
+    Queue& thread;
+    std::shared_ptr<std::atomic<bool>> isDone = std::make_shared<std::atomic<bool>>(false);
+
+    void operator()(qint64, qint64) const {}
+    ~HoldsUpTheOperation() {
+        if (!thread.isCurrent() || isDone->exchange(true)) return;
+        QSemaphore hasEnded;
+        NetworkThread::run([&] { hasEnded.release(); });
+        hasEnded.acquire();
+        mainQueueSync(nullptr, [] {});
+    }
+};
+}
+
+TEST_F(Downloads, EndOnTheMainThreadHoweverSoon) {
+    Queue thread("download");
+    const auto download = make<DownloadOperation>(HTTPRequest::get({}), file, HoldsUpTheOperation{thread});
+    std::optional<bool> endedThere;
+    download->task().continueWith(nullptr, [&](const auto&) { endedThere = onMainThread(); });
+    thread.async([download] { download->start(); });
+    EXPECT_TRUE(waitUntil([&] { return download->isFinished() && endedThere; }));
+    EXPECT_EQ(endedThere, true);
 }
