@@ -14,10 +14,21 @@ void ZQOriginalCartoonViewController::showChapter(qint64 outlineIndex, qint64 pa
 }
 
 void ZQOriginalCartoonViewController::loadBeyondEnd(PageSide side) {
-    const Ref<ZQOutline> chapter = chapters.value(chapterAtEnd(side) + int(side));
-    if (chapter) return whenReadable(chapter, [=, this] { addToWindow(*chapter); });
+    if (const Ref<ZQOutline> chapter = chapters.value(chapterAtEnd(side) + int(side)))
+        return side == PrevSide ? whenReadable(chapter, [=, this] { addToWindow(*chapter); })
+                                : readOnInto(chapter);
     if (side == NextSide) newestChapters->lookAgain();
     ZQHUD::alertWithMessage(side == PrevSide ? "已到达第一页" : "已到达最后页", view());
+}
+
+// A turn that has bought the chapter goes on, unless the reader has left the end meanwhile.
+void ZQOriginalCartoonViewController::readOnInto(const Ref<ZQOutline>& next) {
+    const auto isPaidFor = [=, this] { return next->isBought || book->holding().isWhole(); };
+    whenReadable(next, [=, this, wasPaidFor = isPaidFor(), slideLength = grid->slideLength()] {
+        const bool goesOn = !wasPaidFor && isPaidFor() && grid->scrollToMaxOffset();
+        addToWindow(*next);
+        if (goesOn) grid->finishStep(int(pages.size() - next->imageInfos.size()), slideLength);
+    });
 }
 
 // Quietly. What is fetched now joins the strip when that rests next, unless it leaves the screen half empty.

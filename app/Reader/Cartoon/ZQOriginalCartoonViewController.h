@@ -51,6 +51,7 @@ private:
     void showPrompt(const QString& reason, const Answer& wayOut); // in an empty strip
     void removePrompt();
     void loadBeyondEnd(PageSide side);
+    void readOnInto(const Ref<ZQOutline>& next);
     void loadNeighbours();
 
     // The window.

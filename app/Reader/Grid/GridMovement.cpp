@@ -65,9 +65,19 @@ void ZQGridView::step(PageSide side) {
     const auto scroll = side == PrevSide ? &ZQGridView::scrollToPrevScreen : &ZQGridView::scrollToNextScreen;
     if ((this->*scroll)(true, Vertical, false) || (isRow() && (this->*scroll)(true, Horizontal, true)))
         return;
+    slideStart = along(scroller->contentOffset());
     scrollViewTranslation(scroller.get(), QPointF(-1, -1) * int(side));
     scrollViewDidEndDragging(scroller.get(), false);
 }
+
+// In a column by a screen in all, so that nothing is passed over.
+void ZQGridView::finishStep(int index, double slideLength) {
+    const double cellLength = std::max(1.0, frames.value(index).height());
+    if (slideLength < (isRow() ? width() / 2 : height()))
+        scrollToCellAtIndex(index, true, -slideLength / cellLength);
+}
+
+double ZQGridView::slideLength() const { return std::abs(along(scroller->contentOffset()) - slideStart); }
 
 // It comes here with paging, and at an end.
 bool ZQGridView::wheelTurned(const UIWheelEvent& event) {
@@ -102,6 +112,7 @@ void ZQGridView::scrollViewDidScroll(UIScrollView*) {
 
 void ZQGridView::scrollViewWillBeginDragging(UIScrollView*) {
     draggedCell = visibleCell();
+    slideStart = along(scroller->contentOffset());
     if (delegate) delegate->gridViewWillBeginDragging(this);
 }
 

@@ -29,6 +29,7 @@ public:
 
     // Of the last drag. In a row only a pull at an end leaves one; in a column it stays until it is reset.
     SlideDirection slideDirection = NoSlide;
+    double slideLength() const; // how far the content has moved with it
 
     ZQScrollView* scrollView() const { return scroller.get(); }
     void setPagingEnabled(bool enabled) { scroller->setPagingEnabled(enabled); }
@@ -62,6 +63,8 @@ public:
     bool scrollToNextScreen(bool animated, Direction direction, bool scrollsToTopOrLeft);
     // A screen up or down, and in a row then to the cell beside. At an end it counts as a pull.
     void step(PageSide side);
+    // The end has stopped a drag that moved so far. It goes on to this cell, which has come behind the end.
+    void finishStep(int index, double slideLength);
 
     // In GridZoom.cpp. From 1 to 2.
     bool zoomEnabled = false;
@@ -113,6 +116,7 @@ private:
 
     QPointer<ZQGridViewCell> jumpedCell; // until the content moves again
     QPointer<ZQGridViewCell> draggedCell;
+    double slideStart = 0;
     PageTurnInput input;
 
     double scale = 1;

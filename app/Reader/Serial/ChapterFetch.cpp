@@ -56,12 +56,13 @@ AsyncTask<> outcomeOf(const ChapterDownload& download) {
 AsyncTask<> fetchOneChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
                             ChapterFetch::Price price, const StartDownload& start) {
     return downloadOnce(book->bookId + '_' + chapter->chapterId, price, start)
-        .then(nullptr, [book, chapter](const ChapterDownload& download) {
+        .then(nullptr, [book, chapter, price](const ChapterDownload& download) {
             const auto info = download.buyInfo.isEmpty()
                                   ? nullptr
                                   : ZQModel::modelWithDictionary<ZQChapterBuyInfo>(download.buyInfo);
             if (info) book->supportFullBuy = info->isSupportFullBuy;
             if (info || download.success) setBuyInfo(*chapter, info);
+            if (price && download.success) chapter->isBought = true;
             return outcomeOf(download);
         });
 }

@@ -33,8 +33,9 @@ struct Bells : SerialReading, testing::WithParamInterface<Serial> {
             turnToChapterEnd();
             return tap(rightSide);
         }
+        const int before = comicPlace().first;
         pullToEnd(up);
-        for (const int before = comicPlace().first; comicPlace().first == before && !isInSight("购买本章");)
+        while (comicPlace().first == before && !isInSight("购买本章"))
             swipe(up);
     }
     static void turnBack() {

@@ -69,9 +69,8 @@ TEST_F(SerialComic, ScrollsAcrossChaptersAndBuysOneInPlace) {
         pullToEnd(up);
         tap("购买本章");
         EXPECT_EQ(bells(), 70);
-        EXPECT_EQ(comicPlace(), std::pair(3, 6));
+        EXPECT_EQ(comicPlace(), std::pair(4, 1));
         drag({187, 600}, {0, -560});
-        drag({187, 600}, {0, -500});
         EXPECT_EQ(comicPlace(), std::pair(4, 2));
         kill();
     });
@@ -83,6 +82,37 @@ TEST_F(SerialComic, ScrollsAcrossChaptersAndBuysOneInPlace) {
         tap("下一话");
         see("余额：70铃铛");
     });
+}
+
+// A screen from where it began, so that nothing is passed over.
+TEST_F(SerialComic, TheTurnThatBuysGoesOnOnce) {
+    read(150);
+    chooseChapter("第3话");
+    const auto topOfPage = [] { return onScreen(comic().currentPageView()).top(); };
+    const auto stopBeforeEnd = [](double way) {
+        UIScrollView& strip = *grid().scrollView();
+        strip.setContentOffset(strip.maximumContentOffset() - QPointF(0, way));
+    };
+    stopBeforeEnd(0);
+    tap(rightSide);
+    tap({20, 60}); // beside the card
+    EXPECT_EQ(comicPlace(), std::pair(3, 6));
+    tap(rightSide);
+    tap("购买本章");
+    EXPECT_EQ(comicPlace(), std::pair(4, 1));
+    EXPECT_EQ(topOfPage(), 0);
+
+    stopBeforeEnd(100);
+    drag(middle, up);
+    tap("自动购买后续章节");
+    tap("购买本章");
+    EXPECT_EQ(comicPlace(), std::pair(5, 1));
+    EXPECT_EQ(topOfPage(), 100);
+
+    comic().setScrollHorizonal(true);
+    pullToEnd(leftwards);
+    EXPECT_EQ(comicPlace(), std::pair(6, 1));
+    EXPECT_EQ(bells(), 60);
 }
 
 TEST_F(SerialComic, PullingAtItsVeryEndAsksForANewChapter) {
