@@ -43,9 +43,9 @@ BorderPainter::BorderPainter(PageCanvas& canvas, const BaseLabel& label, const C
       box(insetByBorders(rect, style)),
       radii(cornerRadii(rect, style)) {}
 
-void BorderPainter::draw() {
+void BorderPainter::draw(int leftOut) {
     for (int side : {SideTop, SideRight, SideBottom, SideLeft})
-        drawSide(side);
+        if (!(leftOut >> side & 1)) drawSide(side);
 }
 
 float BorderPainter::widthOf(int side) const {

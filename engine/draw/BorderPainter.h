@@ -13,7 +13,7 @@ struct BorderSide;
 class BorderPainter {
 public:
     BorderPainter(PageCanvas& canvas, const BaseLabel& label, const CSSStyle& style, const Rect& rect);
-    void draw();
+    void draw(int leftOut); // a bit for each side
 
 private:
     enum class Line { Single, Outer, Inner };

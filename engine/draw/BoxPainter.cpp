@@ -115,7 +115,7 @@ std::array<float, 4> cornerRadii(const Rect& rect, const CSSStyle& style) {
 }
 
 void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts parts, bool isRoot,
-                              bool withPicture) {
+                              bool withPicture, int sharedSides) {
     const CSSStyle* style = label.getComputedStyle();
     if (!style) return;
     Rect rect = box;
@@ -138,7 +138,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     if (parts & Background) drawShadows(rect, label, *style, true);
     if ((parts & Background) && withPicture) drawBackgroundPicture(rect, label, isRoot);
     if (!(parts & Borders) || !style->hasBorder() || label.getKind() == TagKind::Hr) return;
-    BorderPainter(canvas, label, *style, rect).draw();
+    BorderPainter(canvas, label, *style, rect).draw(sharedSides);
     if (canvas.snippet) canvas.snippet->addBorder(*style, rect);
 }
 

@@ -16,8 +16,9 @@ public:
 
     explicit BoxPainter(PageCanvas& canvas) : canvas(canvas) {}
 
-    // The root box is the page's own: its colour mixes with the page's.
-    void drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot, bool withPicture);
+    // The root box is the page's own: its colour mixes with the page's. Shared sides have no line.
+    void drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot, bool withPicture,
+                      int sharedSides = 0);
     void drawBackgroundPicture(const Rect& rect, const BaseLabel& label, bool isRoot);
     void fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow = nullptr);
     // Under pictures: on a dark page they keep the paper that they were made for, but no brighter than text.

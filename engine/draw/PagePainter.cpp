@@ -292,7 +292,7 @@ void PagePainter::drawBox(const PageNode& node) {
     ClipScope scope(canvas.output);
     if (canvas.clipToContent && node.label->isTableActive()) canvas.clipToTextColumn();
     boxes.drawLabelBox(node.box, *node.label, BoxPainter::Everything, false,
-                       showsPicture(node.box, *node.label, false));
+                       showsPicture(node.box, *node.label, false), node.sharedSides);
 }
 
 // The pieces of a label in the text. Its picture lies behind them as if they stood in one line.

@@ -49,6 +49,7 @@ struct BoxRecord {
     BaseLabel* label = nullptr;
     bool wholeBox = false;
     bool wide = false;
+    int sharedSides = 0; // a bit for each side where the line of a neighbour stands instead of its own
 };
 
 struct InteractiveBlock {
@@ -124,6 +125,7 @@ struct PageNode {
     BaseLabel* label = nullptr;
     const PageNode* parent = nullptr;
     Rect box;
+    int sharedSides = 0;      // of the box, as its record has them
     std::optional<Rect> clip; // what it holds shows only in there
     std::vector<PageNode*> children;
     std::vector<LinePart> parts; // in order
@@ -206,6 +208,7 @@ public:
     void setIndicatorArea(const Rect& rect) { indicatorArea = rect; }
 
     const std::vector<BoxRecord>& getBoxRecords() const { return boxRecords; }
+    std::vector<BoxRecord>& getBoxRecords() { return boxRecords; }
     void addBoxRecord(const Rect& rect, BaseLabel* label, bool wholeBox, bool wide);
     // Widest first, so that outer boxes are painted before inner ones.
     void sortBoxRecords();

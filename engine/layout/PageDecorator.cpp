@@ -3,6 +3,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/LayoutCost.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/layout/TableLines.h"
 #include "engine/model/BaseElement.h"
 #include "engine/model/TableLabel.h"
 #include "engine/readers/BaseReader.h"
@@ -82,6 +83,7 @@ std::vector<BaseLabel*> PageDecorator::collectLabels(const BasePage& page) const
         for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
             const BaseElement* element = reader.getElement(i);
             if (!element) continue;
+    shareTableLines(page.getBoxRecords(), work);
             if (element->getLabel() != previous) {
                 previous = element->getLabel();
                 size_t start = labels.size();

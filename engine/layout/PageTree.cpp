@@ -81,10 +81,12 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
     for (const BoxRecord& record : boxRecords) {
         if (!record.label) continue;
         PageNode& node = nodeFor(record.label, root);
-        if (record.wholeBox)
-            node.box = record.rect;
-        else
+        if (!record.wholeBox) {
             node.boxRecords.push_back(record);
+            continue;
+        }
+        node.box = record.rect;
+        node.sharedSides = record.sharedSides;
     }
     for (auto& [label, node] : nodes) {
         const CSSStyle* style = label->getKind() == TagKind::LabelText ? nullptr : label->getComputedStyle();

@@ -180,6 +180,33 @@ TEST(TableLayout, ColoursCellsAsTheirTagsSay) {
     EXPECT_EQ(colours, (std::set<int32_t>{-1, 0x0000FF, 0xFF0000}));
 }
 
+TEST(TableLayout, DrawsOneLineBetweenCells) {
+    // How many upright lines are drawn left of the words, between them and right of them.
+    const auto countLines = [](const std::string& css) {
+        const LaidOutDocument document("<table><tr><td>一</td><td>二</td></tr></table>", PlainCells + css);
+        const float first = document.placeOf(U"一").left, second = document.placeOf(U"二").left;
+        std::vector<int> counts;
+        for (const auto& [from, to] : {std::pair{0.0f, first}, {first, second}, {second, 400.0f}}) {
+            int count = 0;
+            for (const BoxRecord& box : document.page(0).getBoxRecords())
+                for (const Side side : {SideLeft, SideRight}) {
+                    const float place = side == SideLeft ? box.rect.left : box.rect.right;
+                    count += place > from && place <= to && !(box.sharedSides >> side & 1) &&
+                             box.label->getComputedStyle()->getBorderWidth(side) > 0;
+                }
+            counts.push_back(count);
+        }
+        return counts;
+    };
+    using testing::ElementsAre;
+    EXPECT_THAT(countLines("td { border: 2px solid }"), ElementsAre(1, 1, 1));
+    EXPECT_THAT(countLines("table, td { border: 2px solid }"), ElementsAre(1, 1, 1));
+    EXPECT_THAT(countLines("table, td { border-right: 2px solid }"), ElementsAre(0, 1, 1));
+    EXPECT_THAT(countLines("td { border-right: 2px solid } td + td { border-left: 4px solid }"),
+                ElementsAre(0, 1, 1));
+    EXPECT_THAT(countLines("table { padding: 5px } table, td { border: 2px solid }"), ElementsAre(2, 1, 2));
+}
+
 TEST(TableLayout, ContinuesOnTheNextPageByRows) {
     LaidOutDocument document("<table border='1'>" + rows(30, "<td>一<br/>二</td><td>三</td>") + "</table>",
                              PlainCells);
