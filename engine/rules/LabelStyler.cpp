@@ -1,5 +1,6 @@
 #include "engine/rules/LabelStyler.h"
 
+#include "engine/css/CSSSideIds.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/rules/PresentationAttributes.h"
@@ -41,16 +42,16 @@ struct LabelStyler::StyleSource {
 
 namespace {
 
-// A rule that is an ornament: the line that it would be otherwise has no place behind it.
-bool isOnlyPicture(const CSSDeclarationMapPtr& matched, const CSSDeclarationMapPtr& inlined) {
-    bool hasPicture = false;
-    for (const CSSDeclarationMapPtr& declarations : {matched, inlined}) {
-        if (!declarations) continue;
-        if (declarations->contains(CSSPropertyId::BackgroundColor)) return false;
-        const auto* picture = declarations->get<std::string>(CSSPropertyId::BackgroundImage);
-        hasPicture |= picture && !picture->empty();
-    }
-    return hasPicture;
+// A rule that is an ornament, behind which a line has no place, or that is to be blank.
+bool isWithoutLine(const CSSDeclarationMapPtr& matched, const CSSDeclarationMapPtr& inlined) {
+    CSSDeclarationMap declared = *matched;
+    if (inlined) declared.override(*inlined);
+    if (declared.contains(CSSPropertyId::BackgroundColor)) return false;
+    const auto* picture = declared.get<std::string>(CSSPropertyId::BackgroundImage);
+    return (picture && !picture->empty()) || std::ranges::all_of(borderStyleIds, [&](CSSPropertyId side) {
+               const auto* style = declared.get<int32_t>(side);
+               return style && *style == BorderStyle::None;
+           });
 }
 
 // Such as the title on a picture. How high its box will be here nobody knows.
@@ -201,7 +202,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
                        parent ? parent->normal : root, keepPixelUnits};
     normal.isPage = !parent;
-    if (label.getKind() == TagKind::Hr && isOnlyPicture(normal.matched, normal.inlined))
+    if (label.getKind() == TagKind::Hr && isWithoutLine(normal.matched, normal.inlined))
         normal.inlined = parseInline(label.getStyleAttribute() + ";background-color:transparent");
     // Among other text the words of a drawing look as that does.
     const bool isDrawnInText = opened.isDrawn && !keepPixelUnits;

@@ -307,6 +307,9 @@ TEST_F(PageDrawing, DrawsRulesAsTheirTagsSay) {
          "hr {border: none; height: 24px; background-image: url(a.png); background-repeat: no-repeat}");
     EXPECT_EQ(areaOf(Red).width(), 8);
     EXPECT_TRUE(areaOf(0xFF999999).isEmpty());
+    image.fill(White);
+    draw("<hr/>", "hr {border: none}");
+    EXPECT_TRUE(areaOf(0xFF999999).isEmpty());
 }
 
 TEST_F(PageDrawing, BordersHaveTheColourOfTheirText) {
