@@ -150,6 +150,12 @@ void CSSStyle::leaveBackdrop() {
     if (leftBackdrop && color != -1 && isLightColor(color)) color = -1;
 }
 
+void CSSStyle::joinRow(const CSSStyle& row) {
+    display = CSSDisplay::InlineBlock;
+    for (const Side side : {SideRight, SideBottom})
+        if (margin[side].value == 0) margin[side] = row.gap;
+}
+
 void CSSStyle::becomeMark(bool hasOwnWeight) {
     constexpr float usual = 0.8f;
     if (!hasOwnWeight) fontWeight = 400;

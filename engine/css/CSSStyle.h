@@ -116,6 +116,8 @@ public:
     int32_t layer = 0; // of a positioned box; higher ones cover lower ones
     int32_t overflow = CSSOverflow::Unset;
     int32_t display = CSSDisplay::Unset;
+    CSSLength gap; // between the boxes of a row
+    int32_t justifyContent = TextAlign::Unset;
     CSSClip clip;
     int32_t pageBreakBefore = PageBreak::Unset;
     int32_t pageBreakAfter = PageBreak::Unset;
@@ -176,6 +178,8 @@ public:
     void stayInPlace();
     // Positioned where no page is, or cut off to nothing: only to be read aloud.
     bool isOutOfSight() const;
+    // As a framed label among the words of a box whose children stand in a row ("display: flex").
+    void joinRow(const CSSStyle& row);
     // A page's number in a heading looks as it does elsewhere.
     void becomeMark(bool hasOwnWeight);
     // In parts of the page's type size.

@@ -75,7 +75,7 @@ namespace CSSOverflow {
 enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 }
 namespace CSSDisplay {
-enum : int32_t { Unset, None, Block, Inline };
+enum : int32_t { Unset, None, Block, Inline, InlineBlock, Flex, FlowRoot };
 }
 namespace CSSQuotes {
 enum : int32_t { OfLanguage, None };

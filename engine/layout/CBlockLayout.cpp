@@ -46,11 +46,8 @@ bool isInsideSameType(const BaseLabel& label, BlockType type) {
 // Words in bold or small capitals with a drop cap or a picture at a side among them: their paragraph goes on
 // in and behind them.
 bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
-    const TagKind kind = label.getKind();
-    const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
-                          kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
-    const bool isPlain = isOfText && label.getBlockType() == BlockType::Block && !label.isShownAsBlock() &&
-                         !label.isOutOfFlow() && !label.hasBackgroundOrBorder();
+    const bool isPlain = isTextTag(label.getKind()) && label.getBlockType() == BlockType::Block &&
+                         !label.isShownAsBlock() && !label.isOutOfFlow() && !label.hasBackgroundOrBorder();
     return isPlain && deepest > 0 && std::ranges::all_of(label.getChildren(), [=](const BaseLabel* child) {
                const CSSStyle* style = child->getComputedStyle();
                const bool isAside = child->getKind() != TagKind::LabelText && style &&
@@ -315,9 +312,21 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
     if (!followsText && (beginsWord(reader, child) || isInitialInTable(reader, child))) flow.noteDropCap();
+    if (!runs && flow.isPaged && leavesLineOpen(child)) interruptedLine = flow.openLine();
     run = {};
     flow.updateEdges(label);
     flow.setBlock(!isAside, false);
+}
+
+// The words behind a short block may stand beside it where its style puts it into the line, such as the link
+// behind a title.
+bool CBlockLayout::leavesLineOpen(const BaseLabel& child) const {
+    if (child.getComputedStyle()->display != CSSDisplay::InlineBlock || child.hasBackgroundOrBorder())
+        return false;
+    const BaseLabel* next = child.getNextShownSibling();
+    const std::vector<ElementRange>& parts = flow.openLine().parts;
+    return next && getBlockType(*next) == BlockType::Inline && parts.size() == 1 &&
+           parts.front().first == child.getShownStartIndex() && parts.front().last == child.getEndIndex();
 }
 
 // The number of a printed page, if nothing else waits before a heading or a drop cap. It stays with them.

@@ -68,6 +68,7 @@ public:
 private:
     void layoutByType(BaseLabel& label, BlockType type);
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
+    bool leavesLineOpen(const BaseLabel& child) const;
     bool isBlankBesideBlock(const BaseLabel& child) const;
     BaseLabel* findNumberBefore(const BaseLabel& child) const;
     bool layoutBesideLine(BaseLabel& child, OpenLine& line);

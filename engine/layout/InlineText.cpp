@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/fonts/FontFace.h"
+#include "engine/layout/InlineBox.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/MediaLabel.h"
@@ -150,13 +151,49 @@ void InlineText::noteFrames(InlineRun& run, int index) {
         const auto margin = [&](Side side) {
             return label->is(LabelRole::AtSide) ? 0 : style->getMargin(side, 0);
         };
+        if (label->isInlineBox()) {
+            run.box = label;
+            run.above += InlineBox::edgeOf(*label, SideTop);
+            run.below += InlineBox::edgeOf(*label, SideBottom);
+        }
         if (label->getStartIndex() == inner->getStartIndex())
             run.frameBefore += std::max(frame(SideLeft) + margin(SideLeft), 0.0f);
         if (label->getEndIndex() != inner->getEndIndex()) continue;
         run.frameAfter += std::max(frame(SideRight), 0.0f);
         run.marginAfter += std::max(margin(SideRight), 0.0f);
     }
-    hasFrames |= run.frameBefore + run.frameAfter + run.marginAfter > 0;
+    hasBoxes |= run.box != nullptr;
+    hasFrames |= hasBoxes || run.frameBefore + run.frameAfter + run.marginAfter > 0;
+}
+
+// To the width that their style asks for.
+void InlineText::widenBoxes() {
+    for (size_t start = 0; start < runs.size(); ++start) {
+        const BaseLabel* box = runs[start].box;
+        if (!box || runs[start].firstItem < 0 || (start > 0 && runs[start - 1].box == box)) continue;
+        const int end = findBoxEnd(runs[start].firstItem);
+        const CSSStyle& style = *box->getComputedStyle();
+        const float edges = style.getBoxEdge(SideLeft, 0) + style.getBoxEdge(SideRight, 0);
+        const auto [before, after] =
+            InlineBox::findBlanks(style, widthWithFrames(runs[start].firstItem, end) - edges);
+        runs[start].frameBefore += before;
+        runs[static_cast<size_t>((*this)[end].run)].marginAfter += after;
+    }
+}
+
+int InlineText::findBoxEnd(int index) const {
+    const bool begins = hasBoxes && runOf(index).box && (index == first || !isInsideBox(index - 1));
+    int end = begins ? runOf(index).lastItem : index - 1;
+    while (begins && isInsideBox(end))
+        end = runOf(end + 1).lastItem;
+    return end;
+}
+
+float InlineText::widthWithFrames(int from, int to) const {
+    float width = widthOf(from, to);
+    for (int i = from; i <= to; i = runOf(i).lastItem + 1)
+        width += getFrameBefore(i) + getFrameAfter(runOf(i).lastItem) + getMarginAfter(runOf(i).lastItem);
+    return width;
 }
 
 // The plain letters with which a run goes on: most of a book. Answers where there is anything else.
@@ -191,7 +228,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     runs.clear();
     quoted.clear();
     breaks.clear();
-    hasSpacesBetween = hasOwnBreaks = hasRuby = hasMoved = hasMark = hasFrames = false;
+    hasSpacesBetween = hasOwnBreaks = hasRuby = hasMoved = hasMark = hasFrames = hasBoxes = false;
 
     BaseLabel* label = nullptr;
     InlineRun* run = nullptr;
@@ -256,6 +293,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         if (items[k].isText() && !list[static_cast<size_t>(first) + k]->getQuotes().isEmpty())
             addQuotes(items[k], *list[static_cast<size_t>(first) + k]);
     if (hasMark) partMarks();
+    if (hasBoxes) widenBoxes();
     if (hasRuby) writeOutPictureRubies();
 }
 

@@ -32,7 +32,9 @@ struct InlineRun {
     // from what follows.
     float frameBefore = 0, frameAfter = 0, marginAfter = 0;
     int firstItem = -1, lastItem = -1;
-    int textAlign = 0; // of the block: what a part of its line says doesn't count
+    const BaseLabel* box = nullptr; // the outermost that stands in the line like one letter,
+    float above = 0, below = 0;     // and what it and those inside take around this run
+    int textAlign = 0;              // of the block: what a part of its line says doesn't count
     BaseLabel* ruby = nullptr;
     const BaseLabel* mark = nullptr; // a number that belongs into the margin
     bool isAnnotation = false;       // inside the ruby's rt
@@ -133,6 +135,13 @@ public:
     }
     // Of neighbouring elements in one line, with the spaces between them.
     float widthOf(int from, int to) const;
+    // The same with the frames around them.
+    float widthWithFrames(int from, int to) const;
+    // The last element of the box in the line that begins with this one. The one before when none does.
+    int findBoxEnd(int index) const;
+    bool isInsideBox(int index) const {
+        return hasBoxes && index < last && runOf(index).box && runOf(index).box == runOf(index + 1).box;
+    }
     // Whether a line may end after the element.
     bool canBreakAfter(int index) {
         if (breaks.empty()) findBreaks();
@@ -148,6 +157,7 @@ private:
     void addRun(BaseLabel* label);
     size_t addLetters(size_t k, int runIndex);
     void noteFrames(InlineRun& run, int index);
+    void widenBoxes();
     void joinCharacters();
     void partMarks();
     void writeOutPictureRubies();
@@ -171,6 +181,7 @@ private:
     bool hasMoved = false;
     bool hasMark = false;
     bool hasFrames = false;
+    bool hasBoxes = false;
     std::vector<char> breaks; // empty until asked for
 };
 

@@ -103,6 +103,7 @@ bool LineFiller::isFixedGap(int index) {
     if (isHidden(index + 1) || (isHidden(index) && !text[index + 1].followsSpace)) return true;
     // No line ends at a no-break space, nor at one before a dash, but they part words like any other, and
     // stretch.
+    if (text.isInsideBox(index)) return true;
     const char32_t character = text.character(index);
     if ((character == NoBreakSpace || character == U' ') && !text.runOf(index).ruby)
         return text[index + 1].is(SpaceClass);

@@ -54,6 +54,7 @@ bool LineFiller::canBreakAfter(int index) {
     if (text.hasRubies() && index < last && text.runOf(index).ruby &&
         text.runOf(index).ruby == text.runOf(index + 1).ruby)
         return false;
+    if (text.isInsideBox(index) && index < wholeBoxes) return false;
     return text.canBreakAfter(index);
 }
 

@@ -86,6 +86,11 @@ LaidLine LineFiller::fill(int from, int to) {
         if (&next != run) startRun(next);
         if (index == first && request.paragraphStart) x = findParagraphStart(text, first, page, request);
         if (text[index].followsSpace && index > first) placeSpaceBefore(index);
+        if (next.box && leavesNoRoomForBox(index)) {
+            wasBroken = true;
+            line.end = run->isCode ? LineEnd::LastOfRun : LineEnd::Broken;
+            break;
+        }
 
         if (next.ruby && !next.isAnnotation && !next.isParenthesis) {
             int after = placeRuby(index);
@@ -128,16 +133,17 @@ void LineFiller::startRun(const InlineRun& next) {
 
 // Of the run's text, if nothing on the line is taller.
 float LineFiller::baselineOf(const InlineRun& textRun) const {
+    const float leading = (textRun.lineHeight - textRun.fontSize) * 0.5f;
     switch (request.margin) {
     case MarginStatus::PageTop:
         // On a fixed page there is nothing to save above the first line.
         if (textRun.style->keepsPixelUnits())
-            return request.top + (textRun.lineHeight - textRun.fontSize) * 0.5f + 0.9f * textRun.fontSize;
-        return request.top + textRun.fontSize;
+            return request.top + leading + 0.9f * textRun.fontSize + textRun.above;
+        return request.top + textRun.fontSize + textRun.above + (textRun.box ? leading : 0);
     case MarginStatus::InsideBlock:
-        return request.top + textRun.lineHeight;
+        return request.top + textRun.lineHeight + textRun.above;
     default:
-        return request.top + (textRun.lineHeight - textRun.fontSize) * 0.5f + textRun.fontSize;
+        return request.top + leading + textRun.fontSize + textRun.above;
     }
 }
 
@@ -233,6 +239,17 @@ bool LineFiller::leavesNoRoomForWords(int index) const {
         text[index + 1].isText() && !hasCharacterClass(text.character(index + 1), PunctuationOrSpaceClass);
     return isWordNext && text.place(picture).height() > 3 * run->fontSize &&
            area.right - x < 2 * run->fontSize;
+}
+
+// A box stays whole wherever a line has room for it.
+bool LineFiller::leavesNoRoomForBox(int index) {
+    const int end = text.findBoxEnd(index);
+    if (end < index || options.mayOverflow) return false;
+    const float width = text.widthWithFrames(index, end) - text.getMarginAfter(end);
+    if (exceeds(width, area.width())) return false;
+    if (index > first && exceeds(x + width, area.right)) return true;
+    wholeBoxes = end;
+    return false;
 }
 
 void LineFiller::claimBaseline(int index) {
@@ -465,6 +482,11 @@ void LineFiller::settleHeights() {
             y = baseline + textShift(*itemRun);
             if (itemRun->isAnnotation && itemRun->ruby) y = baseline - itemRun->surroundingSize;
             if (item.isText()) lowest = std::max(lowest, y);
+            if (itemRun->box) {
+                line.boxRoom.above = std::max(line.boxRoom.above, itemRun->above);
+                line.boxRoom.below = std::max(line.boxRoom.below, itemRun->below);
+                lowestBox = std::max(lowestBox, y + itemRun->below);
+            }
         }
         if (item.isText()) {
             at.top = at.bottom = y;
@@ -493,7 +515,7 @@ void LineFiller::settleHeights() {
         lowestBox = std::max(lowestBox, baseline + overhangOf(*itemRun, reach));
     }
     line.baseline = std::max(lowest, lowestBox) + blankLine; // the text below keeps clear of both
-    line.rect = {area.left, top, area.right, bottom};
+    line.rect = {area.left, top - line.boxRoom.above, area.right, bottom + line.boxRoom.below};
 }
 
 }

@@ -50,6 +50,7 @@ private:
     LaidLine refuse() const;
     Placed place(int index);
     bool leavesNoRoomForWords(int index) const;
+    bool leavesNoRoomForBox(int index);
     float frameBefore(int index) const;
     float frameAfter(int index, float right) const;
     void placeSpaceBefore(int index);
@@ -107,6 +108,7 @@ private:
     float runBaseline = 0; // of the current run's text, if nothing on the line is taller
     std::vector<Claim> claims;
     const InlineRun* claimingRun = nullptr; // the last one whose text has a claim
+    int wholeBoxes = 0;                     // the end of the last box in the line that isn't parted
     float baseline = 0;
     float lowestBox = 0;
     int previous = -1; // the element to kern with

@@ -43,6 +43,7 @@ struct LaidLine {
     float baseline = 0;
     Rect rect;
     float gap = 0; // to leave below the line
+    BoxRoom boxRoom;
     PicturePart picturePart;
     float shareAbove = 0; // where a picture goes on upon the next page; 0 when it has ended
     LineKind kind = LineKind::Plain;

@@ -1,9 +1,10 @@
 #include "engine/layout/PageDecorator.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/InlineBox.h"
 #include "engine/layout/LayoutCost.h"
-#include "engine/layout/Tolerance.h"
 #include "engine/layout/TableLines.h"
+#include "engine/layout/Tolerance.h"
 #include "engine/model/BaseElement.h"
 #include "engine/model/TableLabel.h"
 #include "engine/readers/BaseReader.h"
@@ -56,6 +57,17 @@ void coverLetters(Rect& box, float baseline, float fontSize) {
     box.top = std::min(box.top, baseline - 0.85f * fontSize);
     box.bottom = std::max(box.bottom, baseline + 0.2f * fontSize);
 }
+
+// A box in the line is as high as its line would be alone, and as wide as its style says.
+void coverLine(Rect& box, float baseline, const BaseLabel& label) {
+    const CSSStyle& style = *label.getComputedStyle();
+    const float leading = (getLineHeight(style) - style.fontSize) / 2;
+    box.top = baseline - style.fontSize - leading - InlineBox::findEdgeInside(label, SideTop);
+    box.bottom = baseline + leading + InlineBox::findEdgeInside(label, SideBottom);
+    const InlineBox::Blanks blanks = InlineBox::findBlanks(style, box.width());
+    box.left -= blanks.before;
+    box.right += blanks.after;
+}
 }
 
 void PageDecorator::build(BasePage& page) {
@@ -71,6 +83,7 @@ void PageDecorator::build(BasePage& page) {
             addInlineBoxes(page, *label);
         }
     }
+    shareTableLines(page.getBoxRecords(), work);
     page.sortBoxRecords();
 }
 
@@ -83,7 +96,6 @@ std::vector<BaseLabel*> PageDecorator::collectLabels(const BasePage& page) const
         for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
             const BaseElement* element = reader.getElement(i);
             if (!element) continue;
-    shareTableLines(page.getBoxRecords(), work);
             if (element->getLabel() != previous) {
                 previous = element->getLabel();
                 size_t start = labels.size();
@@ -203,16 +215,24 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
     if (partLast < partFirst || !page.findLinesForRange(partFirst, partLast, lines)) return;
     for (int i = lines.firstIndex; i <= lines.lastIndex; ++i) {
         const PageLine& line = *page.getLine(i);
-        Rect piece = line.getRect();
+        Rect piece = line.getTextRect();
+        piece.right = line.getRect().right;
         const int start = std::max(partFirst, line.getStartElementIndex());
         const int end = std::min(partLast, line.getEndElementIndex());
         if (start > end) continue;
-        if (i == lines.firstIndex) piece.left = line.getPlace(start).left;
-        if (i == lines.lastIndex) piece.right = line.getPlace(end).right;
+        if (i == lines.firstIndex)
+            piece.left = line.getPlace(start).left - InlineBox::findFramesInside(label, SideLeft);
+        if (i == lines.lastIndex)
+            piece.right = line.getPlace(end).right + InlineBox::findFramesInside(label, SideRight);
         const Rect at = line.getPlace(start);
         if (label.getKind() == TagKind::Img) piece = at;
         if (same(at.top, at.bottom)) { // text: as high for all words
             coverLetters(piece, at.bottom, label.getComputedStyle()->fontSize);
+            if (label.isInlineBox()) coverLine(piece, at.bottom, label);
+        }
+        for (int k = start; k <= end && label.isInlineBox(); ++k) { // it may hold pictures, too
+            piece.top = std::min(piece.top, line.getPlace(k).top);
+            piece.bottom = std::max(piece.bottom, line.getPlace(k).bottom);
         }
         addPiece(page, label, piece);
     }
@@ -223,10 +243,15 @@ void PageDecorator::addPiece(BasePage& page, BaseLabel& label, Rect piece) const
     const CSSStyle& style = *label.getComputedStyle();
     float width = piece.width();
     float height = piece.height();
+    const bool isBox = label.isInlineBox();
+    const auto frameOf = [&](Side side) {
+        return isBox ? InlineBox::frameOf(style, side)
+                     : style.getPadding(side, width) + style.getBorderWidth(side);
+    };
     piece.left -= style.getPadding(SideLeft, width) + style.getBorderWidth(SideLeft);
-    piece.top -= style.getPadding(SideTop, width) + style.getBorderWidth(SideTop);
+    piece.top -= frameOf(SideTop);
     piece.right += style.getPadding(SideRight, width) + style.getBorderWidth(SideRight);
-    piece.bottom += style.getPadding(SideBottom, width) + style.getBorderWidth(SideBottom);
+    piece.bottom += frameOf(SideBottom);
     limitToContent(piece, label, height);
     if (!turnsOffPage(label, piece)) page.addBoxRecord(piece, &label, false, false);
 }

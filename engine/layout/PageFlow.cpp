@@ -309,6 +309,7 @@ void PageFlow::addLine(int first, const LaidLine& line, std::shared_ptr<ListMark
     added.setEndReason(line.end);
     added.setHyphenWidth(line.hyphenWidth);
     added.setScale(line.scale);
+    added.setBoxRoom(line.boxRoom);
     added.setInDrawing(line.inDrawing);
     if (line.turn.isNonTrivial()) added.setTurn(line.turn);
     added.setListMarker(std::move(marker));

@@ -11,7 +11,9 @@ PageLine& PageLine::operator=(PageLine&&) noexcept = default;
 
 void PageLine::setListMarker(std::shared_ptr<ListMarker> marker) { listMarker = std::move(marker); }
 
-Rect PageLine::getTextRect() const { return {rect.left, rect.top, rect.right + hyphenWidth, rect.bottom}; }
+Rect PageLine::getTextRect() const {
+    return {rect.left, rect.top + boxRoom.above, rect.right + hyphenWidth, rect.bottom - boxRoom.below};
+}
 
 Rect PageLine::getPlace(int element) const {
     const auto index = static_cast<size_t>(element - startElementIndex);
@@ -46,6 +48,7 @@ void PageLine::zoom(const TransformMatrix& matrix) {
     for (Height& height : heights)
         height = {height.first, matrix.d * height.top + matrix.ty, matrix.d * height.bottom + matrix.ty};
     hyphenWidth *= matrix.a;
+    boxRoom = {boxRoom.above * matrix.d, boxRoom.below * matrix.d};
     scale *= matrix.a;
 }
 

@@ -31,6 +31,12 @@ enum class LineKind : uint8_t {
     Answer = 10,
 };
 
+// What boxes in a line take above and below its letters.
+struct BoxRoom {
+    float above = 0;
+    float below = 0;
+};
+
 // One line of a page: a run of elements, where each of them stands, and the list marker drawn beside it.
 class PageLine {
 public:
@@ -53,8 +59,9 @@ public:
 
     const Rect& getRect() const { return rect; }
     void setRect(const Rect& value) { rect = value; }
-    // The rectangle for decorations and selections, with the hyphen.
+    // The rectangle for decorations and selections, with the hyphen, but not with the frames of boxes.
     Rect getTextRect() const;
+    void setBoxRoom(BoxRoom room) { boxRoom = room; }
 
     ListMarker* getListMarker() const { return listMarker.get(); }
     void setListMarker(std::shared_ptr<ListMarker> marker);
@@ -118,6 +125,7 @@ private:
     PageNode* blockNode = nullptr;
     float hyphenWidth = 0;
     float scale = 1;
+    BoxRoom boxRoom;
 };
 
 }

@@ -258,10 +258,13 @@ int BaseLabel::getWesternClasses() const {
 
 bool BaseLabel::isShownAsBlock() const {
     if (isBlockTag(kind)) return !inText && blockFlag;
-    const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
-                          kind == TagKind::Q || (kind >= TagKind::Cite && kind <= TagKind::Ins);
-    const CSSStyle* style = isOfText ? getComputedStyle() : nullptr;
+    const CSSStyle* style = isTextTag(kind) ? getComputedStyle() : nullptr;
     return style && style->display == CSSDisplay::Block && !style->isOutOfFlow();
+}
+
+bool BaseLabel::isInlineBox() const {
+    const CSSStyle* style = isTextTag(kind) ? getComputedStyle() : nullptr;
+    return style && style->display == CSSDisplay::InlineBlock && !isSpecialBlock();
 }
 
 void BaseLabel::joinLine() {

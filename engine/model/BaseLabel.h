@@ -169,6 +169,8 @@ public:
     void joinLine();
     // By its tag, or by its style: many verses are spans.
     bool isShownAsBlock() const;
+    // Words that stand in their line like one large letter, such as a button.
+    bool isInlineBox() const;
     bool isBlockContainer() const { return blockFlag; }
     // The label and its ancestors become block containers.
     void markBlockUpwards(bool block);

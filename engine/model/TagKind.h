@@ -40,6 +40,12 @@ constexpr bool isBlockTag(TagKind kind) {
     return kind < TagKind::Br || (kind >= TagKind::Section && kind <= TagKind::Summary);
 }
 
+// Such as "em" and "span". The style may make blocks of them.
+constexpr bool isTextTag(TagKind kind) {
+    return kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font || kind == TagKind::Q ||
+           (kind >= TagKind::Cite && kind <= TagKind::Ins);
+}
+
 // Names are matched exactly; a name that is not in the table gives LabelText.
 TagKind getTagKind(std::string_view name);
 std::string_view getTagName(TagKind kind);

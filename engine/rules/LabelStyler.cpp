@@ -370,6 +370,10 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     const bool isUnseen =
         (isPositioned && (style.visibility == CSSVisibility::Hidden || isColourless)) || style.isOutOfSight();
     if (isUnseen && !source.keepPixelUnits) style.display = CSSDisplay::None;
+    const bool isPlain = style.display == CSSDisplay::Unset || style.display == CSSDisplay::Inline;
+    const bool isInFlexBox = source.isInText && source.parent && source.parent->display == CSSDisplay::Flex;
+    if (isInFlexBox && isPlain && (style.hasVisibleBackground() || style.hasBorder()))
+        style.joinRow(*source.parent);
     if (source.staysInFlow) style.returnToFlow(source.isInText);
     if (source.isMark && style.isMovedAside()) style.becomeMark(hasOwnWeight);
     if (source.leastSize > 0) style.resizeTo(source.leastSize);

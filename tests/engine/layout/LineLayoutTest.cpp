@@ -450,6 +450,46 @@ TEST(LineLayout, PutsTheTextBehindTabsIntoColumns) {
                     180);
 }
 
+TEST(LineLayout, KeepsBoxesInTheLineWhole) {
+    const std::string css = NoIndent + "b { display: inline-block; padding: 0.5em; background: #eee } ";
+    const std::string before = "<p>一二三四五六七八九十一二三四";
+    const LaidOutDocument boxes(before + "<b>甲 乙丙丁</b>戊</p><p>末</p>", css);
+    EXPECT_THAT(boxes.lines(), ElementsAre("一二三四五六七八九十一二三四", "甲 乙丙丁戊", "末"));
+    EXPECT_NEAR(boxes.baselineOf(U"甲") - boxes.baselineOf(U"一"), 40, 0.01);
+    EXPECT_NEAR(boxes.baselineOf(U"末") - boxes.baselineOf(U"甲"), 40, 0.01);
+    const auto& records = boxes.page(0).getBoxRecords();
+    ASSERT_EQ(records.size(), 1u);
+    EXPECT_NEAR(records[0].rect.height(), 50, 0.01);
+    EXPECT_NEAR(records[0].rect.right, boxes.placeOf(U"丁").right + 10, 0.01);
+    EXPECT_NEAR(records[0].rect.right, boxes.placeOf(U"戊").left, 0.01);
+
+    // What no line has room for is parted like any text.
+    const LaidOutDocument text(before + "<b>" + repeat("五", 30) + "</b>九</p>", css);
+    EXPECT_EQ(text.lines().front(), "一二三四五六七八九十一二三四五五五");
+}
+
+TEST(LineLayout, WidensBoxesInTheLine) {
+    for (const auto& [align, place] : {std::pair{"left", 40}, {"center", 70}, {"right", 100}}) {
+        const LaidOutDocument number("<p>一<b>二</b>三</p>", NoIndent +
+                                                                 "b { display: inline-block; width: 4em; "
+                                                                 "background: red; text-align: " +
+                                                                 align + " }");
+        EXPECT_NEAR(number.placeOf(U"二").left, place, 0.01) << align;
+        EXPECT_NEAR(number.placeOf(U"三").left, 120, 0.01) << align;
+        const Rect box = number.page(0).getBoxRecords().at(0).rect;
+        EXPECT_NEAR(box.left, 40, 0.01) << align;
+        EXPECT_NEAR(box.right, 120, 0.01) << align;
+    }
+}
+
+TEST(LineLayout, SetsFramedWordsOfAFlexibleBoxApart) {
+    const LaidOutDocument row("<div><b>一</b><b>二</b><i>三</i></div>",
+                              NoIndent +
+                                  "div { display: flex; gap: 1em; text-indent: 0 } b { background: red }");
+    EXPECT_NEAR(row.placeOf(U"二").left, 60, 0.01);
+    EXPECT_NEAR(row.placeOf(U"三").left, 100, 0.01);
+}
+
 TEST(LineLayout, KeepsAnOverlongWord) {
     LaidOutDocument document("<p>" + std::string(100, 'a') + "</p>", NoIndent);
     EXPECT_EQ(document.text(), std::string(100, 'a'));

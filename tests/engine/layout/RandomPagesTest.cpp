@@ -136,7 +136,8 @@ TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
         "<div style='float:right'><table border='1'><tr><td colspan='2'></td><td "
         "colspan='2'>the</td><td></td>"
         "</tr></table></div>"};
-    bodies.push_back(repeat("<p><span style='position:relative;top:8px'>fox</span><br/><img src='40x60.bmp'/></p>", 40));
+    bodies.push_back(
+        repeat("<p><span style='position:relative;top:8px'>fox</span><br/><img src='40x60.bmp'/></p>", 40));
     std::string lines;
     for (int i = 0; i < 25; ++i, lines += "<p>fox</p>")
         for (const std::string last :

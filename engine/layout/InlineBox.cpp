@@ -1,0 +1,57 @@
+#include "engine/layout/InlineBox.h"
+
+#include "engine/model/BaseLabel.h"
+
+#include <algorithm>
+
+namespace engine::InlineBox {
+
+namespace {
+
+float findEdgeInside(const BaseLabel& label, Side side, int deepest) {
+    float most = 0;
+    for (const BaseLabel* child : label.getChildren())
+        if (deepest > 0)
+            most = std::max(most, edgeOf(*child, side) + findEdgeInside(*child, side, deepest - 1));
+    return most;
+}
+
+}
+
+float frameOf(const CSSStyle& box, Side side) {
+    const float missing = std::max(box.getHeight(0) - getLineHeight(box), 0.0f);
+    return box.getPadding(side, 0) + box.getBorderWidth(side) + missing / 2;
+}
+
+float edgeOf(const BaseLabel& label, Side side) {
+    if (!label.isInlineBox()) return 0;
+    const CSSStyle& style = *label.getComputedStyle();
+    return frameOf(style, side) + std::max(style.getMargin(side, 0), 0.0f);
+}
+
+float findEdgeInside(const BaseLabel& label, Side side) {
+    constexpr int deepest = 3;
+    return findEdgeInside(label, side, deepest);
+}
+
+float findFramesInside(const BaseLabel& label, Side side) {
+    float sum = 0;
+    const auto childAt = [&](const BaseLabel& outer) {
+        const BaseLabel* child = outer.getChildren().empty() ? nullptr
+                                 : side == SideLeft          ? outer.getChildren().front()
+                                                             : outer.getChildren().back();
+        return child && isTextTag(child->getKind()) ? child : nullptr;
+    };
+    for (const BaseLabel* child = childAt(label); child; child = childAt(*child))
+        sum += std::max(child->getComputedStyle()->getBoxEdge(side, 0), 0.0f);
+    return sum;
+}
+
+Blanks findBlanks(const CSSStyle& box, float words) {
+    const float missing = std::max(box.getWidth(0) - words, 0.0f);
+    if (box.textAlign == TextAlign::Center || box.justifyContent == TextAlign::Center)
+        return {missing / 2, missing / 2};
+    return box.textAlign == TextAlign::Right ? Blanks{missing, 0} : Blanks{0, missing};
+}
+
+}
