@@ -95,6 +95,7 @@ bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     UIViewHacker::install();
     KeyboardManager::shared();
     ZQCloudBooksManager::sharedManager();
+    LaunchTasks::removeRemains();
     LaunchTasks::loadUser(); // the first screen asks the servers in his name
     return true;
 }

@@ -12,6 +12,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
+#include "app/Shelf/WiFi/ZQHTTPConnection.h"
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50API/Start/Activation.h"
@@ -20,9 +21,11 @@
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Share/ZQShareConfigure.h"
+#include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Sandbox.h"
 #include "platform/core/StorageTroubles.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/core/network/Reachability.h"
@@ -69,6 +72,14 @@ void comeBackFor(const LocalNotification& due) {
     if (wasBeside) application.setApplicationState(UIApplication::Active);
     UIScreen::mainScreen().openDesktopWindow(QCoreApplication::applicationName());
 }
+}
+
+void LaunchTasks::removeRemains() {
+    for (const QString& folder : {Sandbox::temporary(), ZQHTTPConnection::uploadFolder()}) {
+        const auto everything = QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot;
+        for (const QFileInfo& remains : QDir(folder).entryInfoList(everything))
+            YCFileManager::remove(remains.filePath());
+    }
 }
 
 void LaunchTasks::startOutsideServices() {

@@ -3,6 +3,7 @@
 // What the application does beside its screens when it starts. None of it holds up the start, and whatever
 // fails is tried again at a later one.
 namespace LaunchTasks {
+void removeRemains(); // copies and uploads that the end of the last run broke off
 void startOutsideServices();
 void warnOfStorageTroubles();     // of each once: no room, damaged files, no access
 void fetchWhatWasLost();          // with a damaged file, and is in the user's cloud

@@ -32,7 +32,6 @@ ZQHTTPUploaderManager::ZQHTTPUploaderManager() {
 
 bool ZQHTTPUploaderManager::startHTTPServer() {
     if (httpServer.isRunning()) return true;
-    QDir(ZQHTTPConnection::uploadFolder()).removeRecursively(); // what the end of the program broke off
     int error = httpServer.start(webPort);
     if (error == EACCES) error = httpServer.start(unprivilegedPort);
     if (error == EADDRINUSE) error = httpServer.start(anyPort);

@@ -151,6 +151,23 @@ TEST_F(WiFiImport, WhatIsBrokenOrNoBookLeavesNothing) {
     EXPECT_EQ(ids(), before);
 }
 
+TEST_F(WiFiImport, WhatTheEndBrokeOffIsGoneAtTheNextStart) {
+    const QString upload = ZQHTTPConnection::uploadFolder() + "/AbCdEf",
+                  copy = Sandbox::temporary() + "/copy";
+    life([&] {
+        launch();
+        QDir().mkpath(upload);
+        for (const QString& file : {upload + "/a.pdf", copy})
+            EXPECT_TRUE(Files::writeAtomically(file, "a part"));
+        kill();
+    });
+    life([&] {
+        launch();
+        EXPECT_TRUE(leavesNothing());
+        EXPECT_FALSE(QFile::exists(copy));
+    });
+}
+
 TEST_F(WiFiImport, EveryNameIsKeptOrRefused) {
     openPage();
     const QString longName = QString("永").repeated(120);
