@@ -12,8 +12,8 @@ namespace engine {
 namespace {
 
 constexpr ByteSet nameEnds(" \t\r\n=/<>\"'");
-constexpr ByteSet forbiddenInQuotes("<");
-constexpr ByteSet forbiddenBare("<\"");
+constexpr ByteSet forbiddenInQuotes("<>");
+constexpr ByteSet forbiddenBare("<>\"");
 /// More in one tag are left out, or a tag of nothing else would take forever.
 constexpr std::size_t mostAttributes = 500;
 
@@ -87,7 +87,9 @@ void MarkupRepair::readValue(std::size_t end, bool isQuoted) {
     const ByteSet& forbidden = isQuoted ? forbiddenInQuotes : forbiddenBare;
     while (position < end) {
         readText(std::min(forbidden.findFirstOf(document.substr(0, end), position), end));
-        if (position < end) replace(1, document[position] == '<' ? "&lt;" : "&quot;");
+        if (position == end) return;
+        const char mark = document[position];
+        replace(1, mark == '<' ? "&lt;" : mark == '>' ? "&gt;" : "&quot;");
     }
 }
 

@@ -30,14 +30,14 @@ bool MarkupRepair::goesOnElsewhere(std::string_view name, std::size_t end) {
     bool leaves = false, hasTextBeyond = false;
     std::size_t inner = 0;
     for (std::size_t at = end; formatWork.trySpend(1);) {
-        const std::size_t text = xmlSpaces.findFirstNotOf(document, at);
+        const std::size_t text = at;
         at = document.find('<', at);
         if (at == document.npos || blocks.size() + formats.size() > deepestMistake) return false;
         const bool isBeyond = leaves || !blocks.empty();
-        hasTextBeyond = hasTextBeyond || (isBeyond && text < at);
+        hasTextBeyond = hasTextBeyond || (isBeyond && xmlSpaces.findFirstNotOf(document, text) < at);
 
         const std::string_view rest = document.substr(at);
-        const bool isEndTag = rest.starts_with("</");
+        const bool isEndTag = rest.substr(1).starts_with('/');
         const std::string_view tag = nameAt(rest.substr(isEndTag ? 2 : 1));
         const std::size_t length = std::max<std::size_t>(findTagEnd(rest), 1);
         at += length;

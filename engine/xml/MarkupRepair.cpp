@@ -94,8 +94,13 @@ std::string escaped(char32_t character) {
 
 }
 
+std::string_view MarkupRepair::readTo(SoundMarkup& pageReader) {
+    reader = &pageReader;
+    return repaired();
+}
+
 std::string_view MarkupRepair::repaired() {
-    while (position < document.size()) {
+    while (position < document.size() && !(reader && reader->isDone())) {
         const std::size_t textEnd = std::min(document.find('<', position), document.size());
         if (isTextWithoutRoot(textEnd)) {
             open("body", "<body>");
@@ -108,10 +113,26 @@ std::string_view MarkupRepair::repaired() {
         isOutsideRoot() ? dropUpTo(textEnd) : readText(textEnd);
         if (position < document.size()) readMarkup();
     }
+    handOn();
     if (output.empty()) return document.substr(copied, position - copied);
     output += document.substr(copied, position - copied);
     copied = position;
     return output;
+}
+
+/// Lets the reader read up to here, where a tag begins or the page ends.
+void MarkupRepair::handOn() {
+    if (!reader) return;
+    const std::string_view rest = document.substr(copied, position - copied);
+    if (!output.empty())
+        reader->read(output.append(rest));
+    else if (!isPlainText)
+        reader->read(rest);
+    else if (!rest.empty())
+        reader->readPlainText(rest);
+    output.clear();
+    copied = position;
+    isPlainText = true;
 }
 
 /// Whether the page begins with words: a piece of text, maybe with a few tags. What can't be decoded is none.
@@ -178,12 +199,12 @@ void MarkupRepair::readText(std::size_t end) {
 void MarkupRepair::readMarkup() {
     const std::string_view rest = document.substr(position);
     const char mark = rest.size() > 1 ? rest[1] : '\0';
+    if (mark != '!' && mark != '?' && passSoundTag(rest)) return;
+    isPlainText = false;
     if (mark == '!' && rest.starts_with("<!--")) return readComment();
     if (mark == '!' && rest.starts_with("<![CDATA[")) return readSection();
     if (mark == '?') return readInstruction();
     if (mark == '!') return readDeclaration();
-
-    if (passSoundTag(rest)) return;
 
     const bool isEndTag = mark == '/';
     const std::string_view name = nameAt(rest.substr(isEndTag ? 2 : 1));
@@ -201,19 +222,33 @@ void MarkupRepair::readMarkup() {
 /// Most tags end the innermost element, or say the same as an earlier one that needed nothing.
 bool MarkupRepair::passSoundTag(std::string_view rest) {
     if (openElements.size() < 2 || !carried.empty()) return false;
-    const std::string_view tag = rest.substr(0, rest.substr(0, longestPlainTag).find('>') + 1);
     const std::string_view innermost = openElements.back().name;
-    if (tag.starts_with("</")) {
-        if (tag.size() != innermost.size() + 3 || tag.substr(2, innermost.size()) != innermost) return false;
+    if (rest.substr(1).starts_with('/')) {
+        const std::size_t length = innermost.size() + 3;
+        if (rest.size() < length || rest[length - 1] != '>' || !rest.substr(2).starts_with(innermost))
+            return false;
+        if (reader) {
+            handOn();
+            reader->readEndTag();
+            copied += length;
+        }
         openElements.pop_back();
-        position += tag.size();
+        position += length;
         closeEnded();
         return true;
     }
     if (isInnermostVoid() || isInTableOutsideCells()) return false;
-    const auto plain = plainTags.find(tag);
-    if (plain == plainTags.end()) return false;
-    if (!tag.ends_with("/>")) openElements.push_back({.name = plain->second, .holdsOnlyParts = false});
+    const std::string_view tag = rest.substr(0, rest.substr(0, longestPlainTag).find('>') + 1);
+    const auto found = plainTags.find(tag);
+    if (found == plainTags.end()) return false;
+    PlainTag& plain = found->second;
+    if (reader) {
+        handOn();
+        if (plain.parsed.words.empty()) reader->parseTag(tag, plain.parsed);
+        reader->readStartTag(plain.parsed);
+        copied += tag.size();
+    }
+    if (tag[tag.size() - 2] != '/') openElements.push_back({.name = plain.name, .holdsOnlyParts = false});
     position += tag.size();
     return true;
 }
@@ -245,6 +280,7 @@ void MarkupRepair::readDeclaration() {
     if (mode == HtmlPage && !hasOwnEntities) return dropUpTo(behind(">"));
 
     hasDeclarations = true;
+    reader = nullptr; // which has read nothing yet
     const std::size_t start = position;
     if (hasOwnEntities) skipBehind("]");
     skipBehind(">");
@@ -293,7 +329,8 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     readAttributes(end - (isEmptyElement ? 2 : 1));
     position = end;
     const bool isPlain = !hasRules && copied == copiedBefore;
-    if (isPlain && plainTags.size() < mostPlainTags && !isInDrawing()) plainTags.emplace(tag, name);
+    if (isPlain && plainTags.size() < mostPlainTags && !isInDrawing())
+        plainTags.emplace(tag, PlainTag{name, {}});
     if (isAroundParts) {
         closeInnermost();
         return noteEmptied(name);
@@ -462,6 +499,7 @@ void MarkupRepair::closeInnermost() {
 }
 
 void MarkupRepair::readReference(std::size_t end) {
+    isPlainText = false;
     const std::string_view rest = document.substr(position, end - position);
     const std::size_t length = rest.find_first_of("; \t\r\n<&\"'", 1);
     const bool hasEnd = length != notFound && rest[length] == ';' && length > 1;
@@ -508,8 +546,6 @@ void MarkupRepair::dropUpTo(std::size_t end) {
 
 void MarkupRepair::replace(std::size_t length, std::string_view replacement) {
     const std::string_view kept = document.substr(copied, position - copied);
-    if (output.empty() && kept.size() + replacement.size() > 0)
-        output.reserve(document.size() + document.size() / 8);
     output.append(kept).append(replacement);
     position += length;
     copied = position;

@@ -2,6 +2,7 @@
 
 #include "engine/base/WorkLimit.h"
 #include "engine/xml/HtmlNesting.h"
+#include "engine/xml/SoundMarkup.h"
 
 #include <cstddef>
 #include <map>
@@ -25,10 +26,14 @@ public:
 
     /// The repaired document, valid as long as this object.
     std::string_view repaired();
+    /// Hands each repaired piece straight to a reader. A page that declares entities is returned whole
+    /// instead, for a parser.
+    std::string_view readTo(SoundMarkup& reader);
     /// Whether it declares entities of its own.
     bool keepsDeclarations() const { return hasDeclarations; }
 
 private:
+    void handOn();
     void readText(std::size_t end);
     void readMarkup();
     bool passSoundTag(std::string_view rest);
@@ -86,6 +91,9 @@ private:
     std::size_t position = 0;
     std::size_t copied = 0;
     std::string output;
+    /// May be missing. What it hasn't read yet is the output and the document from `copied` on.
+    SoundMarkup* reader = nullptr;
+    bool isPlainText = true; // what it hasn't read yet
 
     /// Where something stands next. Looking again each time would be slow, most of all for what never comes.
     struct NextMark {
@@ -115,8 +123,12 @@ private:
         bool holdsOnlyParts = holdsOnlyTableParts(name);
     };
     std::vector<OpenElement> openElements;
-    /// Their names, by the whole tags: no rule of HTML's nesting is about these elements.
-    std::unordered_map<std::string_view, std::string_view> plainTags;
+    /// By the whole tags: no rule of HTML's nesting is about these elements.
+    struct PlainTag {
+        std::string_view name;
+        SoundMarkup::Tag parsed; // when it comes again
+    };
+    std::unordered_map<std::string_view, PlainTag> plainTags;
     /// Tags around rows or cells. They were closed at once, and their end tags mean nothing.
     struct Emptied {
         std::string_view name;

@@ -45,115 +45,8 @@ void appendLineEnds(std::string_view text, std::string& target) {
     }
 }
 
-}
-
-SoundMarkup::Piece SoundMarkup::next() {
-    if (isEmptyElement) {
-        isEmptyElement = false;
-        return EndTag;
-    }
-    while (position < page.size()) {
-        const std::string_view rest = page.substr(position);
-        if (rest[0] != '<') return readText();
-        if (rest.starts_with("</")) return readEndTag();
-        if (rest.starts_with("<![CDATA[")) return readSection();
-        if (!rest.starts_with("<!")) return readStartTag();
-        upTo("-->");
-    }
-    return End;
-}
-
-/// What stands before the mark; goes on behind it.
-std::string_view SoundMarkup::takeUpTo(std::size_t mark, std::size_t length) {
-    const std::size_t end = std::min(mark, page.size());
-    const std::string_view taken = page.substr(position, end - position);
-    position = std::min(end + length, page.size());
-    return taken;
-}
-
-/// The next "&" is looked for once, however many texts stand before it.
-std::size_t SoundMarkup::referenceFrom(std::size_t start) {
-    if (!isReferenceKnown || nextReference < start) nextReference = page.find('&', start);
-    isReferenceKnown = true;
-    return nextReference;
-}
-
-SoundMarkup::Piece SoundMarkup::readText() {
-    const std::size_t end = std::min(page.find('<', position), page.size());
-    // Most texts of an indented page are one line end and the next line's blanks.
-    if (hasReturns && page[position] == '\r' && position + 1 < end && page[position + 1] == '\n') ++position;
-    textPiece = page.substr(position, end - position);
-    if ((hasReturns && textPiece.find('\r') != textPiece.npos) || referenceFrom(position) < end) {
-        resolvedText.clear();
-        while (position < end) {
-            const std::size_t reference = std::min(referenceFrom(position), end);
-            appendLineEnds(page.substr(position, reference - position), resolvedText);
-            position = reference;
-            if (position < end)
-                position += resolveReference(page.substr(position, end - position), resolvedText);
-        }
-        textPiece = resolvedText;
-    }
-    position = end;
-    return Text;
-}
-
-SoundMarkup::Piece SoundMarkup::readSection() {
-    position += std::string_view("<![CDATA[").size();
-    resolvedText.clear();
-    appendLineEnds(upTo("]]>"), resolvedText);
-    textPiece = resolvedText;
-    return Text;
-}
-
-SoundMarkup::Piece SoundMarkup::readEndTag() {
-    upTo('>');
-    return EndTag;
-}
-
-SoundMarkup::Piece SoundMarkup::readStartTag() {
-    const std::size_t start = position;
-    if (const auto known = knownTags.find(upTo('>')); known != knownTags.end()) {
-        tag = &known->second;
-        isEmptyElement = tag->isEmptyElement;
-        return StartTag;
-    }
-    position = start + 1;
-    words.clear();
-    wordStarts.clear();
-    readName();
-    while (true) {
-        position = std::min(xmlSpaces.findFirstNotOf(page, position), page.size());
-        isEmptyElement = page.substr(position).starts_with('/');
-        if (isEmptyElement || position == page.size() || page[position] == '>') break;
-        wordStarts.push_back(words.size());
-        readName();
-        wordStarts.push_back(words.size());
-        readValue();
-    }
-    upTo('>');
-
-    Tag& read =
-        knownTags.size() < mostKnownTags ? knownTags[page.substr(start, position - 1 - start)] : rareTag;
-    read = {words, {}, isEmptyElement};
-    for (const std::size_t word : wordStarts)
-        read.attributes.push_back(read.words.data() + word);
-    read.attributes.insert(read.attributes.end(), 2, nullptr);
-    tag = &read;
-    return StartTag;
-}
-
-void SoundMarkup::readName() {
-    const std::size_t end = std::min(soundNameEnds.findFirstOf(page, position), page.size());
-    words.append(page.substr(position, end - position)) += '\0';
-    position = end;
-}
-
 /// White space in a value is a space each.
-void SoundMarkup::readValue() {
-    position = std::min(quotes.findFirstOf(page, position), page.size() - 1);
-    const char quote = page[position++];
-    const std::string_view value = upTo(quote);
+void appendValue(std::string_view value, std::string& words) {
     for (std::size_t i = 0; i < value.size();) {
         const std::size_t special = std::min(valueSpecials.findFirstOf(value, i), value.size());
         words.append(value.substr(i, special - i));
@@ -167,6 +60,122 @@ void SoundMarkup::readValue() {
         }
     }
     words += '\0';
+}
+
+}
+
+void SoundMarkup::read(std::string_view wholePieces) {
+    markup = wholePieces;
+    position = 0;
+    isReferenceKnown = false;
+    while (position < markup.size() && !isDone()) {
+        const std::string_view rest = markup.substr(position);
+        const char mark = rest.size() > 1 ? rest[1] : '\0';
+        if (rest[0] != '<') {
+            readText();
+        } else if (mark == '/') {
+            upTo(">");
+            readEndTag();
+        } else if (mark != '!') {
+            readStartTag();
+        } else if (rest.starts_with("<![CDATA[")) {
+            readSection();
+        } else {
+            upTo("-->");
+        }
+    }
+}
+
+/// What stands before the mark; goes on behind it.
+std::string_view SoundMarkup::takeUpTo(std::size_t mark, std::size_t length) {
+    const std::size_t end = std::min(mark, markup.size());
+    const std::string_view taken = markup.substr(position, end - position);
+    position = std::min(end + length, markup.size());
+    return taken;
+}
+
+/// The next "&" is looked for once, however many texts stand before it.
+std::size_t SoundMarkup::referenceFrom(std::size_t start) {
+    if (!isReferenceKnown || nextReference < start) nextReference = markup.find('&', start);
+    isReferenceKnown = true;
+    return nextReference;
+}
+
+void SoundMarkup::readText() {
+    const std::size_t end = std::min(markup.find('<', position), markup.size());
+    if (referenceFrom(position) >= end) return readPlainText(takeUpTo(end, 0));
+    resolvedText.clear();
+    while (position < end) {
+        const std::size_t reference = std::min(referenceFrom(position), end);
+        appendLineEnds(markup.substr(position, reference - position), resolvedText);
+        position = reference;
+        if (position < end)
+            position += resolveReference(markup.substr(position, end - position), resolvedText);
+    }
+    listener.text(resolvedText);
+}
+
+void SoundMarkup::readPlainText(std::string_view text) {
+    // Most texts of an indented page are one line end and the next line's blanks.
+    if (text.starts_with('\r') && text.substr(1).starts_with('\n')) text.remove_prefix(1);
+    if (!hasReturns || text.find('\r') == text.npos) return listener.text(text);
+    resolvedText.clear();
+    appendLineEnds(text, resolvedText);
+    listener.text(resolvedText);
+}
+
+void SoundMarkup::readSection() {
+    position += std::string_view("<![CDATA[").size();
+    resolvedText.clear();
+    appendLineEnds(upTo("]]>"), resolvedText);
+    listener.text(resolvedText);
+}
+
+void SoundMarkup::readStartTag(Tag& tag) {
+    listener.startTag(tag.name(), tag.attributes.data());
+    if (tag.isEmptyElement) readEndTag();
+}
+
+void SoundMarkup::readStartTag() {
+    const std::size_t start = position;
+    upTo(">");
+    const std::string_view written = markup.substr(start, position - start);
+    const auto known = knownTags.find(written);
+    if (known != knownTags.end()) return readStartTag(known->second);
+    Tag& tag = knownTags.size() < mostKnownTags ? knownTags[std::string(written)] : rareTag;
+    parseTag(written, tag);
+    readStartTag(tag);
+}
+
+void SoundMarkup::parseTag(std::string_view text, Tag& tag) {
+    std::size_t end = 1;
+    const auto readName = [&] {
+        const std::size_t start = end;
+        end = std::min(soundNameEnds.findFirstOf(text, start), text.size());
+        tag.words.append(text.substr(start, end - start)) += '\0';
+    };
+    const auto readValue = [&] {
+        const std::size_t start = std::min(quotes.findFirstOf(text, end), text.size() - 1) + 1;
+        end = std::min(text.find(text[start - 1], start), text.size());
+        appendValue(text.substr(start, end - start), tag.words);
+        end = std::min(end + 1, text.size());
+    };
+    tag.words.clear();
+    wordStarts.clear();
+    readName();
+    while (true) {
+        end = std::min(xmlSpaces.findFirstNotOf(text, end), text.size());
+        tag.isEmptyElement = text.substr(end).starts_with('/');
+        if (tag.isEmptyElement || end == text.size() || text[end] == '>') break;
+        wordStarts.push_back(tag.words.size());
+        readName();
+        wordStarts.push_back(tag.words.size());
+        readValue();
+    }
+    tag.attributes.clear();
+    for (const std::size_t word : wordStarts)
+        tag.attributes.push_back(tag.words.data() + word);
+    tag.attributes.insert(tag.attributes.end(), 2, nullptr);
 }
 
 }

@@ -28,19 +28,21 @@ bool isCutOff(XML_Error error) {
 
 }
 
-struct XMLReader::Callbacks {
-    static void startTag(void* user, const char* tag, const char** attributes) {
-        static_cast<XMLReader*>(user)->startTag(tag, attributes);
+struct XMLReader::Events final : SoundMarkup::Listener {
+    explicit Events(XMLReader& reader) : reader(reader) {}
+
+    void startTag(const char* tag, const char** attributes) override { reader.startTag(tag, attributes); }
+    void endTag() override {
+        if (!reader.isCutShort) reader.endTag();
     }
-    static void endTag(void* user, const char*) {
-        auto* reader = static_cast<XMLReader*>(user);
-        if (!reader->isCutShort) reader->endTag();
+    void text(std::string_view text) override {
+        if (!hasEnough()) reader.onText(text.data(), text.size());
     }
-    static void text(void* user, const char* text, int length) {
-        auto* reader = static_cast<XMLReader*>(user);
-        if (!reader->interrupted && !reader->isCutShort)
-            reader->onText(text, static_cast<std::size_t>(length));
-    }
+    bool hasEnough() const override { return reader.interrupted || reader.isCutShort; }
+
+    static Events& of(void* user) { return *static_cast<Events*>(user); }
+
+    XMLReader& reader;
 };
 
 void XMLReader::startTag(const char* tag, const char** attributes) {
@@ -78,17 +80,29 @@ int XMLReader::parseBuffer(std::string_view document) {
     std::string converted;
     document = documentAsUtf8(document, converted);
     onDocument(document);
+    Events events(*this);
     MarkupRepair repair(document, htmlMode ? MarkupRepair::HtmlPage : MarkupRepair::EntitiesOnly);
-    const std::string_view markup = repair.repaired();
-    if (htmlMode && !repair.keepsDeclarations()) return readPage(markup);
+    SoundMarkup page(document, events);
+    const std::string_view markup = htmlMode ? repair.readTo(page) : repair.repaired();
+    if (htmlMode && !repair.keepsDeclarations()) {
+        endOpenElements();
+        return documentRead;
+    }
     if (markup.size() > std::numeric_limits<int>::max()) return parseFailed;
 
     const std::unique_ptr<XML_ParserStruct, decltype(&XML_ParserFree)> owner(XML_ParserCreate("UTF-8"),
                                                                              XML_ParserFree);
     parser = owner.get();
-    XML_SetUserData(parser, this);
-    XML_SetElementHandler(parser, Callbacks::startTag, Callbacks::endTag);
-    XML_SetCharacterDataHandler(parser, Callbacks::text);
+    XML_SetUserData(parser, &events);
+    XML_SetElementHandler(
+        parser,
+        [](void* user, const char* tag, const char** attributes) {
+            Events::of(user).startTag(tag, attributes);
+        },
+        [](void* user, const char*) { Events::of(user).endTag(); });
+    XML_SetCharacterDataHandler(parser, [](void* user, const char* text, int length) {
+        Events::of(user).text({text, static_cast<std::size_t>(length)});
+    });
     const bool parsed =
         XML_Parse(parser, markup.data(), static_cast<int>(markup.size()), XML_TRUE) == XML_STATUS_OK;
     const XML_Error error = parsed || interrupted || isCutShort ? XML_ERROR_NONE : XML_GetErrorCode(parser);
@@ -100,28 +114,6 @@ int XMLReader::parseBuffer(std::string_view document) {
     if (htmlMode) endOpenElements();
     if (!isExpected) logProblem(path_, "line " + std::to_string(line) + ": " + XML_ErrorString(error));
     return error == XML_ERROR_NONE || isCutOff(error) ? documentRead : parseFailed;
-}
-
-int XMLReader::readPage(std::string_view markup) {
-    SoundMarkup page(markup);
-    while (!interrupted && !isCutShort) {
-        switch (page.next()) {
-        case SoundMarkup::StartTag:
-            startTag(page.name(), page.attributes());
-            break;
-        case SoundMarkup::EndTag:
-            endTag();
-            break;
-        case SoundMarkup::Text:
-            onText(page.text().data(), page.text().size());
-            break;
-        case SoundMarkup::End:
-            endOpenElements();
-            return documentRead;
-        }
-    }
-    endOpenElements();
-    return documentRead;
 }
 
 void XMLReader::endOpenElements() {

@@ -63,9 +63,8 @@ protected:
     void setPath(std::string path) { path_ = std::move(path); }
 
 private:
-    struct Callbacks;
+    struct Events;
 
-    int readPage(std::string_view markup);
     void startTag(const char* tag, const char** attributes);
     void endTag();
     void endOpenElements();

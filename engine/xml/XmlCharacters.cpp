@@ -10,7 +10,10 @@ namespace {
 constexpr std::string_view replacementMark = "\xEF\xBF\xBD";
 
 /// Whether a block holds nothing but printable ASCII and white space.
-bool isPlain(ByteBlock bytes) { return holdsForAll((bytes - ' ' < 0x80 - ' ') | areSpaces(bytes)); }
+bool isPlain(ByteBlock bytes) {
+    using SignedBlock = signed char __attribute__((vector_size(16))); // where all but ASCII is negative
+    return holdsForAll((SignedBlock(bytes) >= ' ') | (bytes == '\n') | (bytes == '\r') | (bytes == '\t'));
+}
 
 }
 
