@@ -17,6 +17,7 @@ struct Destroyer {
     void operator()(FcPattern* pattern) const { FcPatternDestroy(pattern); }
     void operator()(FcCharSet* characters) const { FcCharSetDestroy(characters); }
     void operator()(FcConfig* config) const { FcConfigDestroy(config); }
+    void operator()(FcFontSet* fonts) const { FcFontSetDestroy(fonts); }
 };
 using Pattern = std::unique_ptr<FcPattern, Destroyer>;
 
@@ -38,10 +39,9 @@ FcConfig* fontList() {
 // Without the fonts that the program itself has added.
 FcFontSet* machineFonts() { return fontList() ? FcConfigGetFonts(fontList(), FcSetSystem) : nullptr; }
 
-Pattern match(FcPattern* pattern) {
+Pattern match(FcPattern* pattern, FcFontSet* fonts) {
     FcConfigSubstitute(fontList(), pattern, FcMatchPattern);
     FcDefaultSubstitute(pattern);
-    FcFontSet* fonts = machineFonts();
     FcResult result = FcResultMatch;
     return Pattern(FcFontSetMatch(fontList(), &fonts, 1, pattern, &result));
 }
@@ -62,6 +62,11 @@ bool hasFamily(FcPattern* pattern, const FcChar8* family) {
     return false;
 }
 
+bool is(FcPattern* pattern, const char* property) {
+    FcBool value = FcFalse;
+    return FcPatternGetBool(pattern, property, 0, &value) == FcResultMatch && value;
+}
+
 bool hasCharacter(FcPattern* pattern, char32_t character) {
     FcCharSet* covered = nullptr;
     return FcPatternGetCharSet(pattern, FC_CHARSET, 0, &covered) == FcResultMatch &&
@@ -79,7 +84,10 @@ bool isAnyInstalled(Test test) {
 
 FontFile find(const std::string& family, bool bold, bool italic) {
     auto name = reinterpret_cast<const FcChar8*>(family.c_str());
-    if (!isAnyInstalled([&](FcPattern* font) { return hasFamily(font, name); })) return {};
+    const auto isOfFamily = [&](FcPattern* font) {
+        return hasFamily(font, name) && is(font, FC_SCALABLE) && !is(font, FC_COLOR);
+    };
+    if (!isAnyInstalled(isOfFamily)) return {};
 
     static std::mutex mutex;
     static std::map<std::tuple<std::string, bool, bool>, FontFile> known;
@@ -88,9 +96,12 @@ FontFile find(const std::string& family, bool bold, bool italic) {
     if (!isNew) return entry->second;
     Pattern pattern = patternFor(bold, italic);
     FcPatternAddString(pattern.get(), FC_FAMILY, name);
-    Pattern found = match(pattern.get());
-    // A family that can't be scaled is answered with another one.
-    if (found && hasFamily(found.get(), name)) entry->second = fileOf(found.get());
+    // A match among all the machine's fonts takes three times as long.
+    const std::unique_ptr<FcFontSet, Destroyer> fonts(FcFontSetCreate());
+    std::for_each_n(machineFonts()->fonts, machineFonts()->nfont, [&](FcPattern* font) {
+        if (isOfFamily(font) && FcFontSetAdd(fonts.get(), font)) FcPatternReference(font);
+    });
+    entry->second = fileOf(match(pattern.get(), fonts.get()).get());
     return entry->second;
 }
 
@@ -104,7 +115,7 @@ FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
     for (const bool isColoured : {isEmoji, !isEmoji}) {
         Pattern pattern = patternFor(bold, italic, isColoured);
         FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
-        Pattern found = match(pattern.get());
+        Pattern found = match(pattern.get(), machineFonts());
         if (found && hasCharacter(found.get(), character)) return fileOf(found.get());
     }
     return {};
