@@ -14,6 +14,7 @@
 #include "engine/svg/CSVGShapeLabel.h"
 #include "engine/svg/SVGGradient.h"
 #include "engine/svg/SVGPattern.h"
+#include "engine/text/ByteSet.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
@@ -204,11 +205,13 @@ void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attribu
 SharedAttributes inDrawnPixels(const BookReader& owner, const SharedAttributes& attributes) {
     static constexpr std::string_view across[] = {"cx", "r", "rx", "width", "x", "x1", "x2"},
                                       down[] = {"cy", "height", "ry", "y", "y1", "y2"};
+    static constexpr ByteSet withoutUnit("+-.,0123456789 \t\r\n");
     const auto& open = owner.getLabels();
     const auto drawing = std::ranges::find(open.rbegin(), open.rend(), TagKind::Svg, &BaseLabel::getKind);
     std::shared_ptr<TagAttributes> changed;
     for (size_t i = 0; drawing != open.rend() && i < attributes->all.size(); ++i) {
         const auto& [name, text] = attributes->all[i];
+        if (withoutUnit.findFirstNotOf(text) == text.npos) continue; // often a place for each letter
         const bool isAcross = std::ranges::find(across, name) != std::end(across);
         if (!isAcross && std::ranges::find(down, name) == std::end(down)) continue;
         const float pixels = static_cast<const CSVGLabel&>(**drawing).findLength(text, isAcross);
