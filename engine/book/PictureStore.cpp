@@ -12,12 +12,20 @@ namespace engine {
 
 namespace {
 
-// Sizes stand at the start of a picture: the rest needn't be unpacked.
-std::string readStart(const std::string& path) {
-    std::string start(32 << 10, 0);
+// Sizes stand at the start of a picture, in photographs behind what the camera and others noted: the rest
+// needn't be unpacked.
+QSize readSize(const std::string& path) {
     const auto stream = ZLFile(path).inputStream();
-    start.resize(stream && stream->open() ? stream->read(start.data(), start.size()) : 0);
-    return start;
+    if (!stream || !stream->open()) return {};
+    std::string start;
+    for (const std::size_t end : {32 << 10, 128 << 10}) {
+        const std::size_t known = start.size();
+        start.resize(end);
+        start.resize(known + stream->read(start.data() + known, end - known));
+        const QSize size = pictureSizeOf(start);
+        if (!size.isEmpty() || start.size() < end) return size;
+    }
+    return {};
 }
 
 FileContent readThroughProgram(const std::string& path) {
@@ -41,7 +49,7 @@ PictureSize PictureStore::naturalSize(const std::string& path, bool throughResou
         if (auto found = sizes.find(path); found != sizes.end()) return found->second;
     }
     QSize size;
-    if (!throughResourceReader) size = pictureSizeOf(readStart(path));
+    if (!throughResourceReader) size = readSize(path);
     if (size.isEmpty()) size = pictureSizeOf(readBookFile(path, throughResourceReader).bytes());
     PictureSize extent = size.isValid() ? PictureSize{size.width(), size.height()} : PictureSize();
     std::lock_guard lock(mutex);
