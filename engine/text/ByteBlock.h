@@ -33,6 +33,9 @@ bool holdsForAll(const Comparison& comparison) {
 inline std::size_t findBehindSpaces(std::string_view text, std::size_t from = 0) {
     while (from + sizeof(ByteBlock) <= text.size() && holdsForAll(areSpaces(blockAt(&text[from]))))
         from += sizeof(ByteBlock);
+    const bool hasShortRest = from + sizeof(ByteBlock) > text.size() && text.size() >= sizeof(ByteBlock);
+    if (hasShortRest && holdsForAll(areSpaces(blockAt(text.data() + text.size() - sizeof(ByteBlock)))))
+        return text.npos;
     return xmlSpaces.findFirstNotOf(text, from);
 }
 

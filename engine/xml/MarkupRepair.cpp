@@ -102,14 +102,9 @@ std::string_view MarkupRepair::readTo(SoundMarkup& pageReader) {
 std::string_view MarkupRepair::repaired() {
     while (position < document.size() && !(reader && reader->isDone())) {
         const std::size_t textEnd = std::min(document.find('<', position), document.size());
-        if (isTextWithoutRoot(textEnd)) {
-            open("body", "<body>");
-            hadRoot = true;
-        }
-        if (isBeforeBody() && holdsWords(document.substr(position, textEnd - position))) beginBody();
-        if (isInTableOutsideCells() && xmlSpaces.findFirstNotOf(document, position) < textEnd)
-            makeRoomInTable(position);
-        if (!carried.empty() && xmlSpaces.findFirstNotOf(document, position) < textEnd) reopenCarried();
+        const bool isCommonPlace =
+            openElements.size() > 1 && !openElements.back().holdsOnlyParts && carried.empty();
+        if (!isCommonPlace) makeRoomForText(textEnd);
         isOutsideRoot() ? dropUpTo(textEnd) : readText(textEnd);
         if (position < document.size()) readMarkup();
     }
@@ -118,6 +113,18 @@ std::string_view MarkupRepair::repaired() {
     output += document.substr(copied, position - copied);
     copied = position;
     return output;
+}
+
+/// Opens what the text up to there has to stand in.
+void MarkupRepair::makeRoomForText(std::size_t end) {
+    if (isTextWithoutRoot(end)) {
+        open("body", "<body>");
+        hadRoot = true;
+    }
+    if (isBeforeBody() && holdsWords(document.substr(position, end - position))) beginBody();
+    if (isInTableOutsideCells() && xmlSpaces.findFirstNotOf(document, position) < end)
+        makeRoomInTable(position);
+    if (!carried.empty() && xmlSpaces.findFirstNotOf(document, position) < end) reopenCarried();
 }
 
 /// Lets the reader read up to here, where a tag begins or the page ends.

@@ -33,6 +33,7 @@ public:
     bool keepsDeclarations() const { return hasDeclarations; }
 
 private:
+    void makeRoomForText(std::size_t end);
     void handOn();
     void readText(std::size_t end);
     void readMarkup();
