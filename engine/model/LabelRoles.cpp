@@ -48,13 +48,15 @@ bool isPageNumber(const BaseLabel& mark, const ElementList& elements) {
                           : std::ranges::find(words, letters) != words.end();
 }
 
-bool holdsLoneMarks(const BaseLabel& label, const ElementList& elements) {
+bool isAside(const BaseLabel& label) { return floats(label) || isAtSide(label.getComputedStyle()); }
+
+bool holdsLoneMarks(const BaseLabel& label, const ElementList& elements, bool standsAside) {
     const int count = label.getEndIndex() - label.getStartIndex() + 1;
     if (count < 1 || count > longestLoneMarks || label.isHidden()) return false;
     const BaseLabel* next = label.getNextShownSibling();
     const bool isBetweenBlocks = isBlockTag(label.getKind()) && next && isBlockTag(next->getKind());
     if (floats(label) && !isBetweenBlocks) return false;
-    const auto isAside = [](const BaseLabel& tag) { return floats(tag) || isAtSide(tag.getComputedStyle()); };
+    if (label.getKind() == TagKind::LabelText && !standsAside) return false;
     for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
         const BaseElement* element = getElementAt(elements, i);
         const BaseLabel* tag = element && element->isText() ? element->getTagLabel() : nullptr;
@@ -71,16 +73,23 @@ bool isStyleOfMark(const CSSStyle* style) {
     return isAtSide(style) || (style && style->cssFloat == CSSFloat::Right);
 }
 
-void findRoles(BaseLabel& root, const ElementList& elements) {
-    const CSSStyle* style = root.getComputedStyle();
-    if (isAtSide(style)) root.addRole(LabelRole::AtSide);
-    if (isStyleOfMark(style) && !root.isShownAsBlock()) {
-        root.addRole(LabelRole::Mark);
-        if (isPageNumber(root, elements)) root.addRole(LabelRole::PageNumber);
+namespace {
+
+void findRoles(BaseLabel& label, const ElementList& elements, bool isAroundAside) {
+    const CSSStyle* style = label.getComputedStyle();
+    if (isAtSide(style)) label.addRole(LabelRole::AtSide);
+    if (isStyleOfMark(style) && !label.isShownAsBlock()) {
+        label.addRole(LabelRole::Mark);
+        if (isPageNumber(label, elements)) label.addRole(LabelRole::PageNumber);
     }
-    if (holdsLoneMarks(root, elements)) root.addRole(LabelRole::LoneMarks);
-    for (BaseLabel* child : root.getChildren())
-        findRoles(*child, elements);
+    const bool standsAside = isAroundAside || isAside(label);
+    if (holdsLoneMarks(label, elements, standsAside)) label.addRole(LabelRole::LoneMarks);
+    for (BaseLabel* child : label.getChildren())
+        findRoles(*child, elements, standsAside);
 }
+
+}
+
+void findRoles(BaseLabel& root, const ElementList& elements) { findRoles(root, elements, false); }
 
 }
