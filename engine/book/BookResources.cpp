@@ -50,10 +50,11 @@ void BookResources::useFonts(const CEpubBook* book, const std::vector<CSSFontFac
     std::lock_guard lock(bookMutex);
     if (book != epubBook.get()) return;
     for (const CSSFontFace& face : faces) {
-        getFonts()->addBookFont(face.family, face.weight, face.italic, [book = epubBook, path = face.src] {
+        const auto read = [book = epubBook, path = face.src] {
             const FileContent content = PictureStore::readBookFile(path, false);
             return book->deobfuscateFont(std::string(content.bytes()), path);
-        });
+        };
+        getFonts()->addBookFont(face.family, face.weight, face.italic, read, face.src);
     }
 }
 

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-std::shared_ptr<const FontFace> BookFont::face() {
+std::shared_ptr<const FontFace> BookFontFile::face() {
     std::call_once(loaded, [this] {
-        loadedFace = FontFace::openMemory(read(), weight >= 600, style & 1);
+        loadedFace = FontFace::openMemory(read(), bold, italic);
         isInUse = loadedFace != nullptr;
     });
     return loadedFace;
 }
 
-bool BookFont::has(char32_t character) {
+bool BookFontFile::has(char32_t character) {
     if (isInUse) return face()->has(character);
     std::call_once(lookedInto, [this] {
         if (const auto opened = FontFace::openMemory(look(), false, false))

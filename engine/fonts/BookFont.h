@@ -11,21 +11,13 @@
 
 namespace engine {
 
-// A font that the open book brings along. Its file is read when text first needs it.
-class BookFont {
+// A font's file in the open book. It is read when text first needs it.
+class BookFontFile {
 public:
     using Read = std::function<std::string()>;
     // The second reads the file for a look into it, after which it isn't kept.
-    BookFont(std::string family, int weight, int style, Read read, Read look)
-        : family(std::move(family)),
-          weight(weight),
-          style(style),
-          read(std::move(read)),
-          look(std::move(look)) {}
-
-    const std::string family;
-    const int weight;
-    const int style;
+    BookFontFile(bool bold, bool italic, Read read, Read look)
+        : bold(bold), italic(italic), read(std::move(read)), look(std::move(look)) {}
 
     // Null when the file is no font.
     std::shared_ptr<const FontFace> face();
@@ -33,11 +25,24 @@ public:
     bool has(char32_t character);
 
 private:
+    const bool bold, italic;
     std::once_flag loaded, lookedInto;
     std::atomic<bool> isInUse = false;
     Read read, look;
     std::shared_ptr<const FontFace> loadedFace;
     std::vector<CharacterRange> characters; // once it has been looked into
+};
+
+// A font that the open book brings along. It may give one file several names.
+struct BookFont {
+    std::string family;
+    int weight = 400;
+    int style = 0;
+    std::string path; // of the file, if it is known
+    std::shared_ptr<BookFontFile> file;
+
+    bool isBold() const { return weight >= 600; }
+    bool isItalic() const { return style & 1; }
 };
 
 }

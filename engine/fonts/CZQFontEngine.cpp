@@ -50,7 +50,8 @@ void CZQFontEngine::setFallbackFontFile(const std::string& path) {
     change([&] { fallback = FontFace::open(path); });
 }
 
-void CZQFontEngine::addBookFont(const std::string& family, int weight, int style, BookFont::Read read) {
+void CZQFontEngine::addBookFont(const std::string& family, int weight, int style, BookFontFile::Read read,
+                                const std::string& path) {
     auto isSame = [&](auto& font) {
         return font->family == family && font->weight == weight && font->style == style;
     };
@@ -70,8 +71,17 @@ void CZQFontEngine::addBookFont(const std::string& family, int weight, int style
         };
     };
     change([&] {
-        bookFonts.push_back(std::make_shared<BookFont>(family, weight, style, readIfFew(bookFontBytes),
-                                                       readIfFew(bytesLookedInto)));
+        BookFont font{family, weight, style, path, nullptr};
+        const auto hasSameFace = [&](const auto& other) {
+            return !path.empty() && other->path == path && other->isBold() == font.isBold() &&
+                   other->isItalic() == font.isItalic();
+        };
+        const auto same = std::ranges::find_if(bookFonts, hasSameFace);
+        font.file = same != bookFonts.end() ? (*same)->file
+                                            : std::make_shared<BookFontFile>(font.isBold(), font.isItalic(),
+                                                                             readIfFew(bookFontBytes),
+                                                                             readIfFew(bytesLookedInto));
+        bookFonts.push_back(std::make_shared<BookFont>(std::move(font)));
     });
 }
 
@@ -126,7 +136,7 @@ Font CZQFontEngine::findFont(const std::vector<std::string>& families, FontSlot 
         }
         // Read outside the lock: the file comes through the book.
         if (!bookFont) return {openFont(named, weight, italic), weight, italic};
-        if (auto face = bookFont->face()) return {face, weight, italic};
+        if (auto face = bookFont->file->face()) return {face, weight, italic};
         std::erase(usable, bookFont->family);
     }
 }
@@ -211,7 +221,7 @@ CZQFontEngine::Face CZQFontEngine::namedFaceWithCharacter(const Font& font, char
             std::shared_lock lock(mutex);
             named = findBookFont(family, font.weight, font.italic);
         }
-        const Face face = named ? named->face() : nullptr;
+        const Face face = named ? named->file->face() : nullptr;
         if (face && face->has(character)) return face;
     }
     return nullptr;
@@ -236,8 +246,8 @@ CZQFontEngine::Face CZQFontEngine::bookFaceWithCharacter(char32_t character) {
         fonts = bookFonts;
     }
     for (const auto& font : fonts) // read outside the lock, too
-        if (font->has(character))
-            if (Face face = font->face(); face && face->has(character)) return face;
+        if (font->file->has(character))
+            if (Face face = font->file->face(); face && face->has(character)) return face;
     return nullptr;
 }
 

@@ -28,7 +28,9 @@ public:
     // Asked first for characters that a font lacks.
     void setFallbackFontFile(const std::string& path);
 
-    void addBookFont(const std::string& family, int weight, int style, BookFont::Read read);
+    // Fonts of the same path share what was read.
+    void addBookFont(const std::string& family, int weight, int style, BookFontFile::Read read,
+                     const std::string& path = {});
     bool isBookFont(const std::string& family) const;
     void unloadBookFont(const std::string& family, int weight, int style);
     void forgetBookFonts();

@@ -29,9 +29,9 @@ int readUnitsPerEm(FT_Face face) {
     return face->units_per_EM || !header ? face->units_per_EM : header->Units_Per_EM;
 }
 
-double usedSeconds() { // by this thread, however busy the others are
+double secondsOf(clockid_t clock) {
     timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
 }
 
@@ -132,18 +132,20 @@ bool FontFace::Locked::load(uint32_t glyph, int32_t flags) const {
 bool FontFace::Locked::succeeds(const std::function<int()>& work) const {
     if (font.isGivenUp()) return false;
     if (!font.lostSeconds) return work() == 0;
-    // A usual letter takes a hundredth of a millisecond. One may be a program of a million steps, though:
-    // then it takes as long the next time, unlike one that the system has held up.
-    constexpr double longest = 0.02;
     FT_Error error = 0;
-    double fastest = longest;
-    for (int times = 0; times < 2 && fastest >= longest; ++times) {
-        const double start = usedSeconds();
+    const auto secondsFor = [&](clockid_t clock) {
+        const double start = secondsOf(clock);
         error = work();
-        fastest = usedSeconds() - start;
-    }
+        return secondsOf(clock) - start;
+    };
+    // A usual letter takes a hundredth of a millisecond. One may be a program of a million steps, though:
+    // then it takes as long the next time, unlike one that the system has held up. To ask what this thread
+    // alone has used takes as long as some letters.
+    constexpr double longest = 0.02;
+    double taken = secondsFor(CLOCK_MONOTONIC);
+    if (taken >= longest) taken = secondsFor(CLOCK_THREAD_CPUTIME_ID);
     if (error == FT_Err_Out_Of_Memory) *font.lostSeconds = 2 * MostLost; // at the library's limit
-    if (fastest >= longest) *font.lostSeconds += fastest;
+    if (taken >= longest) *font.lostSeconds += taken;
     return error == 0;
 }
 

@@ -100,6 +100,20 @@ TEST_F(FontEngine, ReadsABooksFontOnlyWhenTextNeedsIt) {
     EXPECT_EQ(reads, 1);
 }
 
+TEST_F(FontEngine, ReadsAFileOfTheBookOnceForAllItsNames) {
+    int reads = 0;
+    const auto read = [&] { return reads++, readFont("Noto Sans"); };
+    for (const std::string name : {"One", "Other"})
+        fonts.addBookFont(name, 400, 0, read, "a.ttf");
+    fonts.addBookFont("Italic", 400, 1, read, "a.ttf");
+    fonts.addBookFont("Else", 400, 0, read, "b.ttf");
+    EXPECT_EQ(select("One").face, select("Other").face);
+    EXPECT_TRUE(select("Italic").face->isItalic());
+    EXPECT_FALSE(select("One").face->isItalic());
+    EXPECT_NE(select("Else").face, select("One").face);
+    EXPECT_EQ(reads, 3);
+}
+
 TEST_F(FontEngine, ReadsNoMoreOfABooksFontsThanItCanNeed) {
     int count = 0;
     for (const std::string family : {"A", "B", "C", "D"}) {
