@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <libdeflate.h>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -135,6 +137,38 @@ QSize drawingSizeOf(std::string_view tag) {
     return {whole(width), whole(height)};
 }
 
+// What nearly all pictures say at their start. To load a decoder for it takes as long as to lay out some
+// pages. Nothing for the rest, which a decoder knows; an empty size where the photograph is cut off.
+std::optional<QSize> findStatedSize(std::string_view bytes) {
+    const auto number = [&](size_t at, size_t length) {
+        int value = 0;
+        for (const char byte : bytes.substr(at, length))
+            value = static_cast<int>(static_cast<unsigned>(value) << 8 | static_cast<unsigned char>(byte));
+        return value;
+    };
+    constexpr size_t header = 12, headerSize = 17;
+    if (bytes.starts_with("\x89PNG") && bytes.substr(std::min(header, bytes.size())).starts_with("IHDR") &&
+        bytes.size() >= header + headerSize + 4) {
+        const auto sum = static_cast<int>(libdeflate_crc32(0, bytes.data() + header, headerSize));
+        const QSize size(number(header + 4, 4), number(header + 8, 4));
+        return sum == number(header + headerSize, 4) && !size.isEmpty() ? std::optional(size) : std::nullopt;
+    }
+    if (!bytes.starts_with("\xFF\xD8\xFF")) return std::nullopt;
+    constexpr size_t longestStart = 9;
+    size_t at = 2;
+    while (at + longestStart <= bytes.size()) {
+        const int kind = number(at, 2);
+        const bool isFrame = kind >= 0xFFC0 && kind <= 0xFFC2;
+        const bool isNote = kind >= 0xFFE0 && kind <= 0xFFFE;
+        const bool isTable = kind == 0xFFDB || kind == 0xFFC4 || kind == 0xFFDD;
+        const QSize size(number(at + 7, 2), number(at + 5, 2));
+        if (isFrame && !size.isEmpty()) return size;
+        if (!isNote && !isTable) return std::nullopt;
+        at += 2 + static_cast<size_t>(number(at + 2, 2));
+    }
+    return QSize();
+}
+
 // A book may ask for any size; memory is ours.
 QSize withinReason(QSize size) {
     double pixels = static_cast<double>(size.width()) * size.height();
@@ -159,6 +193,7 @@ bool isDrawingFile(std::string_view bytes) { return !findDrawingTag(bytes).empty
 QSize pictureSizeOf(std::string_view bytes) {
     if (const std::string_view tag = findDrawingTag(bytes); !tag.empty()) return drawingSizeOf(tag);
     if (!decoderNameOf(bytes)) return {};
+    if (const auto stated = findStatedSize(bytes)) return isHuge(*stated) ? QSize() : *stated;
     Source source(bytes);
     const QSize size = source.reader.size();
     if (size.isEmpty()) return source.reader.read().size();

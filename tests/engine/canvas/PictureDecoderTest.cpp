@@ -36,6 +36,22 @@ TEST(PictureDecoder, APhotographOfThousandsOfPassesIsNone) {
     EXPECT_EQ(decodePicture(viewOf(withFilm), 0, 0).size(), QSize(64, 64)) << "as phones write them";
 }
 
+TEST(PictureDecoder, KnowsASizeByTheStartOfAFile) {
+    QImage image(300, 20, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    for (const char* format : {"png", "jpeg", "bmp"}) {
+        QBuffer file;
+        file.open(QIODevice::WriteOnly);
+        EXPECT_TRUE(image.save(&file, format));
+        EXPECT_EQ(pictureSizeOf(viewOf(file.data())), image.size()) << format;
+    }
+    const QByteArray photograph = progressivePhotograph();
+    const QByteArray note = QByteArray("\xFF\xE1\xFF\xFF") + QByteArray(0xFFFD, ' ');
+    const QByteArray noted = photograph.first(2) + note + photograph.sliced(2);
+    EXPECT_EQ(pictureSizeOf(viewOf(noted.first(noted.indexOf("\xFF\xC2") + 20))), QSize(64, 64));
+    EXPECT_TRUE(pictureSizeOf(viewOf(noted.first(1000))).isEmpty());
+}
+
 // Only its start is read for that.
 TEST(PictureDecoder, APictureThatClaimsAHugeSizeIsNone) {
     const auto bitmapOf = [](qint32 width, qint32 height) {
