@@ -51,8 +51,7 @@ void BookResources::useFonts(const CEpubBook* book, const std::vector<CSSFontFac
     if (book != epubBook.get()) return;
     for (const CSSFontFace& face : faces) {
         const auto read = [book = epubBook, path = face.src] {
-            const FileContent content = PictureStore::readBookFile(path, false);
-            return book->deobfuscateFont(std::string(content.bytes()), path);
+            return book->deobfuscateFont(PictureStore::readBookFile(path, false), path);
         };
         getFonts()->addBookFont(face.family, face.weight, face.italic, read, face.src);
     }

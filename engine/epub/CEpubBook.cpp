@@ -190,18 +190,18 @@ bool CEpubBook::contains(const std::string& path) const {
     return !book->bookPath.empty() && ZLFSManager::isInside(path, book->bookPath);
 }
 
-std::string CEpubBook::deobfuscateFont(std::string font, const std::string& path) const {
+FileContent CEpubBook::deobfuscateFont(const FileContent& file, const std::string& path) const {
     const auto book = data();
     const std::vector<std::string>& hidden = book->hiddenFonts;
-    if (std::find(hidden.begin(), hidden.end(), ZLFile(path).path()) == hidden.end()) return font;
+    if (std::find(hidden.begin(), hidden.end(), ZLFile(path).path()) == hidden.end()) return file;
 
-    std::string byStandard = font;
+    std::string font(file.bytes()), byStandard = font;
     obfuscateFont(byStandard, book->package.uniqueIdentifier);
-    if (looksLikeFont(byStandard)) return byStandard;
+    if (looksLikeFont(byStandard)) return FileContent(std::move(byStandard));
 
     // Some books were hidden with all of their identifiers in a row.
     obfuscateFont(font, book->package.identifierText);
-    return looksLikeFont(font) ? font : byStandard;
+    return FileContent(std::move(looksLikeFont(font) ? font : byStandard));
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/epub/EpubPackage.h"
 #include "engine/epub/NavEntry.h"
+#include "engine/files/FileContent.h"
 
 #include <atomic>
 #include <memory>
@@ -68,7 +69,7 @@ public:
     bool contains(const std::string& path) const;
 
     /// The font as the standard's obfuscation hid it; other fonts come back as they are.
-    std::string deobfuscateFont(std::string font, const std::string& path) const;
+    FileContent deobfuscateFont(const FileContent& file, const std::string& path) const;
 
     std::atomic<int> bookType{epubType};
 

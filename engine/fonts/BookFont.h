@@ -14,7 +14,7 @@ namespace engine {
 // A font's file in the open book. It is read when text first needs it.
 class BookFontFile {
 public:
-    using Read = std::function<std::string()>;
+    using Read = std::function<FileContent()>;
     // The second reads the file for a look into it, after which it isn't kept.
     BookFontFile(bool bold, bool italic, Read read, Read look)
         : bold(bold), italic(italic), read(std::move(read)), look(std::move(look)) {}

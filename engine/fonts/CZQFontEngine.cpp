@@ -65,8 +65,8 @@ void CZQFontEngine::addBookFont(const std::string& family, int weight, int style
     const auto readIfFew = [&read](const ByteCount& bytes) {
         return [read, bytes] {
             constexpr size_t most = 200 << 20; // ten whole Chinese ones
-            std::string file = *bytes < most ? read() : "";
-            *bytes += file.size();
+            FileContent file = *bytes < most ? read() : FileContent();
+            *bytes += file.bytes().size();
             return file;
         };
     };

@@ -53,9 +53,8 @@ std::shared_ptr<const FontFace> FontFace::open(const std::string& path, int inde
     return openContent(FileContent::ofFile(path), index, false, false, nullptr);
 }
 
-std::shared_ptr<const FontFace> FontFace::openMemory(std::string data, bool bold, bool italic) {
-    return openContent(FileContent(std::move(data)), 0, bold, italic,
-                       std::make_shared<std::atomic<double>>(0));
+std::shared_ptr<const FontFace> FontFace::openMemory(FileContent data, bool bold, bool italic) {
+    return openContent(std::move(data), 0, bold, italic, std::make_shared<std::atomic<double>>(0));
 }
 
 std::shared_ptr<const FontFace> FontFace::openContent(FileContent data, int index, bool bold, bool italic,

@@ -41,7 +41,7 @@ public:
     // Null when the file is no font with a Unicode character map.
     static std::shared_ptr<const FontFace> open(const std::string& path, int index = 0);
     // The book may call a font bold or italic that doesn't say so itself.
-    static std::shared_ptr<const FontFace> openMemory(std::string data, bool bold, bool italic);
+    static std::shared_ptr<const FontFace> openMemory(FileContent data, bool bold, bool italic);
     ~FontFace();
     FontFace(const FontFace&) = delete;
     FontFace& operator=(const FontFace&) = delete;

@@ -10,7 +10,7 @@ using namespace engine;
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     setLogSink([](std::string_view) {});
     const std::string file(reinterpret_cast<const char*>(data), size);
-    const Font font{FontFace::openMemory(file, false, false), 700, true};
+    const Font font{FontFace::openMemory(FileContent(file), false, false), 700, true};
     if (!font) return 0;
     font.face->familyName();
     font.face->postScriptName();

@@ -409,8 +409,8 @@ TEST_F(EpubBookTest, BringsHiddenFontsBack) {
         std::string hidden = font;
         obfuscateFont(hidden, identifier);
         EXPECT_EQ(hidden.substr(1040), font.substr(1040));
-        EXPECT_EQ(book.deobfuscateFont(hidden, path), font);
-        EXPECT_EQ(book.deobfuscateFont(hidden, path + "2"), hidden);
+        EXPECT_EQ(book.deobfuscateFont(FileContent(hidden), path).bytes(), font);
+        EXPECT_EQ(book.deobfuscateFont(FileContent(hidden), path + "2").bytes(), hidden);
     }
 }
 

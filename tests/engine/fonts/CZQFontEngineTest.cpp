@@ -1,7 +1,6 @@
 #include "engine/fonts/CZQFontEngine.h"
 #include "engine/fonts/GlyphLoader.h"
 
-#include <fstream>
 #include <iterator>
 #include <thread>
 
@@ -13,13 +12,13 @@ namespace engine {
 
 namespace {
 
-std::string readFont(const std::string& family) {
-    std::ifstream file(InstalledFonts::find(family, false, false).path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+FileContent readFont(const std::string& family) {
+    return FileContent::ofFile(InstalledFonts::find(family, false, false).path);
 }
 
 std::shared_ptr<const FontFace> openPacked(const char* font) {
-    return FontFace::openMemory(qUncompress(QByteArray::fromBase64(font)).toStdString(), false, false);
+    return FontFace::openMemory(FileContent(qUncompress(QByteArray::fromBase64(font)).toStdString()), false,
+                                false);
 }
 
 struct FontEngine : testing::Test {
@@ -85,7 +84,7 @@ TEST_F(FontEngine, ABooksFontGoesWithTheBook) {
 }
 
 TEST_F(FontEngine, SkipsABooksFontThatIsNone) {
-    fonts.addBookFont("Broken", 400, 0, [] { return std::string("no font"); });
+    fonts.addBookFont("Broken", 400, 0, [] { return FileContent("no font"); });
     Font font = fonts.selectFont({"Broken", "sans-serif"}, FontSlot::Latin, 400, 0);
     EXPECT_EQ(font.face->familyName(), "Noto Sans");
 }
@@ -117,7 +116,7 @@ TEST_F(FontEngine, ReadsAFileOfTheBookOnceForAllItsNames) {
 TEST_F(FontEngine, ReadsNoMoreOfABooksFontsThanItCanNeed) {
     int count = 0;
     for (const std::string family : {"A", "B", "C", "D"}) {
-        fonts.addBookFont(family, 400, 0, [&] { return ++count, std::string(101 << 20, ' '); });
+        fonts.addBookFont(family, 400, 0, [&] { return ++count, FileContent(std::string(101 << 20, ' ')); });
         select(family);
     }
     EXPECT_EQ(count, 2);
