@@ -31,7 +31,8 @@ void ZQOriginalCartoonViewController::readOnInto(const Ref<ZQOutline>& next) {
     });
 }
 
-// Quietly. What is fetched now joins the strip when that rests next, unless it leaves the screen half empty.
+// Quietly. What is fetched now joins the strip when that rests next; at once where the reader has come to its
+// end, or it leaves the screen half empty.
 void ZQOriginalCartoonViewController::loadNeighbours() {
     if (currentCartoonChapter + 1 == chapters.size()) newestChapters->lookAgain();
     if (!cartoonDownLoadManager->allowCartoonPreDownload()) return;
@@ -43,7 +44,7 @@ void ZQOriginalCartoonViewController::loadNeighbours() {
             continue;
         }
         prepareChapter(chapter, {}).then(this, [this, chapter, side](Nothing) {
-            if (side > 0 && !grid->isFullScreen()) addToWindow(*chapter);
+            if (side > 0 && (!grid->isFullScreen() || grid->scrollToMaxOffset())) addToWindow(*chapter);
         });
     }
 }

@@ -115,6 +115,20 @@ TEST_F(SerialComic, TheTurnThatBuysGoesOnOnce) {
     EXPECT_EQ(bells(), 60);
 }
 
+TEST_F(SerialComic, OpenedAtAChaptersEndItTurnsIntoTheNext) {
+    life([&] {
+        read();
+        pullToEnd(up);
+        EXPECT_EQ(comicPlace(), std::pair(1, 6));
+    });
+    life([&] {
+        openFromShelf("山海经");
+        EXPECT_EQ(comicPlace(), std::pair(1, 6));
+        tap(rightSide);
+        EXPECT_EQ(comicPlace(), std::pair(2, 1));
+    });
+}
+
 TEST_F(SerialComic, PullingAtItsVeryEndAsksForANewChapter) {
     int chapters = 2;
     listOnlyFirst(chapters);
