@@ -87,6 +87,16 @@ ImageSize limit(ImageSize size, const CSSStyle& style, const PageRoom& page, con
     return exceeds(scale, 1) ? whole(size.width / scale, size.height / scale) : size;
 }
 
+// What shares of a height count from: the box around the picture where that has a height, else the page. In
+// books for vertical writing the boxes were turned, but the pictures weren't.
+float findHeightAround(const ImageElement& image, const PageRoom& page) {
+    const BaseLabel* around = image.getTagLabel() ? image.getTagLabel()->getParent() : nullptr;
+    if (!around || !(around->isSpecialBlock() || around->isInlineBox())) return page.contentHeight;
+    const CSSStyle& box = *around->getComputedStyle();
+    const float height = box.writingMode == WritingMode::Vertical ? box.getWidth(0) : box.getHeight(0);
+    return height > 0 ? std::min(height, page.contentHeight) : page.contentHeight;
+}
+
 ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
     const auto cut = findCutSize(image, page);
     ImageSize size = cut ? *cut : toImageSize(image.getSize(room.wholeWidth(), room.height));
@@ -96,7 +106,8 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
     size = limit(size, style, page, room);
     float width = declaredWidth(style, room);
     const bool isShareOfPage = style.height.unit == CSSLength::Percent && !style.keepsPixelUnits();
-    const float height = style.getHeight(isShareOfPage ? page.contentHeight : room.height);
+    const float around = isShareOfPage ? findHeightAround(image, page) : room.height;
+    const float height = style.getHeight(around);
     const bool isSetByMaker = style.keepsPixelUnits() && exceeds(width, 0) && exceeds(height, 0);
     if (isSetByMaker && !cut) return {width, height};
 

@@ -139,6 +139,14 @@ TEST_F(ImageLayout, HeightsInPercentCountFromThePage) {
     }
 }
 
+TEST_F(ImageLayout, HeightsInPercentCountFromABoxThatHasOne) {
+    const std::string picture = "<p><span><img src='300x300.bmp'/></span></p>";
+    const std::string css = "span { display: inline-block; height: 4em } img { height: 50% }";
+    EXPECT_FLOAT_EQ(layOut(picture, css).place(0).height(), 40);
+    EXPECT_FLOAT_EQ(layOut(picture, css + "html { writing-mode: vertical-rl }").place(0).height(), 40);
+    EXPECT_FLOAT_EQ(layOut(picture, "span { height: 4em } img { height: 50% }").place(0).height(), 280);
+}
+
 TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
     std::string text;
     for (int i = 0; i < 10; ++i)
