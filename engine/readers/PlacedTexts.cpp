@@ -7,8 +7,25 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
+
+namespace {
+
+// In em.
+float widthOf(const BaseElement* element) {
+    if (!element || !element->isText()) return 0;
+    return element->isWestern() ? 0.5f : 1;
+}
+
+const BaseLabel* findParagraph(const BaseLabel* label) {
+    while (label && label->getKind() != TagKind::P)
+        label = label->getParent();
+    return label;
+}
+
+}
 
 PlacedTexts::PlacedTexts(const BaseReader& reader)
     : reader(reader),
@@ -57,7 +74,7 @@ Rect PlacedTexts::findPlace(const BaseLabel& box, Point origin) const {
     const float width = std::min(own > 0 ? own : text, room);
     const float left = style.rightSet && !style.leftSet ? end - width : start;
 
-    const float lines = std::max(std::ceil(text / std::max(width, 1.0f)), 1.0f);
+    const float lines = std::max(countLines(box, std::max(width, 1.0f)), 1.0f);
     const float height = (lines - 1) * getLineHeight(style) + style.fontSize;
     const float top = style.topSet ? origin.y + style.getPositionOffset(SideTop, page.height) +
                                          style.getBoxEdge(SideTop, page.width)
@@ -69,9 +86,26 @@ Rect PlacedTexts::findPlace(const BaseLabel& box, Point origin) const {
 float PlacedTexts::measure(const BaseLabel& box) const {
     float letters = 0;
     for (int i = box.getStartIndex(); i <= box.getEndIndex(); ++i)
-        if (const BaseElement* element = reader.getElement(i); element && element->isText())
-            letters += element->isWestern() ? 0.5f : 1;
+        letters += widthOf(reader.getElement(i));
     return letters * box.getComputedStyle()->fontSize;
+}
+
+// Each paragraph begins on a line of its own.
+float PlacedTexts::countLines(const BaseLabel& box, float width) const {
+    const float letter = box.getComputedStyle()->fontSize;
+    float lines = 0, letters = 0;
+    const BaseLabel *label = nullptr, *block = nullptr;
+    for (int i = box.getStartIndex(); i <= box.getEndIndex(); ++i) {
+        const BaseElement* element = reader.getElement(i);
+        if (element && element->getLabel() != label) {
+            label = element->getLabel();
+            const BaseLabel* around = findParagraph(label);
+            if (std::exchange(block, around) != around)
+                lines += std::ceil(std::exchange(letters, 0.0f) * letter / width);
+        }
+        letters += widthOf(element);
+    }
+    return lines + std::ceil(letters * letter / width);
 }
 
 bool PlacedTexts::lacksRoom(const Rect& place, float letter) const {

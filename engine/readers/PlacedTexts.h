@@ -20,6 +20,7 @@ private:
     bool holdsWords(const BaseLabel& run, bool orPictures = false) const;
     Rect findPlace(const BaseLabel& box, Point origin) const;
     float measure(const BaseLabel& box) const;
+    float countLines(const BaseLabel& box, float width) const;
     bool lacksRoom(const Rect& place, float letter) const;
 
     const BaseReader& reader;

@@ -73,6 +73,16 @@ TEST(PositionedLayout, KeepsPlacedLinesInTheTextThatWouldLieOverEachOther) {
 }
 
 // A printed page's number, for which no margin is wide enough.
+TEST(PositionedLayout, KeepsABoxOfParagraphsInTheTextThatIsLongerThanThePage) {
+    const std::string css = Plain + "div { position: absolute; top: 0; left: 0 }";
+    const std::string paragraph = "<p>" + repeat("一", 21) + "</p>";
+    const auto countPages = [&](int paragraphs) {
+        return LaidOutDocument("<div>" + repeat(paragraph, paragraphs) + "</div>", css).pageCount();
+    };
+    EXPECT_EQ(countPages(8), 1);
+    EXPECT_EQ(countPages(12), 2);
+}
+
 TEST(PositionedLayout, MakesRoomForAPositionedBlockAtASide) {
     for (const auto& [css, left] : {std::pair{"left: 92%", 360},
                                     {"right: 0; margin: 1em", 360},
