@@ -23,6 +23,13 @@ const CSSStyle& styleOf(const BaseLabel* label) {
     return style ? *style : plain;
 }
 
+// Such as a link around blocks. These have all the room that there is, whatever width the link asks for.
+bool isInLine(const BaseLabel& label) {
+    const int display = styleOf(&label).display;
+    return isTextTag(label.getKind()) && label.getBlockType() == BlockType::Block &&
+           (display == CSSDisplay::Unset || display == CSSDisplay::Inline);
+}
+
 }
 
 BoxStack::BoxStack(const Rect& page, const Rect& margins, int pageIndex)
@@ -139,8 +146,9 @@ void BoxStack::shareWidth(Box& box, const Box& outer) const {
     }
 
     // A positioned label's width is that of the rectangle it was given.
-    float width = box.label->isOutOfFlow() ? 0 : style.getWidth(room);
-    const bool isAuto = same(width, 0) && !box.label->isOutOfFlow() && !box.label->isTableActive();
+    const bool hasOwnWidth = !box.label->isOutOfFlow() && !isInLine(*box.label);
+    float width = hasOwnWidth ? style.getWidth(room) : 0;
+    const bool isAuto = same(width, 0) && hasOwnWidth && !box.label->isTableActive();
     if (isAuto) width = std::max(style.resolveLength(style.maxWidth, room), 0.0f);
     if (!box.label->isTableActive()) width = std::min(width, room - left - right);
     if (width > LayoutTolerance) {

@@ -526,6 +526,13 @@ TEST(BlockLayout, EndsSoonWhenCancelled) {
     EXPECT_EQ(layout.getPageCount(), 0);
 }
 
+TEST(BlockLayout, GivesNoWidthToWhatStandsInALine) {
+    const std::string body = "<div><a><p>一二三四五六七</p></a></div>";
+    const std::string css = Plain + "a { max-width: 3em; display: ";
+    EXPECT_THAT(LaidOutDocument(body, css + "inline }").lines(), ElementsAre("一二三四五六七"));
+    EXPECT_THAT(LaidOutDocument(body, css + "block }").lines(), ElementsAre("一二三", "四五六", "七"));
+}
+
 TEST(BlockLayout, KeepsTextReadableWhateverItsMargins) {
     for (const auto& [css, left] : {std::pair{"margin-left: -2em", 20},
                                     {"text-indent: -3em", 10},
