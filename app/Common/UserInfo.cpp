@@ -7,6 +7,7 @@
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Category/ZQUtilities.h"
 #include "app/ZQFramework/Network/Refusals.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
@@ -23,6 +24,7 @@ QString guestNickName() { return "游客" + UIDevice::safe_identifier().right(6)
 
 void tellServersWhoAsks() {
     ZQNetworkParam::setCommonParameter(user().token.isNull() ? "" : user().token, "token");
+    RequestIds::setUser(user().userPubId);
 }
 
 void announceGuest(const Error& error = {}) {

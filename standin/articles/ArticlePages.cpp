@@ -193,15 +193,13 @@ STANDIN_ACTION(reward) {
     const Row article = articleWithId(world, call.number("digestId"));
     if (authorOfArticle(world, article) == user) refuse(Status::Forbidden, "不能打赏自己的文章");
     const qint64 author = authorOfArticle(world, article);
-    if (call.isRevision()) { // another amount than that which was paid
-        const qint64 paid = world.get("tips", call.made.id).number("bells");
-        giveBells(world, user, Bell::Gold, paid, "打赏已更改，退回铃铛");
-        takeBells(world, author, Bell::Silver, std::min(paid, bellsOf(world, author).silver), "打赏已更改");
-    }
+    if (call.isRevision() && world.get("tips", call.made.id).number("bells") == bells) return {}; // is paid
     if (bellsOf(world, user).gold < bells) refuse(tooFewBells, "金铃铛余额不足");
     takeBells(world, user, Bell::Gold, bells, "打赏文章");
     giveBells(world, author, Bell::Silver, bells, "文章获得打赏");
-    call.make("tips", {{"userId", user}, {"articleId", article.number("id")}, {"bells", bells}});
+    call.made = {
+        "tips",
+        world.insert("tips", {{"userId", user}, {"articleId", article.number("id")}, {"bells", bells}})};
     return {};
 }
 }

@@ -7,6 +7,7 @@
 #include "app/Links/OrderPages.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
+#include "app/ZQ50API/Cart/CartActions.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -14,6 +15,7 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/UINavigationController.h"
 
 REGISTER_CLASS(PaperCartController)
 
@@ -38,7 +40,17 @@ void PaperCartController::buildData() {
 
 void PaperCartController::loadData(const QVariant&) {
     sendWaitingCounts();
-    showLoading(cart->loadCart());
+    showLoading(cart->loadCart().then(this, [this](Nothing) {
+        if (isInFront() && !cart->pbookCartError()) ZQ50API::cartWasSeen();
+    }));
+}
+
+// Also while it slides in.
+bool PaperCartController::isInFront() {
+    const UINavigationController* stack = navigationController();
+    for (UIViewController* around = this; stack && around; around = around->parentViewController())
+        if (stack->topViewController() == around) return true;
+    return false;
 }
 
 void PaperCartController::viewWillDisappear(bool animated) {

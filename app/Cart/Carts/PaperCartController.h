@@ -18,6 +18,7 @@ public:
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:
+    bool isInFront();
     void toggle(const Ref<Product>& product);
     void selectAll(bool checked);
     void changeCount(const Ref<Product>& product, TextStepper& stepper);

@@ -33,6 +33,8 @@ AsyncTask<Ref<AppendCartRequest>> appendCartWithProductIds(const QString& produc
                                                            const QString& channelID, bool isPaperBook,
                                                            bool oneKeyBuy,
                                                            const QVariantMap& buryPointDict = {});
+// Who adds after that means further copies, though an earlier answer was lost.
+void cartWasSeen();
 // The e-book cart.
 AsyncTask<Ref<AppendShoppingCartRequest>> appendShoppingCartWithProductIds(const QStringList& productIds,
                                                                            const QString& cartId,

@@ -94,7 +94,8 @@ AsyncTask<Ref<ZQ50Request>> ZQ50API::loadRewardWithDigestId(const QString& diges
                                                             const QString& channelType, qint64 cons) {
     QVariantMap parameters{{"digestId", digestId}, {"cId", cId}, {"cons", cons}};
     if (!channelType.isNull()) parameters["channelType"] = channelType;
-    return getKeyed<ZQ50Request>("reward", withRequestId(parameters, "tip " + digestId));
+    const QString deed = QString("tip %1 %2").arg(digestId).arg(cons); // another sum is another tip
+    return getKeyed<ZQ50Request>("reward", withRequestId(parameters, deed));
 }
 
 #include "moc_DiscoverActions.cpp"

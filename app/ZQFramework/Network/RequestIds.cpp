@@ -13,9 +13,12 @@ const QString requestIdKey = "requestId";
 const QString unansweredKey = "unansweredRequests"; // their ids and times, by their names or what they say
 constexpr double timeToRepeat = 3600;               // what has no name
 
+QString currentUser;
+QString usersOwn(const QString& name) { return currentUser + ' ' + name; }
+
 QString digestOf(const QVariantMap& parameters) {
     const QByteArray text = QJsonDocument(QJsonObject::fromVariantMap(parameters)).toJson();
-    return QCryptographicHash::hash(text, QCryptographicHash::Sha256).toHex();
+    return usersOwn(QCryptographicHash::hash(text, QCryptographicHash::Sha256).toHex());
 }
 
 template <typename Condition>
@@ -33,10 +36,13 @@ bool isDone(const QByteArray& body) {
 }
 }
 
+void RequestIds::setUser(const QString& pubId) { currentUser = pubId; }
+
 QString RequestIds::make() { return QUuid::createUuid().toString(QUuid::Id128); }
 
 QVariantMap withRequestId(QVariantMap parameters, const QString& deed) {
     const QString draftsId = parameters.take(requestIdKey).toString(), digest = digestOf(parameters);
+    const QString name = deed.isEmpty() ? digest : usersOwn(deed);
     const double now = secondsSince1970();
     QVariantMap requests = unansweredWithout([now](const QVariantMap& request) {
         const double age = std::abs(now - request["time"].toDouble()); // the clock may have been set back
@@ -45,9 +51,9 @@ QVariantMap withRequestId(QVariantMap parameters, const QString& deed) {
     const auto known = [&](const QString& name) { return requests.value(name).toMap()["id"].toString(); };
     QString id = known(digest); // whoever hears that it has failed may also write the same words once more
     if (id.isEmpty()) id = draftsId;
-    if (id.isEmpty()) id = known(deed);
+    if (id.isEmpty()) id = known(name);
     if (id.isEmpty()) id = RequestIds::make();
-    if (const QString& name = deed.isEmpty() ? digest : deed; known(name).isEmpty()) {
+    if (known(name).isEmpty()) {
         requests[name] = QVariantMap{{"id", id}, {"time", now}, {"hasName", !deed.isEmpty()}};
         UserDefaults::standard().set(unansweredKey, requests);
     }
@@ -58,6 +64,14 @@ QVariantMap withRequestId(QVariantMap parameters, const QString& deed) {
 void RequestIds::forget(const QVariantMap& parameters) {
     QVariantMap requests = UserDefaults::standard().dictionary(unansweredKey);
     if (requests.remove(digestOf(parameters))) UserDefaults::standard().set(unansweredKey, requests);
+}
+
+void RequestIds::forgetThoseNamed(const QString& beginning) {
+    QVariantMap requests = UserDefaults::standard().dictionary(unansweredKey);
+    const auto isMeant = [&](QVariantMap::iterator each) {
+        return each.key().startsWith(usersOwn(beginning));
+    };
+    if (requests.removeIf(isMeant)) UserDefaults::standard().set(unansweredKey, requests);
 }
 
 void RequestIds::takeAnswer(const QVariantMap& parameters, const QByteArray& body) {

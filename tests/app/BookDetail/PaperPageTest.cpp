@@ -71,6 +71,22 @@ TEST_F(PaperPage, CopiesWhoseAnswerWasLostAreInTheCartOnceAndComeBackAfterADelet
     EXPECT_EQ(copies(), 2);
 }
 
+TEST_F(PaperPage, WhoHasSeenTheCartAddsFurtherCopiesThoughAnAnswerWasLost) {
+    signInAs(lin);
+    openBook(*this, Books::paperRedChamber);
+    seller.server.breakAfter = 3;
+    tap(the("加入购物车").at(0));
+    seeGo("连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    tap("购物车");
+    tap("纸质书 (1)");
+    see("红楼梦");
+    goBack();
+    tap(the("加入购物车").at(0));
+    see("商品已加入购物车");
+    EXPECT_EQ(seller.world().number("SELECT count FROM cartItems WHERE userId = ?", {lin}), 2);
+}
+
 TEST_F(PaperPage, SoldOutHasNoStepperAndAGreyButton) {
     openBook(*this, Books::paperJourneyWest);
     see("暂时缺货");

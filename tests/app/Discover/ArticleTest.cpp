@@ -376,7 +376,7 @@ TEST_F(Article, ATipIsPaidOnceAndOneAboveTheBalanceOpensRecharge) {
     EXPECT_EQ(params(top<RechargeViewController>())["needMoney"], 6);
 }
 
-TEST_F(Article, ATipWhoseAnswerWasLostIsPaidOnceAlsoWhenItIsAnotherTheNextDay) {
+TEST_F(Article, ATipWhoseAnswerWasLostIsPaidOnceAndOneOfAnotherSumIsAnother) {
     signInAs(standin::People::lin);
     read(snow);
     const qint64 before = gold();
@@ -401,7 +401,11 @@ TEST_F(Article, ATipWhoseAnswerWasLostIsPaidOnceAlsoWhenItIsAnotherTheNextDay) {
     EXPECT_EQ(gold(), before - 100);
     tip("10铃铛");
     see("打赏成功，感谢您的支持");
-    EXPECT_EQ(gold(), before - 60);
+    EXPECT_EQ(gold(), before - 110);
+    tap("打赏");
+    tip("50铃铛");
+    see("打赏成功，感谢您的支持");
+    EXPECT_EQ(gold(), before - 110); // it is the one whose answer was lost
 }
 
 TEST_F(Article, ATipNeedsNoKnownBalance) {

@@ -57,6 +57,22 @@ TEST_F(Repetitions, OfADraftGivesWayToTheOneUnderWhichAnEarlierVersionHasSentIt)
     EXPECT_EQ(withRequestId(drafts)["requestId"], "of its draft");
 }
 
+TEST_F(Repetitions, BelongToTheUser) {
+    const auto idFor = [](const char* user, const char* deed) {
+        RequestIds::setUser(user);
+        return withRequestId({{"cons", 10}}, deed)["requestId"];
+    };
+    for (const char* deed : {"tip 7", ""}) {
+        const QVariant anns = idFor("ann", deed), bobs = idFor("bob", deed);
+        EXPECT_NE(bobs, anns);
+        RequestIds::takeAnswer({{"requestId", bobs}}, R"({"status": {"code": 0}})");
+        EXPECT_EQ(idFor("ann", deed), anns);
+        RequestIds::setUser("bob"); // her answer comes when he has signed in
+        RequestIds::takeAnswer({{"requestId", anns}}, R"({"status": {"code": 0}})");
+        EXPECT_NE(idFor("ann", deed), anns);
+    }
+}
+
 TEST_F(Repetitions, EndWithWhatUndoesTheRequest) {
     seller.setReply("barMember", {});
     const auto send = [this](BarMemberAction action) {
