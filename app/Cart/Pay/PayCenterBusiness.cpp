@@ -4,6 +4,7 @@
 #include "app/Services/Purchases/ZQPayService.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Block.h"
+#include "app/ZQ50API/Cart/PaperOrder.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
 
 namespace {
@@ -54,6 +55,22 @@ ZQPayVendor* PayCenterBusiness::serviceOf(const PaymentVendor& vendor) {
     if (vendor.key == PaymentVendor::Alipay) return &ZQPayService::alipay();
     const bool isWeChat = vendor.key == PaymentVendor::WeChatPay;
     return isWeChat && ZQPayService::wxpay().available() ? &ZQPayService::wxpay() : nullptr;
+}
+
+AsyncTask<bool> PayCenterBusiness::outcomeOf(const AsyncTask<QVariant>& payment, const QString& orderId) {
+    using Outcome = AsyncTask<bool>;
+    return ask(payment).continueWith(this, [this, orderId](const AsyncTask<QVariant>& ended) {
+        if (ended.succeeded()) return Outcome::withValue(true);
+        if (ended.isCancelled()) return Outcome::cancelled();
+        const Error failure = ended.takeError();
+        return ask(ZQ50API::loadPaperOrderDetailWithOrderId(orderId))
+            .continueWith(this, [failure](const AsyncTask<Ref<PaperBookDetailOrderRequest>>& answer) {
+                answer.takeError(); // the payment's counts
+                const auto order = answer.succeeded() ? answer.result()->resultObject : nullptr;
+                const bool isOver = order && !order->awaitsPayment();
+                return isOver ? Outcome::withValue(order->isPaid()) : Outcome::withError(failure);
+            });
+    });
 }
 
 AsyncTask<> PayCenterBusiness::getPayResult(const PayableOrderExt& order) {

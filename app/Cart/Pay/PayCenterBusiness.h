@@ -16,6 +16,10 @@ public:
     AsyncTask<> getPayVendors(const PayableOrderExt& order);
     static ZQPayVendor* serviceOf(const PaymentVendor& vendor); // null for one that can't be used now
 
+    // Answers whether the order is paid; if not, it has been cancelled. What fails may have been paid all the
+    // same, perhaps on another phone: only an order that still awaits its payment passes the failure on.
+    AsyncTask<bool> outcomeOf(const AsyncTask<QVariant>& payment, const QString& orderId);
+
     // Neither fails: the rows can do without the server's tip.
     AsyncTask<> getPayResult(const PayableOrderExt& order);
     AsyncTask<> getPayResult(const Ref<PurchaseRequest>& ebooks);

@@ -16,6 +16,7 @@ public:
 
 private:
     void handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent& event) override;
+    void showCancelledOrder();
     const PayableOrderExt* payable() const { return dynamic_cast<const PayableOrderExt*>(order.get()); }
 
     const Ref<PayCenterBusiness> payCenterBusiness = make<PayCenterBusiness>();

@@ -115,6 +115,34 @@ TEST_F(Paying, AnOrderOfTwoTitlesIsOneOrder) {
     see("史记");
 }
 
+TEST_F(Paying, AnOrderThatAnotherPhoneHasPaidOrCancelledLeadsOnFromThePayCentre) {
+    for (const auto& [change, where] :
+         {std::pair{"UPDATE orders SET paid = 1 WHERE id = ?", "下单成功"},
+          {"UPDATE orders SET isCancelled = 1, paid = 0 WHERE id = ?", "已取消"}}) {
+        openUnpaidOrder();
+        tap("立即支付");
+        seller.world().run(change, {lastOrder()["id"]});
+        tap("微信支付");
+        see(where);
+        goBack();
+        dontSee("支付中心");
+        seller.world().run("UPDATE orders SET paid = 0 WHERE id = ?", {lastOrder()["id"]});
+    }
+}
+
+TEST_F(Paying, APaymentWhoseAnswerWasLostHasSucceeded) {
+    openUnpaidOrder();
+    tap("立即支付");
+    tap("微信支付");
+    see("支付");
+    tolerateErrors();
+    seller.server.breakAfter = 3;
+    withoutWaiting([] { tap("支付"); });
+    EXPECT_TRUE(waitUntil([this] { return lastOrder().flag("paid"); }));
+    seller.server.breakAfter = -1;
+    see("下单成功");
+}
+
 TEST_F(Paying, WeChatMustBeInstalled) {
     WeChatKit::setInstalled(false);
     openUnpaidOrder();
