@@ -4,7 +4,9 @@
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 // Neither by a trial, a loan or a membership, nor by some chapters of a serial.
@@ -40,10 +42,12 @@ QStringList takeGifts(const QList<Ref<ZQReceivedBook>>& gifts, const QString& pa
         ids << gift->mediaId;
         if (gift->shelfStatus) putGiftOnShelf(*gift);
     }
-    if (!gifts.isEmpty())
-        NotificationCenter::shared().post(
-            ReceiveBookSuccessNotification, nullptr,
-            {{"cover", gifts.first()->coverPic}, {"count", gifts.size()}, {"packetId", packetId}});
+    if (gifts.isEmpty()) return {};
+    const ByHand byHand(false);
+    askUntilItWorks([] { return ZQCloudBooksManager::sharedManager().updateCloudBooks(); });
+    NotificationCenter::shared().post(
+        ReceiveBookSuccessNotification, nullptr,
+        {{"cover", gifts.first()->coverPic}, {"count", gifts.size()}, {"packetId", packetId}});
     return ids;
 }
 }

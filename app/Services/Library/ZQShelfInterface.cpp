@@ -137,6 +137,8 @@ void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
     const auto old = eBookFromShelf(book.bookId);
     if (!old) {
         ZQDatabaseManager::insertModelWithObject(book);
+    } else if (isReadableSample(*old)) {
+        if (!book.isTrial()) downloadBookWithEbook(&book);
     } else if (old->isTrial()) {
         replaceTrial(*old, book);
     } else if (old->holding().isLent() && book.holding().right == Holding::Own) {

@@ -21,7 +21,8 @@ Books searchWithKeyword(const QString& keyword);
 qint64 categoryIdForCategory(const QString& categories); // of the first one named; -1 for none
 bool isBookCanSendToOthers(const ZQEBook& book);
 
-// A book of the store. It takes the place of its trial; a loan of it becomes the user's own.
+// A book of the store. It takes the place of its trial, of one that can be read once it is here whole; a loan
+// of it becomes the user's own.
 void addBookToBookShelf(ZQEBook& book);
 void addNovelBookToBookShelf(ZQEBook& book);     // one that is read chapter by chapter
 void overlayBorrowEBookWithEBook(ZQEBook& book); // a loan or a book of the subscription has been bought

@@ -161,6 +161,23 @@ TEST_F(Downloads, ASampleCanBeReadUntilItsWholeBookIsHere) {
     EXPECT_EQ(std::tuple(rowOf("呐喊")->type, rowOf("呐喊")->_id), std::tuple(ZQEBook::Bought, sample->_id));
 }
 
+TEST_F(Downloads, TheSampleOfABookThatIsAGiftStaysUntilThatIsHere) {
+    launch();
+    shelveTrial("呐喊", ZQEBook::Downloaded);
+    written(pathOf("呐喊"));
+    signInAs(standin::People::lin);
+    seller.server.bytesPerSecond = 2000;
+    withoutWaiting([&] {
+        ZQShelfInterface::addBookToBookShelf(*storeBook(QString::number(idOf("呐喊"))));
+        pass(1);
+        EXPECT_TRUE(rowOf("呐喊")->isTrial());
+        EXPECT_TRUE(QFileInfo::exists(pathOf("呐喊")));
+    });
+    seller.server.bytesPerSecond = 0;
+    EXPECT_TRUE(waitUntil([&] { return isWhole("呐喊"); }));
+    EXPECT_EQ(rowOf("呐喊")->type, ZQEBook::Bought);
+}
+
 TEST_F(Downloads, ARefusalOrAnErrorPageGivesAMessageAndNoBook) {
     signInAndOpen();
     seller.setReply("downloadMediaWhole", {.code = 10012, .message = "您还没有购买这本书"});

@@ -87,7 +87,7 @@ TEST_F(ShelfInterface, TheWholeBookTakesItsTrialsPlaceInItsGroup) {
         const auto trial = storeBook(id, ZQEBook::Trial), whole = storeBook(id);
         trial->groupId = group->_id;
         trial->readProgress = whole->readProgress = 0.5;
-        if (byDownload) trial->downloadState = ZQEBook::Paused; // else it stays until the download's end
+        trial->downloadState = ZQEBook::Paused; // else it stays until the download's end
         shelve(trial);
         const QString file = written(inStoreFolder(id + ".epub"));
 
