@@ -54,7 +54,6 @@ void BookShelfNewViewController::buildUI() {
                                       [this] { showMenu(*arrangeButton, arrangements()); });
     arrangeButton->customView()->accessibilityLabel = "菜单";
     emptyViewTop->setConstant(ZQNavigationBarBackground::barAreaHeight + ShelfPlans::height);
-    plans->load();
     scrollViewDidScroll(collectionView.get());
 }
 
@@ -77,6 +76,11 @@ void BookShelfNewViewController::scrollViewDidScroll(UIScrollView* grid) {
     QColor color = ZQNavigationBarBackground::color;
     color.setAlphaF(isEditing ? 1 : float(std::clamp(y / roomAboveCards, 0.0, 1.0)));
     if (UIView* background = navigationBarBackground()) background->setBackgroundColor(color);
+}
+
+void BookShelfNewViewController::viewWillAppear(bool animated) {
+    ZQBookShelfViewController::viewWillAppear(animated);
+    plans->load(); // another phone may have joined one
 }
 
 void BookShelfNewViewController::viewDidAppear(bool animated) {

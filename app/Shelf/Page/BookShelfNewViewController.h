@@ -19,6 +19,7 @@ public:
 
     void buildData() override;
     void buildUI() override;
+    void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
 

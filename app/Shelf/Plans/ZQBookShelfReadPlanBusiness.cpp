@@ -14,6 +14,11 @@ namespace {
 AsyncTask<Ref<ReadingPlanRecommendRequest>> recommendationsForShelf() {
     return ZQAPI::get<ReadingPlanRecommendRequest>("recommendPlan", {{"tagId", 0}}, "recommendPlan-shelf");
 }
+
+bool wasJoinedElsewhere(const Ref<PlanDetail>& plan) {
+    return plan->isJoined() && !ZQReaderPlanManager::sharedReaderPlanManager().searchDBPlan(
+                                   UserInfo::sharedInstance().userPubId, plan->planId);
+}
 }
 
 ZQBookShelfReadPlanBusiness::ZQBookShelfReadPlanBusiness() {
@@ -35,6 +40,8 @@ void ZQBookShelfReadPlanBusiness::getBFCycleData() {
         .then(this, [this](const Ref<ReadingPlanRecommendRequest>& answer) {
             recommended = answer->plans;
             publish();
+            if (std::ranges::any_of(recommended, wasJoinedElsewhere))
+                ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan();
         });
     ask(ZQ50API::getReadingPlanJoinCount(), "count")
         .then(this, [this](const Ref<ReadPlanJoinCountRequest>& answer) {

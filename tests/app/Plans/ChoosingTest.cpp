@@ -143,6 +143,20 @@ TEST_F(Choosing, APlanThatIsRefusedForItsPriceShowsTheNewOneAboveTheShelf) {
     see("计划价:￥3.00");
 }
 
+TEST_F(Choosing, APlanThatAnotherPhoneHasJoinedIsNotSoldAboveTheShelf) {
+    const char* plan = "向大海出发";
+    signInAs(lin);
+    open("sb://BookShelf");
+    ASSERT_TRUE(ShelfCarousel::shows(plan));
+    see("计划价");
+    standin::joinPlan(seller.world(), lin,
+                      seller.world().number("SELECT id FROM plans WHERE name = ?", {plan}));
+    tap("书城");
+    tap("书架");
+    ASSERT_TRUE(ShelfCarousel::shows(plan));
+    dontSee("计划价");
+}
+
 TEST_F(Choosing, ASpreadPlanIsAskedForAgainBeforeItIsActedOn) {
     signInAs(lin);
     PlanSteps::openInterests(*this);
