@@ -27,7 +27,7 @@ void ReaderPurchase::payBtnClicked() {
     Analytics::event("payment");
 
     const ZQEBook& book = *reader.book;
-    if (book.isSerial() && !book.supportFullBuy) return batchBuy();
+    if (book.isSerial() && !book.supportFullBuy) return mayBuyOrLogIn() ? batchBuy() : void();
     const auto purchase =
         IapManager::defaultIapManager().buyBookWithProduct({IapManager::productWithEBook(book)}, {}, &reader);
     keepWhile(&reader, purchase).continueWith(this, [this](const IapManager::Result& ended) {
