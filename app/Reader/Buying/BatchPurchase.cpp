@@ -1,5 +1,6 @@
 #include "app/Reader/Buying/BatchPurchase.h"
 
+#include "app/Common/SignInToBuy.h"
 #include "app/Reader/Serial/ZQNovelContentViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -36,6 +37,7 @@ void BatchPurchase::batchBuy() {
 void BatchPurchase::getBatchBuyInfoWithChapterCount(int chapterCount) {
     const Ref<ZQOutline> chapter = content.currentOutline();
     if (!chapter) return;
+    if (isLoginDueToBuy()) return leadToRecharge(); // a guest's balance isn't hers
     coverScreenWhile(&reader, ZQ50API::getBatchBuyInfoWithChapterId(chapter->chapterId, {}, chapterCount))
         .continueWith(this, [this](const AsyncTask<Ref<ZQBatchBuyInfoRequest>>& request) {
             const Ref<ZQBatchBuyInfo> info = request.succeeded() ? request.result()->batchBuyInfo : nullptr;
@@ -48,9 +50,13 @@ void BatchPurchase::getBatchBuyInfoWithChapterCount(int chapterCount) {
 }
 
 void BatchPurchase::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
+    if (!info.isAffordable()) return leadToRecharge();
     readHepler.dismissReadPopView();
-    if (info.isAffordable())
-        content.batchDownloadNovelChapters(info);
-    else
-        mainQueueAfter(0.3, this, showRechargeView);
+    content.batchDownloadNovelChapters(info);
+}
+
+// Past the login page, where that is due.
+void BatchPurchase::leadToRecharge() {
+    readHepler.dismissReadPopView();
+    mainQueueAfter(0.3, this, showRechargeView);
 }

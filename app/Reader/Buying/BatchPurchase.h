@@ -17,6 +17,7 @@ public:
 private:
     void getBatchBuyInfoWithChapterCount(int chapterCount);
     void batchBuyWithInfo(const ZQBatchBuyInfo& info);
+    void leadToRecharge();
 
     UIViewController& reader;
     ZQNovelContentViewController& content;

@@ -378,6 +378,17 @@ TEST_F(Novel, ARefusedBatchBringsTheBooksPageTheNewPrice) {
     see("7铃铛/千字");
 }
 
+TEST_F(Novel, WhoseLoginHasRunOutIsNotToldAGuestsBalance) {
+    readLastFreePage(200);
+    tapInBars("购买");
+    see("后10章");
+    seller.world().run("DELETE FROM sessions");
+    tap("后10章");
+    seeGo("登录已失效，请重新登录");
+    tap("后10章");
+    see("欢迎回来");
+}
+
 TEST_F(Novel, ADamagedBatchSaysSoAndLeavesNoFile) {
     readLastFreePage(200);
     const QStringList before = files(heroes);

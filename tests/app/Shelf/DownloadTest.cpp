@@ -174,8 +174,8 @@ TEST_F(Downloads, TheSampleOfABookThatIsAGiftStaysUntilThatIsHere) {
         EXPECT_TRUE(QFileInfo::exists(pathOf("呐喊")));
     });
     seller.server.bytesPerSecond = 0;
-    EXPECT_TRUE(waitUntil([&] { return isWhole("呐喊"); }));
-    EXPECT_EQ(rowOf("呐喊")->type, ZQEBook::Bought);
+    EXPECT_TRUE(waitUntil([&] { return rowOf("呐喊")->type == ZQEBook::Bought; }));
+    EXPECT_TRUE(isWhole("呐喊"));
 }
 
 TEST_F(Downloads, ARefusalOrAnErrorPageGivesAMessageAndNoBook) {
