@@ -48,7 +48,8 @@ void ZQAPNSBusiness::fetchAPNSMsgs() {
     const auto request = ZQ50API::fetchAPNSNotifications(cursor, cursor.isValid() ? 50 : 5);
     request.then(nullptr, [user = Owner::current()](const Ref<ZQAPNSRequest>& answer) {
         if (user != Owner::current()) return fetchAPNSMsgs(); // those were another's letters
-        if (!answer->pushModels.isEmpty()) takeLetters(answer->pushModels);
+        constexpr qsizetype most = 500; // thousands, which nobody has asked for, would freeze the window
+        if (!answer->pushModels.isEmpty()) takeLetters(answer->pushModels.mid(0, most));
     });
 }
 
