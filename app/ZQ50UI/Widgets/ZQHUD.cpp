@@ -202,6 +202,7 @@ void ZQHUD::tipWithMessage(const QString& message, const QString& icon, UIView* 
     UIView* host = view ? view : firstWindow();
     if (!host || std::exchange(shortTipIsShown, true)) return;
     const auto tip = showWithMessage(message, icon, host);
+    tip->setUserInteractionEnabled(false); // whoever goes on at once is not held up
     mainQueueAfter(shortTipTime, nullptr, [tip] {
         tip->hide(true);
         shortTipIsShown = false;
@@ -213,6 +214,7 @@ void ZQHUD::longTipWithMessage(const QString& message, UIView* view) {
     if (!host) return;
     hideAllIn(host, false);
     const auto tip = showAddedTo(host, true);
+    tip->setUserInteractionEnabled(false);
     tip->setMode(Text);
     tip->detailsLabel()->setFont(UIFont::systemFontOfSize(13));
     tip->detailsLabel()->setText(message);
