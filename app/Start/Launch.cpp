@@ -32,8 +32,9 @@
 
 namespace {
 constexpr double quietTime = 0.4; // seconds without anything to do
-constexpr double quietBeforeLeaving = 0.05, longestLeaving = 2;
-constexpr int longestTurn = 100; // milliseconds of events
+constexpr double longestLeaving = 2;
+constexpr int quietTurnsBeforeLeaving = 20; // a busy machine may take long for a turn, and leave work waiting
+constexpr int longestTurn = 100;            // milliseconds of events
 
 // Which of the main tabs shows the link's page; -1 for a page that is none.
 int tabFor(const QString& link) {
@@ -143,13 +144,12 @@ bool Launch::openURL(const QUrl& link) {
 void Launch::pickShortcut(const QString& type) { delegate->performActionForShortcutItem(type); }
 
 void Launch::leave() {
-    QElapsedTimer time, quiet;
+    QElapsedTimer time;
     time.start();
     UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
-    quiet.start();
-    while (time.nsecsElapsed() * 1e-9 < longestLeaving && quiet.nsecsElapsed() * 1e-9 < quietBeforeLeaving) {
+    for (int quiet = 0; quiet < quietTurnsBeforeLeaving && time.nsecsElapsed() * 1e-9 < longestLeaving;) {
         QCoreApplication::processEvents(QEventLoop::AllEvents, longestTurn);
-        if (Activity::isUnderWay()) quiet.restart();
+        quiet = Activity::isUnderWay() ? 0 : quiet + 1;
         QThread::msleep(2);
     }
 }
