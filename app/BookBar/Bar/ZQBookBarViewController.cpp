@@ -143,6 +143,7 @@ AsyncTask<> ZQBookBarViewController::loadBarPost() {
     return postsBusiness->loadDataWithBarId(barID, objectID, {}).then(this, [this](Nothing) {
         const bool hasPosts = !postsBusiness->model().value<CellViewModels>().isEmpty();
         tableView->setTableFooterView(hasPosts ? make<UIView>() : UINib::view("BarFirstPostFooter"));
+        followPins();
         if (isReadOn()) scrollToFirstRow();
     });
 }
@@ -271,6 +272,21 @@ bool ZQBookBarViewController::isOutOfOrder() const {
     return std::ranges::any_of(proxy->cellViewModels, [](const Ref<ZQ50TableViewCellViewModel>& row) {
         const auto post = refIn<BarPostListModel>(row->model);
         return post && post->deeds->isTop() != (row->reuseIdentifier == "MakeTopCell");
+    });
+}
+
+// The answer may come when the post's page has been left.
+void ZQBookBarViewController::followPins() {
+    for (const Ref<ZQ50TableViewCellViewModel>& row : std::as_const(proxy->cellViewModels))
+        if (const auto post = refIn<BarPostListModel>(row->model))
+            connect(post->deeds.get(), &Deeds::isTopChanged, this, &ZQBookBarViewController::reorder,
+                    Qt::UniqueConnection);
+}
+
+// A moment later: the change may come with a new list.
+void ZQBookBarViewController::reorder() {
+    mainQueue(this, [this] {
+        if (view()->window() && isOutOfOrder()) loadSilently();
     });
 }
 

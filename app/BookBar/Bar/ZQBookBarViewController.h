@@ -61,6 +61,8 @@ private:
     void handleHeaderEvent(BarHeaderView::Event event);
     void openPost(const Ref<BarPostListModel>& post);
     bool isOutOfOrder() const;
+    void followPins();
+    void reorder();
     void showBarBooks();
     void changePicture();
     void share();

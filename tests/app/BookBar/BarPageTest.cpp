@@ -62,6 +62,26 @@ TEST_F(BarPage, APostThatTurnsOutToBeDeletedLeavesTheList) {
     dontSee("第三遍读，才看懂了探春");
 }
 
+TEST_F(BarPage, APostFindsItsPlaceAlsoWhenItsPageIsLeftBeforeItIsPinned) {
+    signInAs(People::shen);
+    openBar(Bars::redChamber);
+    const auto isFirst = [] {
+        const auto first = refIn<BarPostListModel>(barPage().proxy->cellViewModels.first()->model);
+        return first->mediaDigestId == standin::Posts::discussed;
+    };
+    EXPECT_FALSE(isFirst());
+    tap("第三遍读，才看懂了探春");
+    see("置顶");
+    seller.server.delay = 1;
+    withoutWaiting([] {
+        tap("置顶");
+        goBack();
+        EXPECT_TRUE(waitUntil([] { return top<UIViewController>().inherits("ZQBookBarViewController"); }));
+    });
+    settle();
+    EXPECT_TRUE(isFirst());
+}
+
 TEST_F(BarPage, PostsComeByFiftyAndOnceAlsoAfterAFailureAndARefresh) {
     constexpr qint64 bar = 5100;
     openSquare();
