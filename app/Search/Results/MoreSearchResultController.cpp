@@ -8,6 +8,8 @@
 #include "app/Services/Search/SaveSearchRecord.h"
 #include "app/Services/Search/SearchKinds.h"
 #include "app/Services/Search/SearchRows.h"
+#include "app/ZQ50API/Deeds.h"
+#include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQShareSearchMaskView.h"
@@ -48,6 +50,9 @@ void MoreSearchResultController::buildData() {
     NotificationCenter::shared().addObserver(
         this, DownloadBookFileCompletedNotification,
         [this](const Notification& done) { showDownloaded(qobject_cast<ZQEBook*>(done.object)); });
+    NotificationCenter::shared().addObserver(this, DeletionNotification, [this](const Notification& news) {
+        dropDeleted(*qobject_cast<Deeds*>(news.object));
+    });
 }
 
 void MoreSearchResultController::buildUI() {
@@ -184,6 +189,19 @@ void MoreSearchResultController::showRows(const QVariant& result) {
     setBegin(loadingPage + 1);
     setHasMoreData(rows.size() >= resultsPerPage && moreSearch != SearchKind::OwnBooks);
     setError(isFirstPage && rows.isEmpty() ? ZQBusiness::emptyError() : Error());
+}
+
+void MoreSearchResultController::dropDeleted(const Deeds& deleted) {
+    CellViewModels left = proxy->cellViewModels;
+    const auto isDeleted = [&](const Ref<ZQ50TableViewCellViewModel>& row) {
+        const auto found = refIn<SearchDigestList>(row->model);
+        return found && found->digestId == deleted.id &&
+               (found->digestType.toInt() == ArticleKind::Post) == (deleted.type == StoreUpType::post);
+    };
+    if (!left.removeIf(isDeleted)) return;
+    proxy->reset();
+    dataSource.send(left);
+    if (left.isEmpty()) loadData({});
 }
 
 ZQPromptMetadata MoreSearchResultController::promptMetadataForError(int code) {

@@ -7,6 +7,7 @@
 #include "app/ZQ50UI/Table/ZQTableContentViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
+class Deeds;
 class ZQEBook;
 
 // sb://Home/MoreSearchResultController: the results of one kind for one word, twenty at a time. It is a page
@@ -43,6 +44,7 @@ private:
     AsyncTask<> searchBooks(qint64 start, qint64 end);
     void showRows(const QVariant& result);
     void showDownloaded(const Ref<ZQEBook>& book);
+    void dropDeleted(const Deeds& deleted);
     void handleCellEvent(const CellEvent& event);
 
     const Ref<SearchBusiness> searchBusiness = make<SearchBusiness>();

@@ -285,6 +285,12 @@ TEST_F(SearchPage, EachKindLeadsToItsPages) {
     see("文章详情");
     goBack();
 
+    seller.world().run("DELETE FROM articles WHERE title = ?",
+                       {"红楼梦里的一场雪"}); // as one sees on its page
+    tap("红楼梦里的一场雪");
+    goBack();
+    dontSee("红楼梦里的一场雪");
+
     chooseKind("书吧");
     tap("沈书瑶");
     EXPECT_EQ(given("barID"), "5001");
