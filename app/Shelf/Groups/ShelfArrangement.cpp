@@ -3,6 +3,8 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQFramework/Network/ServersTime.h"
 #include "platform/ui/input/ByHand.h"
@@ -120,4 +122,11 @@ void ShelfArrangement::removeBooks(const QStringList& bookIds) {
     for (const QString& id : bookIds)
         ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(id);
     upload();
+}
+
+bool ShelfArrangement::hasOnlyMarks(const QString& bookId) {
+    const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(bookId);
+    const bool isInCloud = book && ZQSyncManager::sharedManager().canSyncForBook(*book);
+    const auto marks = ZQBookMarkDatabaseManager::allBookmarksAndNotesForBook(bookId, {});
+    return std::ranges::any_of(marks, [&](const auto& mark) { return !isInCloud || !mark->isInStep(); });
 }

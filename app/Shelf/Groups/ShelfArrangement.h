@@ -26,4 +26,5 @@ bool renameGroup(qint64 groupId, const QString& name);      // false when anothe
 void moveBooks(const QStringList& bookIds, qint64 groupId); // -1 takes them out of their groups
 void groupByCategory();                                     // the books that lie in no group
 void removeBooks(const QStringList& bookIds);
+bool hasOnlyMarks(const QString& bookId); // bookmarks or notes that the cloud can't give back
 }

@@ -273,7 +273,9 @@ void ZQBookShelfViewController::askToRemove() {
         selection.bookIds.size() == 1 ? ZQShelfInterface::eBookFromShelf(selection.bookIds.first()) : nullptr;
     const QString what =
         only ? "《" + only->name + "》" : QString("选中的%1本书").arg(selection.bookIds.size());
-    askInPopup(this, "移出书架", "确定将" + what + "移出书架吗？\n图书文件、书签和笔记将一并删除。",
+    const bool losesMarks = std::ranges::any_of(selection.bookIds, ShelfArrangement::hasOnlyMarks);
+    const QString loss = losesMarks ? "图书文件、书签和笔记将一并删除。" : "图书文件将一并删除。";
+    askInPopup(this, "移出书架", "确定将" + what + "移出书架吗？\n" + loss,
                {{"取消"}, {"移出", [this] { finishEditing(ShelfArrangement::removeBooks); }}});
 }
 

@@ -1,4 +1,7 @@
+#include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
+#include "app/Shelf/Groups/ShelfArrangement.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Sandbox.h"
 #include "tests/app/Shelf/Cloud.h"
@@ -33,6 +36,7 @@ TEST_F(ShelfPage, AsksBeforeItRemovesBooks) {
     longPress(cell(1));
     see("已选择1本");
     tap("移出书架");
+    dontSee("笔记"); // there are none
     tap("取消");
     EXPECT_EQ(ids().size(), 2);
 
@@ -47,6 +51,30 @@ TEST_F(ShelfPage, AsksBeforeItRemovesBooks) {
     dontSee("移出书架");
     tap("去书城逛逛");
     EXPECT_EQ(tabs().currentIndex(), ZQRoute::BookStore);
+}
+
+TEST_F(ShelfPage, NotesAreLostWithABookOnlyWhereTheCloudDoesNotHaveThem) {
+    signInAs(standin::People::lin);
+    const auto bought = storeBook("1900000099");
+    bought->userId = UserInfo::sharedInstance().userPubId;
+    shelve(bought);
+    const QString own = imported("春.txt")->bookId;
+    EXPECT_FALSE(ShelfArrangement::hasOnlyMarks(own));
+    const auto write = [](const QString& bookId, qint64 place, double sent) {
+        const auto note = make<ZQBookMark>();
+        note->bookId = bookId;
+        note->type = ZQBookMark::Note;
+        note->elementStartIndex = place;
+        note->modifyTime = 2;
+        note->cloudModifyTime = sent;
+        ASSERT_TRUE(ZQDatabaseManager::insertModelWithObject(*note));
+    };
+    write(own, 1, 2);
+    EXPECT_TRUE(ShelfArrangement::hasOnlyMarks(own));
+    write(bought->bookId, 1, 2);
+    EXPECT_FALSE(ShelfArrangement::hasOnlyMarks(bought->bookId));
+    write(bought->bookId, 2, 0);
+    EXPECT_TRUE(ShelfArrangement::hasOnlyMarks(bought->bookId));
 }
 
 TEST_F(ShelfPage, TheTipAboutTheCloudShelfGoesWithTheNextTouch) {
