@@ -1,6 +1,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
+#include "app/Shelf/Groups/ShelfArrangement.h"
 #include "app/Start/Launch.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Now.h"
@@ -405,6 +406,19 @@ TEST_F(CloudSync, ClosingTheWindowSendsThePlaceToo) {
     const qsizetype before = seller.requests("updateBookCloudSyncReadProgressInfo").size();
     Launch::leave();
     EXPECT_EQ(seller.requests("updateBookCloudSyncReadProgressInfo").size(), before + 1);
+}
+
+TEST_F(CloudSync, ABookThatWasTakenFromTheShelfComesBackWithItsNotes) {
+    readAsLin();
+    underline("月亮");
+    closeBook();
+    EXPECT_FALSE(ShelfArrangement::hasOnlyMarks(shelved->bookId)); // so nobody is frightened
+    ShelfArrangement::removeBooks({shelved->bookId});
+    shelved->_id = 0;
+    EXPECT_TRUE(notes().isEmpty());
+    shelve();
+    read();
+    EXPECT_EQ(underlined(), QStringList{"月亮"});
 }
 
 TEST_F(CloudSync, MobileDataAsksFirst) {
