@@ -40,7 +40,6 @@ FcConfig* fontList() {
 FcFontSet* machineFonts() { return fontList() ? FcConfigGetFonts(fontList(), FcSetSystem) : nullptr; }
 
 Pattern match(FcPattern* pattern, FcFontSet* fonts) {
-    FcConfigSubstitute(fontList(), pattern, FcMatchPattern);
     FcDefaultSubstitute(pattern);
     FcResult result = FcResultMatch;
     return Pattern(FcFontSetMatch(fontList(), &fonts, 1, pattern, &result));
@@ -96,7 +95,7 @@ FontFile find(const std::string& family, bool bold, bool italic) {
     if (!isNew) return entry->second;
     Pattern pattern = patternFor(bold, italic);
     FcPatternAddString(pattern.get(), FC_FAMILY, name);
-    // A match among all the machine's fonts takes three times as long.
+    // A match among all the machine's fonts, after its rules for other families, takes ten times as long.
     const std::unique_ptr<FcFontSet, Destroyer> fonts(FcFontSetCreate());
     std::for_each_n(machineFonts()->fonts, machineFonts()->nfont, [&](FcPattern* font) {
         if (isOfFamily(font) && FcFontSetAdd(fonts.get(), font)) FcPatternReference(font);
@@ -115,6 +114,7 @@ FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
     for (const bool isColoured : {isEmoji, !isEmoji}) {
         Pattern pattern = patternFor(bold, italic, isColoured);
         FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
+        FcConfigSubstitute(fontList(), pattern.get(), FcMatchPattern);
         Pattern found = match(pattern.get(), machineFonts());
         if (found && hasCharacter(found.get(), character)) return fileOf(found.get());
     }
