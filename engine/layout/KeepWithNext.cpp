@@ -2,11 +2,8 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/text/Characters.h"
-#include "engine/text/Strings.h"
 
 #include <algorithm>
-#include <array>
-#include <string_view>
 #include <utility>
 
 namespace engine {
@@ -18,18 +15,14 @@ bool hasPageToItself(BlockType type) {
            type == BlockType::SubscreenBlock;
 }
 
-// A box that holds nothing but titles does, too.
-bool avoidsBreakAfter(const BaseLabel& label, int deepest = 4) {
-    const CSSStyle* style = label.getComputedStyle();
-    if (style->cssFloat != CSSFloat::None || !holdsText(label) || label.isHidden()) return false;
-    if (style->pageBreakAfter == PageBreak::Avoid) return true;
-    constexpr int mostParts = 4;
-    const TagKind kind = label.getKind();
-    const bool isBox = kind == TagKind::Div || (kind >= TagKind::Section && kind <= TagKind::Main);
-    return deepest > 0 && isBox && label.getChildCount() <= mostParts &&
-           std::ranges::all_of(label.getChildren(), [=](const BaseLabel* child) {
-               return !holdsText(*child) || avoidsBreakAfter(*child, deepest - 1);
-           });
+// As those that only make room.
+bool isBlank(const BaseReader& reader, const BaseLabel& label) {
+    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
+        const BaseElement* element = reader.getElement(i);
+        const bool isSpace = element && element->isText() && isSpaceChar(getCharacter(*element));
+        if (element && !isSpace && element->getType() != ElementType::Br) return false;
+    }
+    return true;
 }
 
 // As in tables of contents, which can be one list of terms.
@@ -37,82 +30,14 @@ bool isTermAboveTerm(const BaseLabel& label, const BaseLabel& next) {
     return label.getKind() == TagKind::Dt && next.getKind() == TagKind::Dt;
 }
 
-bool isFigcaptionAbove(const BaseLabel& label) {
-    const BaseLabel* figure = label.getParent();
-    return label.getKind() == TagKind::Figcaption && figure &&
-           figure->getStartIndex() == label.getStartIndex();
-}
-
-// A picture or a table, with nothing beside it.
-bool isFigure(const BaseReader& reader, const BaseLabel& label) {
-    const int start = label.getShownStartIndex();
-    const BaseElement* first = reader.getElement(start);
-    if (!first || start > label.getEndIndex()) return false;
-    for (const BaseLabel* tag = first->getTagLabel(); tag && tag != label.getParent(); tag = tag->getParent())
-        if (tag->getKind() == TagKind::Table) return true;
-    const BaseElement* second = start < label.getEndIndex() ? reader.getElement(start + 1) : nullptr;
-    const ElementType type = first->getType();
-    return (type == ElementType::Image || type == ElementType::Video || type == ElementType::SVG) &&
-           (!second || second->getType() == ElementType::Br || second->getBlock() != first->getBlock());
-}
-
-// "Figure 3. …", "Fig. 3", "Table 3", "Abb. 3", "图 3-1", "表一".
-bool beginsWithFigureNumber(const BaseReader& reader, const BaseLabel& label) {
-    constexpr size_t longestWord = 14;
-    constexpr std::array<std::u32string_view, 4> words{U"图", U"圖", U"表", U"插图"};
-    constexpr std::array<std::u32string_view, 3> beginnings{U"fig", U"tab", U"abb"};
-    constexpr std::u32string_view chineseDigits = U"一二三四五六七八九十";
-    std::u32string word;
-    for (int i = label.getShownStartIndex(); i <= label.getEndIndex() && word.size() < longestWord; ++i) {
-        const BaseElement* element = reader.getElement(i);
-        const char32_t character = element ? getCharacter(*element) : 0;
-        if (isAsciiDigit(character) || chineseDigits.find(character) != chineseDigits.npos)
-            return std::ranges::find(words, word) != words.end() ||
-                   std::ranges::any_of(beginnings, [&](auto known) { return word.starts_with(known); });
-        if (!character) return false;
-        if (!isPunctuationOrSpace(character)) word += isAsciiLetter(character) ? character | 0x20 : character;
-    }
-    return false;
-}
-
-bool isCaption(const BaseReader& reader, const BaseLabel& label) {
-    constexpr int longest = 120; // below more lines a picture would have to shrink much
-    return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
-           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(reader, label));
-}
-
-const BaseLabel* findPrevious(const BaseLabel& label) {
-    const BaseLabel* previous = label.getPreviousSibling();
-    while (previous && (previous->isHidden() || !holdsText(*previous)))
-        previous = previous->getPreviousSibling();
-    return previous;
-}
-
-// Of several pictures with captions, the first tells whether these stand above or below.
-bool isCaptionAbove(const BaseReader& reader, const BaseLabel& label) {
-    const BaseLabel* next = label.getNextShownSibling();
-    if (!next || !isCaption(reader, label) || !isFigure(reader, *next)) return false;
-    constexpr int farthest = 100;
-    bool isAbove = true;
-    const BaseLabel* before = findPrevious(label);
-    for (int i = 0; before && i < farthest; ++i, before = findPrevious(*before)) {
-        const bool isPicture = isFigure(reader, *before);
-        if (!isPicture && !isCaption(reader, *before)) break;
-        isAbove = !isPicture;
-    }
-    return isAbove;
-}
-
 }
 
 void KeepWithNext::enter(BaseLabel& label) {
     if (block.isInFloatOrGallery()) return;
-    const bool belongsToNext =
-        holdsText(label) && (isFigcaptionAbove(label) || avoidsBreakAfter(label) ||
-                             isCaptionAbove(reader, label) || label.is(LabelRole::LoneMarks));
+    const bool followsHeading = !kept.empty() && kept.back().next == &label;
+    const bool belongsToNext = staysWithNext(label) || (followsHeading && isBlank(reader, label));
     const BaseLabel* next = belongsToNext ? label.getNextShownSibling() : nullptr;
     if (!next || isTermAboveTerm(label, *next) || !mayKeep(label, *next)) return;
-    const bool followsHeading = !kept.empty() && kept.back().next == &label;
     if (!followsHeading) kept.push_back({flow.snapshot(), {}, nullptr});
     kept.back().headings.push_back(&label);
     kept.back().next = next;

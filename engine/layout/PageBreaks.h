@@ -23,10 +23,6 @@ public:
     bool moveWhole(const PageFlow::Snapshot& start);
 
 private:
-    bool followsLoneNumber(const BaseLabel& label) const;
-    bool isNumberOfNext(const BaseLabel& label) const;
-    bool isNumber(int start, int end) const; // the elements from start to before end
-
     bool avoidsBreak = false;
 };
 

@@ -67,25 +67,124 @@ bool holdsLoneMarks(const BaseLabel& label, const ElementList& elements, bool st
     return true;
 }
 
+bool holdsText(const BaseLabel& label) {
+    return label.getEndIndex() >= label.getStartIndex() && !label.isHidden();
+}
+
+// Known for the children.
+bool holdsOnlyTitles(const BaseLabel& label) {
+    const TagKind kind = label.getKind();
+    const bool isBox = kind == TagKind::Div || (kind >= TagKind::Section && kind <= TagKind::Main);
+    return isBox && !floats(label) && std::ranges::all_of(label.getChildren(), [](const BaseLabel* child) {
+               return !holdsText(*child) || (!child->is(LabelRole::LoneMarks) && staysWithNext(*child));
+           });
+}
+
+// A picture or a table, with nothing beside it.
+bool isFigure(const BaseLabel& label, const ElementList& elements) {
+    const int start = label.getShownStartIndex();
+    const BaseElement* first = getElementAt(elements, start);
+    if (!first || start > label.getEndIndex()) return false;
+    for (const BaseLabel* tag = first->getTagLabel(); tag && tag != label.getParent(); tag = tag->getParent())
+        if (tag->getKind() == TagKind::Table) return true;
+    const BaseElement* second = start < label.getEndIndex() ? getElementAt(elements, start + 1) : nullptr;
+    const ElementType type = first->getType();
+    return (type == ElementType::Image || type == ElementType::Video || type == ElementType::SVG) &&
+           (!second || second->getType() == ElementType::Br || second->getBlock() != first->getBlock());
+}
+
+// "Figure 3. …", "Fig. 3", "Table 3", "Abb. 3", "图 3-1", "表一".
+bool beginsWithFigureNumber(const BaseLabel& label, const ElementList& elements) {
+    constexpr size_t longestWord = 14;
+    constexpr std::array<std::u32string_view, 4> words{U"图", U"圖", U"表", U"插图"};
+    constexpr std::array<std::u32string_view, 3> beginnings{U"fig", U"tab", U"abb"};
+    constexpr std::u32string_view chineseDigits = U"一二三四五六七八九十";
+    std::u32string word;
+    for (int i = label.getShownStartIndex(); i <= label.getEndIndex() && word.size() < longestWord; ++i) {
+        const BaseElement* element = getElementAt(elements, i);
+        const char32_t character = element ? getCharacter(*element) : 0;
+        if (isAsciiDigit(character) || chineseDigits.find(character) != chineseDigits.npos)
+            return std::ranges::find(words, word) != words.end() ||
+                   std::ranges::any_of(beginnings, [&](auto known) { return word.starts_with(known); });
+        if (!character) return false;
+        if (!isPunctuationOrSpace(character)) word += isAsciiLetter(character) ? character | 0x20 : character;
+    }
+    return false;
+}
+
+bool isCaption(const BaseLabel& label, const ElementList& elements) {
+    constexpr int longest = 120; // below more lines a picture would have to shrink much
+    return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
+           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements));
+}
+
+const BaseLabel* findPrevious(const BaseLabel& label) {
+    const BaseLabel* previous = label.getPreviousSibling();
+    while (previous && !holdsText(*previous))
+        previous = previous->getPreviousSibling();
+    return previous;
+}
+
+// Of several pictures with captions, the first tells whether these stand above or below.
+bool isCaptionAbove(const BaseLabel& label, const ElementList& elements) {
+    const BaseLabel* parent = label.getParent();
+    if (label.getKind() == TagKind::Figcaption)
+        return parent && parent->getStartIndex() == label.getStartIndex();
+    const BaseLabel* next = isCaption(label, elements) ? label.getNextShownSibling() : nullptr;
+    if (!next || !isFigure(*next, elements)) return false;
+    constexpr int farthest = 100;
+    bool isAbove = true;
+    const BaseLabel* before = findPrevious(label);
+    for (int i = 0; before && i < farthest; ++i, before = findPrevious(*before)) {
+        const bool isPicture = isFigure(*before, elements);
+        if (!isPicture && !isCaption(*before, elements)) break;
+        isAbove = !isPicture;
+    }
+    return isAbove;
+}
+
+bool isNumberOfPage(const BaseLabel& label, const ElementList& elements) {
+    constexpr int longest = 6;
+    const BaseLabel *section = label.getParent(), *next = label.getNextSibling();
+    const int start = label.getStartIndex(), end = label.getEndIndex();
+    if (!section || section->getStartIndex() != start || end < start || end - start >= longest || !next ||
+        floats(*next) || next->getComputedStyle()->pageBreakBefore != PageBreak::Always)
+        return false;
+    return std::all_of(elements.begin() + start, elements.begin() + end + 1, [](const BaseElement* element) {
+        const char32_t character = element && element->isText() ? getCharacter(*element) : 0;
+        return isAsciiDigit(character) || character == U' ';
+    });
+}
+
 }
 
 bool isStyleOfMark(const CSSStyle* style) {
     return isAtSide(style) || (style && style->cssFloat == CSSFloat::Right);
 }
 
+bool staysWithNext(const BaseLabel& label) {
+    const bool isAbove = label.is(LabelRole::AboveNext) || label.is(LabelRole::LoneMarks);
+    const bool avoidsBreak = label.getComputedStyle()->pageBreakAfter == PageBreak::Avoid && !floats(label);
+    return holdsText(label) && (isAbove || avoidsBreak);
+}
+
 namespace {
 
 void findRoles(BaseLabel& label, const ElementList& elements, bool isAroundAside) {
     const CSSStyle* style = label.getComputedStyle();
+    const bool standsAside = isAroundAside || isAside(label);
+    for (BaseLabel* child : label.getChildren())
+        findRoles(*child, elements, standsAside);
     if (isAtSide(style)) label.addRole(LabelRole::AtSide);
     if (isStyleOfMark(style) && !label.isShownAsBlock()) {
         label.addRole(LabelRole::Mark);
         if (isPageNumber(label, elements)) label.addRole(LabelRole::PageNumber);
     }
-    const bool standsAside = isAroundAside || isAside(label);
     if (holdsLoneMarks(label, elements, standsAside)) label.addRole(LabelRole::LoneMarks);
-    for (BaseLabel* child : label.getChildren())
-        findRoles(*child, elements, standsAside);
+    if (label.getKind() == TagKind::LabelText) return;
+    if (holdsText(label) && (holdsOnlyTitles(label) || isCaptionAbove(label, elements)))
+        label.addRole(LabelRole::AboveNext);
+    if (isNumberOfPage(label, elements)) label.addRole(LabelRole::NumberOfPage);
 }
 
 }

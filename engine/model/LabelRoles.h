@@ -18,9 +18,17 @@ enum class LabelRole : uint8_t {
     PageNumber = 4,
     // Nothing but marks: mostly such a number, or two, alone between two blocks.
     LoneMarks = 8,
+    // Belongs to the block behind it by its place: a caption above its picture or table, a box of nothing but
+    // titles.
+    AboveNext = 16,
+    // A number alone at the start of its section, such as a printed page's, before what begins a page.
+    NumberOfPage = 32,
 };
 
 void findRoles(BaseLabel& root, const ElementList& elements);
+
+// Whether no page may end between the label and the next one: its role or its style says so.
+bool staysWithNext(const BaseLabel& label);
 
 // For those who ask while the document is still being read: whether words of this style are a mark.
 bool isStyleOfMark(const CSSStyle* style);
