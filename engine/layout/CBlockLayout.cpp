@@ -513,4 +513,6 @@ bool CBlockLayout::bringHeadings(int firstElement) {
 
 bool CBlockLayout::followsHeading(int firstElement) const { return headings->isAwaiting(firstElement); }
 
+bool CBlockLayout::followsTitle(int firstElement) const { return headings->isBelowTitle(firstElement); }
+
 }

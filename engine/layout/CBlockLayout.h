@@ -61,6 +61,7 @@ public:
     int findPictureBehindWords(int first, int last) const;
     bool bringHeadings(int firstElement);
     bool followsHeading(int firstElement) const;
+    bool followsTitle(int firstElement) const; // h1 to h3
     // Who sets the runs from now on; null for the walk itself. Answers who did before.
     RunLayout* setRuns(RunLayout* layout) { return std::exchange(runs, layout); }
     bool isInFloatOrGallery() const { return runs; }

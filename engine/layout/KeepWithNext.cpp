@@ -69,6 +69,13 @@ bool KeepWithNext::isAwaiting(int firstElement) const {
                                [&](const Kept& one) { return one.next->getStartIndex() == firstElement; });
 }
 
+bool KeepWithNext::isBelowTitle(int firstElement) const {
+    return std::ranges::any_of(kept, [&](const Kept& one) {
+        return one.next->getStartIndex() == firstElement &&
+               block.getBlockType(*one.headings.back()) == BlockType::Heading;
+    });
+}
+
 // The headings above the element, which may be the last heading's own first one.
 bool KeepWithNext::moveOver(size_t place, int firstElement) {
     const std::vector<BaseLabel*>& headings = kept[place].headings;

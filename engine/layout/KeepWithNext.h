@@ -20,6 +20,8 @@ public:
     bool bringHeadings(int firstElement);
     // What belongs to a heading begins with the element.
     bool isAwaiting(int firstElement) const;
+    // And is that one of h1 to h3?
+    bool isBelowTitle(int firstElement) const;
 
 private:
     // Headings that follow each other, and what they belong to.

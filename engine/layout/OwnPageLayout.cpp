@@ -48,7 +48,9 @@ void OwnPageLayout::layoutHeading() {
 // title, such as the chapter's number, stays with it, and so does a printed page's number above any title.
 bool OwnPageLayout::beginsPage() const {
     float start = (flow.place().area.top - flow.content.top) / flow.content.height();
-    if ((label.getKind() != TagKind::H1 || followsItsPicture()) && start <= LowestHeadingStart) return false;
+    const bool isChapter = label.getKind() == TagKind::H1;
+    if (!isChapter && block.followsTitle(label.getStartIndex())) return false; // which stays with its text
+    if ((!isChapter || followsItsPicture()) && start <= LowestHeadingStart) return false;
     if (start > HighestFreshStart) return true;
     const bool staysWithIt = flow.place().page == 0 || block.followsHeading(label.getStartIndex());
     if (staysWithIt && pages.lineCount(flow.place().page) == 1) return false;
