@@ -14,9 +14,11 @@ namespace engine {
 namespace {
 // Punctuation at the line's end may hang this much of its blank over the edge.
 constexpr float Hanging = 0.75f;
-// In em. Narrower columns have too few words in a line to stretch it, and no gap between words grows more.
+// In em. Narrower columns have too few words in a line to stretch it. Gaps between words grow no more, nor do
+// those between Chinese characters for the sake of a long word in the next line.
 constexpr float NarrowColumn = 12;
 constexpr float LargestStretch = 1.5f;
+constexpr float LargestChineseStretch = 0.25f;
 }
 
 // 0 unless no line may start with the element.
@@ -121,8 +123,12 @@ bool LineFiller::hasTooFewWords(const std::vector<int>& gaps, float room) const 
         return text[gap].is(SpaceClass | WhiteSpaceClass) || text[gap + 1].followsSpace;
     };
     const float size = text.runOf(first).fontSize;
-    const bool isSparse = room > LargestStretch * size * static_cast<float>(gaps.size());
-    return (isSparse || area.width() < NarrowColumn * size) && std::ranges::all_of(gaps, isBetweenWords);
+    const auto words = static_cast<float>(std::ranges::count_if(gaps, isBetweenWords));
+    const float others = static_cast<float>(gaps.size()) - words;
+    const bool isBeforeWord = line.next <= last && text[line.next].isWestern && !text.runOf(line.next).ruby;
+    if (others > 0 && !isBeforeWord) return false;
+    const float most = (words * LargestStretch + others * LargestChineseStretch) * size;
+    return room > most || (others == 0 && area.width() < NarrowColumn * size);
 }
 
 // Spreads the room over the gaps between words and Chinese characters.

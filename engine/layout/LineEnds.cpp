@@ -9,6 +9,8 @@
 
 #include <algorithm>
 
+#include <unicode/uchar.h>
+
 namespace engine {
 
 namespace {
@@ -73,16 +75,38 @@ void LineFiller::breakLine(int overflowing) {
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
 
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
-    if (!run->isCode) end = hyphenate(end, overflowing);
+    const bool isStop = overflowing > first && closesWord(overflowing);
+    const int sign = end < first && request.fullWidth && !isStop ? findSign(overflowing) : -1;
+    if (sign >= 0)
+        end = sign;
+    else if (!run->isCode)
+        end = hyphenate(end, overflowing);
     if (end < first) {
         // Alone on a full line, an element stays however wide it is, and a word is parted; beside a float
         // both go below. The stop behind a word that fills the line hangs over its edge.
-        const bool isStop = overflowing > first && closesWord(overflowing);
         const bool stays = isStop || (overflowing == first && request.fullWidth);
         end = stays ? overflowing : request.fullWidth ? overflowing - 1 : first - 1;
         if (isStop && end < last && isWhiteSpace(text.character(end + 1))) ++end;
     }
     line.next = end + 1;
+}
+
+// Where a word that no line can hold is parted best, such as a formula or a name in a program. -1 when it has
+// no sign in its second half.
+int LineFiller::findSign(int overflowing) {
+    const auto is = [&](int i, uint32_t categories) {
+        return text[i].isText() && (U_GET_GC_MASK(static_cast<UChar32>(text.character(i))) & categories) != 0;
+    };
+    const auto isSign = [&](int i) {
+        const char32_t character = text.character(i);
+        return is(i, U_GC_P_MASK | U_GC_S_MASK) && !text[i].is(LineEndForbiddenClass) && character != U'\'' &&
+               character != U'’';
+    };
+    constexpr uint32_t letters = U_GC_L_MASK | U_GC_N_MASK;
+    const int middle = first + (overflowing - first) / 2;
+    for (int i = overflowing - 1; i > middle; --i)
+        if (is(i, U_GC_Z_MASK) || (isSign(i) && is(i + 1, letters) && !is(i - 1, U_GC_Z_MASK))) return i;
+    return -1;
 }
 
 // As the dot of a sentence does, but not that of an address.
@@ -171,6 +195,14 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
     return lineEnd;
 }
 
+// Whether it is not the word itself that is too long, but a name or an address that begins with it.
+bool LineFiller::isFollowedByMore(int wordEnd, int overflowing) {
+    const auto isLetter = [&](int i) { return u_isalnum(static_cast<UChar32>(text.character(i))) != 0; };
+    for (int i = wordEnd + 1; i < overflowing; ++i)
+        if (isLetter(i)) return !isLetter(wordEnd);
+    return false;
+}
+
 // The last letter before the hyphen, or -1.
 int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     const BaseLabel* label = text.runOf(wordStart).label;
@@ -195,6 +227,8 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
                              (wordEnd < last && isUrlSeparator(text.character(wordEnd)) &&
                               isAsciiLetter(text.character(wordEnd + 1)));
     if (isInAddress) return -1; // a hyphen would change it
+
+    if (fitsNoLine && isFollowedByMore(wordEnd, overflowing)) return -1;
 
     const std::vector<bool> points =
         isEnglish ? Hyphenator::hyphenate(inAscii(word)) : Hyphenator::hyphenate(word, language);

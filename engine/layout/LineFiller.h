@@ -66,6 +66,7 @@ private:
     // Where the line ends: LineEnds.cpp.
     void breakLine(int overflowing);
     bool canSqueeze(int overflowing, float overflow) const;
+    int findSign(int overflowing);
     bool closesWord(int index) const;
     int chooseBreak(int overflowing);
     int chooseCodeBreak(int overflowing) const;
@@ -73,6 +74,7 @@ private:
     bool hasRoomForHyphen(int index) const;
     bool keepsWords() const;
     int hyphenate(int lineEnd, int overflowing);
+    bool isFollowedByMore(int wordEnd, int overflowing);
     int hyphenateWord(int wordStart, int overflowing);
     bool canBreakAfter(int index);
 

@@ -74,6 +74,14 @@ TEST(LineLayout, StretchesNoWordsInANarrowColumn) {
     EXPECT_NEAR(document.placeOf(U"七").right, 200, 0.01);
 }
 
+TEST(LineLayout, SpreadsNoChineseBeforeALongWord) {
+    LaidOutDocument document("<p>一二三四五六七八" + std::string(24, 'a') + "</p><p>" + repeat("一", 15) +
+                                 "九aaaaaa</p>",
+                             NoIndent);
+    EXPECT_NEAR(document.placeOf(U"八").right, 180, 0.01);
+    EXPECT_NEAR(document.placeOf(U"九").right, 380, 0.01);
+}
+
 TEST(LineLayout, StretchesNoBreakSpacesLikeOthers) {
     LaidOutDocument document("<p>aa&#160;bb cc&#160;dd eeeeeeeeeeeeeeeeeee " + std::string(30, 'e') + "</p>",
                              NoIndent);
@@ -488,6 +496,11 @@ TEST(LineLayout, SetsFramedWordsOfAFlexibleBoxApart) {
                                   "div { display: flex; gap: 1em; text-indent: 0 } b { background: red }");
     EXPECT_NEAR(row.placeOf(U"二").left, 60, 0.01);
     EXPECT_NEAR(row.placeOf(U"三").left, 100, 0.01);
+}
+
+TEST(LineLayout, PartsOverlongWordsBehindASign) {
+    LaidOutDocument document("<p>$(watermark_information_familylongest)</p>", NoIndent);
+    EXPECT_THAT(document.lines(), ElementsAre("$(watermark_information_", "familylongest)"));
 }
 
 TEST(LineLayout, KeepsAnOverlongWord) {
