@@ -58,17 +58,6 @@ bool isScaled(const CSSStyle& style) {
            style.backgroundRepeat == BackgroundRepeat::NoRepeat;
 }
 
-// A rule has none, nor has a paragraph of spaces that only makes room.
-bool hasText(const BaseReader& reader, const BaseLabel& label) {
-    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
-        const BaseElement* element = reader.getElement(i);
-        if (!element || element->getType() == ElementType::Hr || element->getType() == ElementType::Br)
-            continue;
-        if (element->getType() != ElementType::Text || !isSpaceChar(getCharacter(*element))) return true;
-    }
-    return false;
-}
-
 constexpr float MostOfBox = 0.7f, SomeOfBox = 0.2f;
 
 float shareCoveredBy(const Rect& picture, const Rect& box) {
@@ -273,6 +262,9 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label,
     const CSSStyle* labelStyle = label.getComputedStyle();
     if (!labelStyle || !(labelStyle->backgroundFlags & CSSStyle::HasPicture)) return;
     const CSSStyle& style = *labelStyle;
+    // A strip that is light as by day would hide the light words on it.
+    const bool isNight = canvas.isNight(label) && !canvas.reader.isPrePaginated();
+    if (isNight && liesUnderWords(findPicture(rect, label, isRoot), label)) return;
     if (canvas.snippet) canvas.snippet->addBackgroundImage(style, rect);
     ClipScope scope(canvas.output);
     clipToBox(rect, style);
@@ -286,9 +278,31 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const BaseLabel& label,
 
 bool BoxPainter::isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const {
     const Rect picture = findPicture(rect, label, isRoot);
-    const bool isBehindText = !isRoot && picture != Rect() && hasText(canvas.reader, label) &&
-                              standsBehindText(picture, rect, *label.getComputedStyle());
-    return shareCoveredBy(picture, rect) >= (isBehindText ? SomeOfBox : MostOfBox);
+    const float share = shareCoveredBy(picture, rect);
+    return share >= MostOfBox || (share >= SomeOfBox && !isRoot && liesUnderWords(picture, label));
+}
+
+// Of the label, and in the colours of the night.
+bool BoxPainter::liesUnderWords(const Rect& picture, const BaseLabel& label) const {
+    if (picture == Rect()) return false;
+    return std::ranges::any_of(canvas.page.getLines(), [&](const auto& line) {
+        int first = std::max(line->getStartElementIndex(), label.getStartIndex());
+        int last = std::min(line->getEndElementIndex(), label.getEndIndex());
+        const auto isBlank = [&](int i) {
+            const BaseElement* element = canvas.reader.getElement(i);
+            return !element || !element->isText() || isSpaceChar(getCharacter(*element));
+        };
+        while (first <= last && isBlank(first))
+            ++first;
+        while (first <= last && isBlank(last))
+            --last;
+        if (first > last) return false;
+        const Rect& rect = line->getRect();
+        const bool meets = line->getPlace(first).left < picture.right &&
+                           picture.left < line->getPlace(last).right && rect.top < picture.bottom &&
+                           picture.top < rect.bottom;
+        return meets && !(line->getBlockNode() && canvas.standsOnPicture(*line->getBlockNode()->label));
+    });
 }
 
 bool BoxPainter::isPictureOfStart(const Rect& rect, const BaseLabel& label, bool isRoot) const {
@@ -343,8 +357,7 @@ Rect BoxPainter::findPicture(const Rect& rect, const BaseLabel& label, bool isRo
 void BoxPainter::drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
                                    bool isRoot) {
     const Rect place = findPicture(rect, label, isRoot);
-    if (!isRoot && !(hasText(canvas.reader, label) && standsBehindText(place, rect, style)))
-        drawPaper(place, label);
+    if (!isRoot) drawPaper(place, label);
     canvas.drawPicture(style.backgroundImage, place);
 }
 

@@ -32,6 +32,8 @@ public:
     Rect findPicture(const Rect& rect, const BaseLabel& label, bool isRoot) const;
 
 private:
+    bool liesUnderWords(const Rect& picture, const BaseLabel& label) const;
+
     using Path = std::unique_ptr<IZQOutputPath>;
 
     // May be larger or smaller on every side.
