@@ -53,10 +53,16 @@ const QString agent = R"(
         begun.forEach(image => beginnings.unobserve(image));
         if (begun.length) report('laidOut');
     });
+    // What follows learns the server that led there, not the page's address, which may hold a token.
+    const policy = () => Object.assign(document.createElement('meta'), {name: 'referrer', content: 'origin'});
+    // Newer engines list earlier pages for scripts, without the addresses of those that have had it from the start.
+    if (window.navigation && !document.documentElement) {
+        const first = policy();
+        document.append(first);
+        first.remove();
+    }
     document.addEventListener('DOMContentLoaded', () => {
-        // What follows learns the server that led there, not the page's address, which may hold a token.
-        const policy = {name: 'referrer', content: 'origin'};
-        document.head?.append(Object.assign(document.createElement('meta'), policy));
+        document.head?.append(policy());
         report('laidOut');
         document.fonts.ready.then(() => report('laidOut'));
         for (const image of document.images) beginnings.observe(image);

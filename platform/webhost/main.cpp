@@ -43,7 +43,8 @@ void chooseSettings(bool isSandboxed) {
     QByteArray flags = "--disable-gpu --touch-events=enabled --lang=zh-CN --allow-pre-commit-input";
     // A page's address may hold a token: other hosts learn no more than its host, whatever the page asks for.
     flags += " --enable-features=CapReferrerToOriginOnCrossOrigin";
-    // It would tell scripts the whole addresses of earlier pages.
+    // It would tell scripts the whole addresses of earlier pages. Newer engines can't leave it out
+    // (Document.cpp).
     flags += " --disable-blink-features=NavigationApi";
     if (!isSandboxed) flags += " --no-sandbox";
     qputenv("QTWEBENGINE_CHROMIUM_FLAGS", flags);

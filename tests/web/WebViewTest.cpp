@@ -386,7 +386,8 @@ TEST_F(WebView, NoFileBesideAnEarlierPageRunsScripts) {
     QStringList actors;
     HTTPServer server([&](const ServerRequest& request) {
         if (request.path == "/acted") actors << request.query;
-        const QString script = "<script>new Image().src = '/acted?' + typeof navigation</script>";
+        const QString script = "<script>new Image().src = '/acted?' + (window.navigation ?"
+                               "navigation.entries().map(page => page.url) : 'no list')</script>";
         const bool isDrawing = request.path == "/drawing";
         const QString file =
             isDrawing ? "<svg xmlns='http://www.w3.org/2000/svg'>" + script + "</svg>" : script;
@@ -397,7 +398,7 @@ TEST_F(WebView, NoFileBesideAnEarlierPageRunsScripts) {
     const auto lead = [&](const QString& way, const QString& file, int patience) {
         site.pages["/way"] = "<script>" + QString(way).replace("FILE", host + file) + "</script>";
         site.detours["/detour"] = "http://" + host + file;
-        show("<title>one</title>", "http://" + host + "/?token=secret");
+        show("<script>history.pushState(0, '', '/also')</script>", "http://" + host + "/?token=secret");
         view->evaluateJavaScript("location = '" + site.address("/way") + "'");
         const bool hasActed = QTest::qWaitFor([&] { return !actors.isEmpty(); }, patience);
         EXPECT_TRUE(soon([&] { return !view->isLoading(); }));
@@ -408,7 +409,7 @@ TEST_F(WebView, NoFileBesideAnEarlierPageRunsScripts) {
                               "location.replace('/detour')"}) {
         EXPECT_FALSE(lead(way, "/drawing", 500)) << qPrintable(way);
         EXPECT_TRUE(lead(way, "/page", 30000)) << qPrintable(way);
-        EXPECT_EQ(actors.takeFirst(), "undefined"); // whose entries are the addresses of earlier pages
+        EXPECT_FALSE(actors.takeFirst().contains("secret")) << qPrintable(way);
     }
 }
 
