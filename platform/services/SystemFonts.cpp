@@ -39,6 +39,8 @@ InstalledFace findFace(const QString& name) {
         FcPatternGetInteger(found->fonts[0], FC_INDEX, 0, &face.index);
     }
     FcFontSetDestroy(found);
+    // Newer versions of a font may have no bold face, but one a little less so.
+    if (face.path.isEmpty() && name.endsWith("-Bold")) return findFace(name.chopped(4) + "Medium");
     return face;
 }
 

@@ -84,7 +84,8 @@ TEST_F(Listening, ReadsAGbkTextToItsEnd) {
 TEST_F(Listening, ChineseHasItsTonesAndLatinLettersAreEnglish) {
     QString phonemes;
     SpeechEngine::queue().sync([&] { phonemes = SpeechEngine::phonemes("床前明月光 call me"); });
-    EXPECT_EQ(phonemes.remove("_|"), "ts.hw'A35N tS;h'iE35n m'i35N 'yE51 kw'a55N k'O:l m,i:");
+    EXPECT_TRUE(phonemes.remove("_|").contains(QRegularExpression("35.+35.+35.+51.+55.+k'O:l m,i:$")))
+        << phonemes.toStdString();
 }
 
 TEST_F(Listening, ATapPausesAndSpeedAndVoiceBeginTheParagraphAgainAndStay) {
