@@ -41,6 +41,9 @@ inline Ref<NSLayoutConstraint> constraint(const LayoutAnchor& first, NSLayoutCon
 inline Ref<NSLayoutConstraint> operator==(const LayoutAnchor& first, const LayoutTerm& second) {
     return constraint(first, NSLayoutConstraint::Equal, second);
 }
+inline Ref<NSLayoutConstraint> operator==(const LayoutAnchor& first, const LayoutAnchor& second) {
+    return first == LayoutTerm(second); // without this, newer compilers find the two sides ambiguous
+}
 inline Ref<NSLayoutConstraint> operator<=(const LayoutAnchor& first, const LayoutTerm& second) {
     return constraint(first, NSLayoutConstraint::LessThanOrEqual, second);
 }
