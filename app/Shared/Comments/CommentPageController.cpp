@@ -1,9 +1,7 @@
 #include "app/Shared/Comments/CommentPageController.h"
 
-#include "app/Services/Messages/Notifications.h"
 #include "app/Services/Posting/Praising.h"
 #include "app/Shared/Comments/CommentItemCell.h"
-#include "app/Shared/Comments/NewComments.h"
 #include "app/Shared/Comments/OwnComment.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Table/LikelyHeights.h"
@@ -13,17 +11,13 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
-#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
-#include "platform/ui/KeyWindow.h"
 #include "platform/ui/Look.h"
-#include "platform/ui/UIApplication.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/KeyboardManager.h"
 #include "platform/ui/components/LoadMoreFooter.h"
-#include "platform/ui/input/ByHand.h"
 
 namespace {
 void alertFailureOr(const QString& fallback, const Error& error) {
@@ -58,9 +52,6 @@ void CommentPageController::buildData() {
     auto& center = NotificationCenter::shared();
     center.addObserver(this, UIKeyboardWillShowNotification, [this](const auto& n) { keyboardWillShow(n); });
     center.addObserver(this, UIKeyboardWillHideNotification, [this](const auto& n) { keyboardWillHide(n); });
-    for (const QString& chance : {UIApplicationDidBecomeActiveNotification, UIWindowDidBecomeKeyNotification,
-                                  NetworkDidReturnNotification, HomeReceiveNewMsg})
-        center.addObserver(this, chance, [this](const Notification&) { askForNews(); });
 }
 
 void CommentPageController::buildUI() {
@@ -68,11 +59,6 @@ void CommentPageController::buildUI() {
     tableView->setSeparatorStyle(UITableView::SeparatorNone);
     tableView->keyboardDismissMode = UIScrollView::DismissOnDrag;
     setEnableRefreshAccessory(true);
-}
-
-void CommentPageController::viewDidAppear(bool animated) {
-    ZQTableContentViewController::viewDidAppear(animated);
-    askForNews();
 }
 
 // The list
@@ -109,7 +95,6 @@ AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetS
 }
 
 void CommentPageController::showLoading(const AsyncTask<>& task) {
-    load = task;
     ZQTableContentViewController::showLoading(task);
     if (!error()) view()->bringSubviewToFront(inputView.get()); // else a prompt covers it
 }
@@ -120,48 +105,6 @@ void CommentPageController::showPage(const CellViewModels& rows, int number) {
     lastCommentId = rows.isEmpty() ? QString() : CommentBusiness::groupOf(*rows.last()).first()->commentId;
     if (number == 0) expectHeightsOf(proxy->cellViewModels.mid(leadingRowCount), rows);
     showRows((number ? proxy->cellViewModels : proxy->cellViewModels.first(leadingRowCount)) + rows);
-}
-
-bool CommentPageController::isAtRest() const {
-    return isOnScreen() && nextPage > 0 && load.isCompleted() && firstPage.isCompleted();
-}
-
-void CommentPageController::askForNews() {
-    if (!isAtRest()) return;
-    const CommentTarget target = commentTarget();
-    const ByHand byHand(false);
-    sentSinceAsked.clear();
-    commentBusiness
-        ->getCommentListWithTargetId(target.id, target.source, "0", 0, target.isCreator, target.isManager)
-        .then(this, [this](const Ref<CommentListRequest>&) {
-            takeNews(commentBusiness->model().value<CellViewModels>());
-        });
-}
-
-void CommentPageController::takeNews(const CellViewModels& newest) {
-    if (!isAtRest()) return;
-    const CellViewModels shown = proxy->cellViewModels.mid(leadingRowCount);
-    const auto rows = withNewComments(shown, newest);
-    const auto read = readRow();
-    if (rows == shown || (!rows && read)) return;
-    if (!rows) return void(fetchComments({}, commentTarget().source));
-    const double before = read ? read->frame().top() : 0;
-    showRows(proxy->cellViewModels.first(leadingRowCount) + *rows);
-    if (read && !read->frame().isEmpty())
-        tableView->setContentOffset(tableView->contentOffset() + QPointF(0, read->frame().top() - before));
-    for (const auto& showAgain : std::as_const(sentSinceAsked))
-        showAgain();
-    const ByHand byHand(false);
-    renewDeeds();
-}
-
-std::optional<CommentRow> CommentPageController::readRow() const {
-    const double top = tableView->contentOffset().y();
-    for (const NSIndexPath& path : tableView->indexPathsForVisibleRows())
-        if (path.row >= leadingRowCount && top > 0 &&
-            tableView->rectForRow(path).top() < top + tableView->height() / 2)
-            return CommentRow::of(*proxy->viewModelAtIndexPath(path));
-    return {};
 }
 
 void CommentPageController::setLeadingRows(const CellViewModels& rows) {
@@ -322,7 +265,6 @@ void CommentPageController::takeAnswer(const Ref<AddCommentRequest>& answer, con
     ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
                             isOnScreen() ? view() : nullptr);
     replySucess();
-    mainQueueAfter(0.5, this, [this] { askForNews(); }); // once it has come into sight
 }
 
 void CommentPageController::showComment(const NewComment& sent, const QString& commentId) {

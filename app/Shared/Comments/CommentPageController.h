@@ -37,7 +37,6 @@ public:
 
     void buildData() override;
     void buildUI() override;
-    void viewDidAppear(bool animated) override;
 
     // The page at the cursor that loadData got; the first one replaces all comments. It shows that it loads
     // and tells a failure; the page that failed is the next to be asked for.
@@ -60,7 +59,6 @@ public:
 
 protected:
     virtual Ref<Deeds> deeds() const = 0; // null until the thing has come
-    virtual void renewDeeds() = 0;        // in silence, by any answer that tells of them
     virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
     virtual void replySucess() {} // after every comment and reply that was sent
     virtual void reportTaken() {} // a page may thank for it
@@ -71,12 +69,6 @@ protected:
 private:
     void showPage(const CellViewModels& rows, int number);
     void showRows(const CellViewModels& rows);
-
-    // What others have written meanwhile, in silence: whoever reads or writes goes on where he was.
-    bool isAtRest() const; // in sight, and nothing loads
-    void askForNews();
-    void takeNews(const CellViewModels& newest);
-    std::optional<CommentRow> readRow() const; // the comment that somebody reads, who has left the post
     void updateFooter();
 
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
@@ -100,7 +92,6 @@ private:
 
     qsizetype leadingRowCount = 0;
     AsyncTask<> firstPage = AsyncTask<>::cancelled();
-    AsyncTask<> load = AsyncTask<>::cancelled(); // the last one that was shown
-    int nextPage = 0;                            // 0 until the first has come
+    int nextPage = 0; // 0 until the first has come
     bool mayHaveMore = false;
 };

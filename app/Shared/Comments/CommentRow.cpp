@@ -1,9 +1,5 @@
 #include "app/Shared/Comments/CommentRow.h"
 
-namespace {
-constexpr int foldedFrom = 10; // records
-}
-
 CommentRow CommentRow::of(const ZQ50TableViewCellViewModel& row) {
     const CommentGroup group = CommentBusiness::groupOf(row);
     return {row.proxy(), group.isEmpty() ? QString() : group.first()->commentId};
@@ -26,14 +22,9 @@ void CommentRow::setGroup(const CommentGroup& group) const {
 }
 
 bool CommentRow::isFolded(const CommentGroup& group) {
+    constexpr int foldedFrom = 10; // records
     return group.size() >= foldedFrom && group.first()->bShowMore;
 }
-
-bool CommentRow::isUnfolded(const CommentGroup& group) {
-    return group.size() >= foldedFrom && !group.first()->bShowMore;
-}
-
-QRectF CommentRow::frame() const { return path() ? proxy->tableView->rectForRow(path()) : QRectF(); }
 
 void CommentRow::addReply(const Ref<CommentListItemModel>& reply) const {
     CommentGroup records = group();

@@ -47,7 +47,6 @@ protected:
 
     CommentTarget commentTarget() const override;
     Ref<Deeds> deeds() const override;
-    void renewDeeds() override { controls->renewDeeds(); }
     void reportTaken() override;
 
 private:

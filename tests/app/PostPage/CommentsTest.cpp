@@ -59,41 +59,6 @@ TEST_P(EitherPostPage, APullBringsNewCommentsAndTheirCount) {
     EXPECT_EQ(countText(), QString(none).replace('0', '1'));
 }
 
-TEST_P(EitherPostPage, WhatOthersWriteMeanwhileShowsAndMovesNothing) {
-    signInAs(People::zhou);
-    const qint64 post = newPost();
-    const auto writeMore = [&](int count) {
-        for (int number = 1; number <= count; number++)
-            addComment(post, People::su, QString("第%1楼").arg(seller.world().newId()));
-    };
-    writeMore(25);
-    openPost(post);
-    scrollToEnd();
-    tap(bar().textView);
-    type("写了一半");
-    const QString read = rows()[22];
-    const QRectF place = onScreen(see(read));
-    addComment(post, People::su, "刚刚来的");
-    leaveAndComeBack();
-    EXPECT_EQ(rows().size(), 26);
-    EXPECT_EQ(rows().first(), "刚刚来的");
-    EXPECT_EQ(onScreen(see(read)), place);
-    EXPECT_EQ(bar().textView->text(), "写了一半");
-    EXPECT_TRUE(countText().contains("26")) << qPrintable(countText());
-
-    addComment(post, People::su, "比我早一点");
-    press(Qt::Key_Return);
-    pass(1);
-    EXPECT_EQ(rows().first(2), QStringList({"写了一半", "比我早一点"}));
-
-    page().tableView->setContentOffset({});
-    writeMore(30); // more than a page: the list begins anew
-    leaveAndComeBack();
-    EXPECT_EQ(rows().size(), 20);
-    scrollToEnd();
-    EXPECT_EQ(rows().size(), 40);
-}
-
 TEST_P(EitherPostPage, ACommentCanBeBegunWhileThePageLoads) {
     signInAs(People::zhou);
     seller.server.delay = 0.5;
