@@ -52,18 +52,22 @@ float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Sid
     return std::max(0.0f, share * (getLineHeight(*text) - text->fontSize) / 2 - air);
 }
 
+// How far letters reach, as shares of their size.
+constexpr float aboveBaseline = 0.85f, belowBaseline = 0.2f;
+
 // So that no letter sticks out of its box, however tight the lines.
 void coverLetters(Rect& box, float baseline, float fontSize) {
-    box.top = std::min(box.top, baseline - 0.85f * fontSize);
-    box.bottom = std::max(box.bottom, baseline + 0.2f * fontSize);
+    box.top = std::min(box.top, baseline - aboveBaseline * fontSize);
+    box.bottom = std::max(box.bottom, baseline + belowBaseline * fontSize);
 }
 
 // A box in the line is as high as its line would be alone, and as wide as its style says.
 void coverLine(Rect& box, float baseline, const BaseLabel& label) {
     const CSSStyle& style = *label.getComputedStyle();
-    const float leading = (getLineHeight(style) - style.fontSize) / 2;
-    box.top = baseline - style.fontSize - leading - InlineBox::findEdgeInside(label, SideTop);
-    box.bottom = baseline + leading + InlineBox::findEdgeInside(label, SideBottom);
+    const float half = getLineHeight(style) / 2;
+    const float middle = baseline - (aboveBaseline - belowBaseline) / 2 * style.fontSize;
+    box.top = std::min(box.top, middle - half - InlineBox::findEdgeInside(label, SideTop));
+    box.bottom = std::max(box.bottom, middle + half + InlineBox::findEdgeInside(label, SideBottom));
     const InlineBox::Blanks blanks = InlineBox::findBlanks(style, box.width());
     box.left -= blanks.before;
     box.right += blanks.after;

@@ -39,6 +39,10 @@ void CartController::buildUI() {
     observe(&CartObserverBusiness::observer(), "cartInfo", this, [this](const QVariant&) { showCounts(); });
 }
 
+void CartController::didShowPage(UIViewController* page) {
+    if (auto* paperCart = qobject_cast<PaperCartController*>(page)) paperCart->noteSeen();
+}
+
 void CartController::showCounts() {
     const auto counts = CartObserverBusiness::observer().cartInfo();
     const auto text = [](qint64 count) { return count ? QString(" (%1)").arg(count) : ""; };

@@ -20,6 +20,7 @@ public:
     Page controllerAtIndex(int index) override;
     Ref<UIScrollView> smp_contentScrollView() override;
     void buildUI() override;
+    void didShowPage(UIViewController* page) override;
 
 private:
     CartContentController* shownCart();

@@ -12,6 +12,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Controller/SMPXViewController.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -41,16 +42,24 @@ void PaperCartController::buildData() {
 void PaperCartController::loadData(const QVariant&) {
     sendWaitingCounts();
     showLoading(cart->loadCart().then(this, [this](Nothing) {
-        if (isInFront() && !cart->pbookCartError()) ZQ50API::cartWasSeen();
+        isLoaded = !cart->pbookCartError();
+        if (isInFront()) noteSeen();
     }));
 }
 
-// Also while it slides in.
+// Also while it slides in, but not while it only waits beside the e-books.
 bool PaperCartController::isInFront() {
     const UINavigationController* stack = navigationController();
-    for (UIViewController* around = this; stack && around; around = around->parentViewController())
+    for (UIViewController* around = this; stack && around; around = around->parentViewController()) {
         if (stack->topViewController() == around) return true;
+        const auto* pages = qobject_cast<SMPXViewController*>(around->parentViewController());
+        if (pages && pages->currentController() != around) return false;
+    }
     return false;
+}
+
+void PaperCartController::noteSeen() {
+    if (isLoaded) ZQ50API::cartWasSeen();
 }
 
 void PaperCartController::viewWillDisappear(bool animated) {

@@ -17,6 +17,8 @@ public:
     void setEditing(const bool& editing) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
+    void noteSeen(); // somebody looks at it
+
 private:
     bool isInFront();
     void toggle(const Ref<Product>& product);
@@ -33,5 +35,6 @@ private:
     Q_SLOT void deleteSelected();
     Q_SLOT void collectSelected();
 
+    bool isLoaded = false;
     AsyncTask<> changesUnderWay = AsyncTask<>::withValue({});
 };

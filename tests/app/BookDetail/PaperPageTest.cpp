@@ -74,17 +74,22 @@ TEST_F(PaperPage, CopiesWhoseAnswerWasLostAreInTheCartOnceAndComeBackAfterADelet
 TEST_F(PaperPage, WhoHasSeenTheCartAddsFurtherCopiesThoughAnAnswerWasLost) {
     signInAs(lin);
     openBook(*this, Books::paperRedChamber);
-    seller.server.breakAfter = 3;
-    tap(the("加入购物车").at(0));
-    seeGo("连接失败，请检查你的网络");
-    seller.server.breakAfter = -1;
-    tap("购物车");
-    tap("纸质书 (1)");
-    see("红楼梦");
-    goBack();
-    tap(the("加入购物车").at(0));
-    see("商品已加入购物车");
-    EXPECT_EQ(seller.world().number("SELECT count FROM cartItems WHERE userId = ?", {lin}), 2);
+    for (const bool hasSeenIt : {false, true}) { // else only the e-books beside it
+        seller.world().run("DELETE FROM cartItems WHERE userId = ?", {lin});
+        seller.server.breakAfter = 3;
+        tap(the("加入购物车").at(0));
+        seeGo("连接失败，请检查你的网络");
+        seller.server.breakAfter = -1;
+        if (!hasSeenIt) tap("查看电子书");
+        tap("购物车");
+        see("纸质书 (1)");
+        goBack();
+        if (!hasSeenIt) goBack();
+        tap(the("加入购物车").at(0));
+        seeGo("商品已加入购物车");
+        EXPECT_EQ(seller.world().number("SELECT count FROM cartItems WHERE userId = ?", {lin}),
+                  hasSeenIt ? 2 : 1);
+    }
 }
 
 TEST_F(PaperPage, SoldOutHasNoStepperAndAGreyButton) {
