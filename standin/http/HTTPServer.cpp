@@ -65,7 +65,9 @@ void HTTPServer::send(const std::shared_ptr<Connection>& connection) {
     connection->socket->write(piece);
     connection->sent += piece.size();
     rest.remove(0, piece.size());
-    if (rest.isEmpty() || connection->sent == breakAfter) return connection->socket->disconnectFromHost();
+    const bool breaks = connection->sent == breakAfter;
+    if (breaks && breaksOnce) breakAfter = -1;
+    if (rest.isEmpty() || breaks) return connection->socket->disconnectFromHost();
     QTimer::singleShot(rhythm, connection->socket, [this, connection] { send(connection); });
 }
 

@@ -20,9 +20,10 @@ public:
     void stop();                  // also ends what is under way
     quint16 port() const { return listener.serverPort(); }
 
-    double delay = 0;       // seconds before each answer
-    int bytesPerSecond = 0; // how fast bodies travel; 0: at once
-    qint64 breakAfter = -1; // loses the connection after so many bytes of a body; -1: never
+    double delay = 0;        // seconds before each answer
+    int bytesPerSecond = 0;  // how fast bodies travel; 0: at once
+    qint64 breakAfter = -1;  // loses the connection after so many bytes of a body; -1: never
+    bool breaksOnce = false; // and then no more
 
 private:
     struct Connection;

@@ -137,9 +137,8 @@ TEST_F(Paying, APaymentWhoseAnswerWasLostHasSucceeded) {
     see("支付");
     tolerateErrors();
     seller.server.breakAfter = 3;
-    withoutWaiting([] { tap("支付"); });
-    EXPECT_TRUE(waitUntil([this] { return lastOrder().flag("paid"); }));
-    seller.server.breakAfter = -1;
+    seller.server.breaksOnce = true; // the question that follows is answered
+    tap("支付");
     see("下单成功");
 }
 
