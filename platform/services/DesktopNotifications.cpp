@@ -3,6 +3,7 @@
 #include "platform/core/Log.h"
 #include "platform/core/Object.h"
 
+#include <QCoreApplication>
 #include <QDBusConnection>
 #include <QDBusPendingCallWatcher>
 #include <QDBusPendingReply>
@@ -42,7 +43,8 @@ void DesktopNotifications::show(const QString& title, const QString& body, const
     QDBusMessage call = QDBusMessage::createMethodCall(notifier, notifierPath, notifier, "Notify");
     const QStringList actions{"default", actionTitle};
     call.setArguments({title, uint(0), "", title, body, actions, QVariantMap(), usualTime});
-    auto* watcher = new QDBusPendingCallWatcher(QDBusConnection::sessionBus().asyncCall(call));
+    auto* watcher = new QDBusPendingCallWatcher(QDBusConnection::sessionBus().asyncCall(call),
+                                                QCoreApplication::instance());
     QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, action, notShown] {
         const QDBusPendingReply<uint> shown = *watcher;
         watcher->deleteLater();
