@@ -20,8 +20,7 @@ bool takesRoom(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     const bool isAside = label.isOutOfFlow() || style->cssFloat != CSSFloat::None;
     if (label.isHidden() || isAside) return false;
-    const bool isOfTable = label.getKind() >= TagKind::Table && label.getKind() <= TagKind::Tfoot;
-    if (isOfTable || label.getEndIndex() >= label.getStartIndex()) return true;
+    if (isPartOfTable(label) || label.getEndIndex() >= label.getStartIndex()) return true;
     constexpr int deepest = 5;
     const BaseLabel* box = label.isSpecialBlock() ? &label : nullptr;
     for (int depth = 0; box && depth < deepest; ++depth) {

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/css/CSSStyle.h"
+#include "engine/model/BaseLabel.h"
 
 namespace engine {
-
-class BaseLabel;
 
 // One side of a block, top or bottom, together with the open blocks around it whose edges touch it.
 // The one place where margins, borders and paddings add up: the layout leaves room for them, and boxes are
@@ -35,6 +34,11 @@ struct BlockEdges {
     // As far as to the root of the layout.
     static BlockEdges of(const BaseLabel& label, const BaseLabel& root, float width);
 };
+
+// The table itself, its caption, a row, a cell …
+inline bool isPartOfTable(const BaseLabel& label) {
+    return label.getKind() >= TagKind::Table && label.getKind() <= TagKind::Tfoot;
+}
 
 // The label's bottom edge was laid out together with its last child's.
 bool endsWithItsLastChild(const BaseLabel& label);

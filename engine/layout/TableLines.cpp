@@ -2,6 +2,7 @@
 
 #include "engine/base/WorkLimit.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/BlockEdges.h"
 #include "engine/layout/LayoutCost.h"
 #include "engine/model/BaseLabel.h"
 
@@ -25,10 +26,6 @@ struct TableLine {
     // Of lines that are equally wide the table's own stays, else the first.
     std::tuple<float, bool, bool> strength;
 };
-
-bool isPartOfTable(const BaseLabel& label) {
-    return label.getKind() >= TagKind::Table && label.getKind() <= TagKind::Tfoot;
-}
 
 // The hairlines of an old tag's "border" are made to stand side by side.
 bool isHairline(const BorderSide& border) {

@@ -5,8 +5,7 @@
 // Who hears that sending has failed sends again, though perhaps only the answer was lost. What must not be
 // made or paid twice is therefore a deed with a "requestId", which it keeps until the server has done it: the
 // server then answers as it did the first time, or changes what it has made (standin/README.md).
-//     ZQAPI::get<ZQ50Request>("giveMediaGive", withRequestId({{"mediaIds", ids}, {"advice", words}}, "gift "
-//     + ids))
+//     ZQAPI::get<ZQ50Request>("giveMediaGive", withRequestId({{"mediaIds", ids}}, "gift " + ids))
 //
 // - What was written has the id of its draft: give it along as the parameter "requestId". The same words,
 //   written once more within an hour, are the same deed as long as there is no answer.
