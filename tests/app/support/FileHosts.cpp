@@ -11,7 +11,9 @@ QList<qint64> runningFileHosts() {
         if (!status.open(QFile::ReadOnly)) continue;
         const QStringList words = QString::fromUtf8(status.readAll()).split(' ');
         const bool isOne = words.value(1) == "(pdfhost)" || words.value(1) == "(mediahost)";
-        if (isOne && words.value(2) != "Z" && words.value(3) == ours) hosts << process.toLongLong();
+        constexpr int threads = 19; // one that still ends keeps the process's files open
+        const bool hasEnded = words.value(2) == "Z" && words.value(threads) == "1";
+        if (isOne && !hasEnded && words.value(3) == ours) hosts << process.toLongLong();
     }
     return hosts;
 }
