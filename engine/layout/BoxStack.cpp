@@ -77,21 +77,26 @@ BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     float room = outer.contentWidth();
     Box box;
     box.label = label;
-    box.kind = Kind::Float;
-    box.isAtRight = style.cssFloat == CSSFloat::Right;
-    box.leftEdge = style.getBoxEdge(SideLeft, room);
-    box.rightEdge = style.getBoxEdge(SideRight, room);
-    float& outwards = box.isAtRight ? box.rightEdge : box.leftEdge;
-    outwards = keepOnPage(outwards, box.isAtRight ? outer.rightEdge : outer.leftEdge, style);
-    float edges = box.leftEdge + box.rightEdge;
+    const float edges = takeFloatEdges(box, outer, style.cssFloat == CSSFloat::Right);
     float declared = std::min(style.getWidth(room), room - edges);
     float width = declared > 0 ? declared + edges : room;
     float least = edges + std::min(3 * style.fontSize, boxes.front().rect.width() / 5);
     float minWidth = std::min(room, declared > 0 ? width : least);
-    box.rect = placeFloat(outer, box.isAtRight, width, minWidth);
-    box.page = outer.page;
-    box.space.reset(box.rect);
+    placeFloat(box, outer, width, minWidth);
     return box;
+}
+
+// Answers how much they are.
+float BoxStack::takeFloatEdges(Box& box, const Box& outer, bool atRight) {
+    const CSSStyle& style = styleOf(box.label);
+    const float room = outer.contentWidth();
+    box.kind = Kind::Float;
+    box.isAtRight = atRight;
+    box.leftEdge = style.getBoxEdge(SideLeft, room);
+    box.rightEdge = style.getBoxEdge(SideRight, room);
+    float& outwards = atRight ? box.rightEdge : box.leftEdge;
+    outwards = keepOnPage(outwards, atRight ? outer.rightEdge : outer.leftEdge, style);
+    return box.leftEdge + box.rightEdge;
 }
 
 Rect BoxStack::findRoomForFloat(Box& outer, float minWidth) {
@@ -105,17 +110,19 @@ Rect BoxStack::findRoomForFloat(Box& outer, float minWidth) {
     return room;
 }
 
-Rect BoxStack::placeFloat(Box& outer, bool atRight, float width, float minWidth) {
+void BoxStack::placeFloat(Box& box, Box& outer, float width, float minWidth) {
     Rect room = findRoomForFloat(outer, minWidth);
     // Free space also counts what lies outside the box's own edges.
     if (exceeds(minWidth, room.width()))
         room = findRoomForFloat(outer, minWidth + outer.leftEdge + outer.rightEdge);
     room.bottom = outer.rect.bottom;
-    if (atRight)
+    if (box.isAtRight)
         room.left = std::max(room.left, room.right - width);
     else
         room.right = std::min(room.right, room.left + width);
-    return room;
+    box.rect = room;
+    box.page = outer.page;
+    box.space.reset(room);
 }
 
 BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags) const {
@@ -314,23 +321,14 @@ void BoxStack::setRect(const Rect& rect) {
     box.space.reset(rect);
 }
 
-float BoxStack::makeFloat(float width, bool atRight) {
-    Box& box = current();
-    Box& outer = parent();
-    const CSSStyle& style = styleOf(box.label);
-    float room = outer.contentWidth();
-    box.kind = Kind::Float;
-    box.isAtRight = atRight;
-    box.leftEdge = style.getBoxEdge(SideLeft, room);
-    box.rightEdge = style.getBoxEdge(SideRight, room);
-    float& outwards = box.isAtRight ? box.rightEdge : box.leftEdge;
-    outwards = keepOnPage(outwards, box.isAtRight ? outer.rightEdge : outer.leftEdge, style);
-    float edges = box.leftEdge + box.rightEdge;
-    float contentWidth = std::min(width, room - edges);
-    box.rect = placeFloat(outer, atRight, contentWidth + edges, std::min(room, contentWidth + edges));
-    box.page = outer.page;
-    box.space.reset(box.rect);
-    return contentWidth;
+void BoxStack::makeFloat(float width, bool atRight) {
+    const float edges = takeFloatEdges(current(), parent(), atRight);
+    const float whole = std::min(width + edges, parent().contentWidth());
+    placeFloat(current(), parent(), whole, whole);
+}
+
+void BoxStack::keepTextOff(float distance) {
+    current().space.widenUsed(current().isAtRight ? distance : 0, current().isAtRight ? 0 : distance);
 }
 
 }

@@ -62,10 +62,10 @@ public:
     void setRect(const Rect& rect);
     // Narrows what a closing float is going to take.
     void setUsedSides(float left, float right) { current().space.setUsedSides(left, right); }
-    // Keeps what stands beside it off.
-    void widenUsed(float left, float right) { current().space.widenUsed(left, right); }
-    // Turns the current box into a float, at most this wide and beside nothing; returns its content's width.
-    float makeFloat(float width, bool atRight);
+    // What stands beside the current box, a float, keeps that distance.
+    void keepTextOff(float distance);
+    // Turns the current box into a float whose content is at most this wide.
+    void makeFloat(float width, bool atRight);
 
     float getPageTop() const { return pageTop; }
     void setPageTop(float top) { pageTop = top; }
@@ -96,7 +96,8 @@ private:
     void shareWidth(Box& box, const Box& outer) const;
     void applyBleeds(Box& box, int bleedFlags) const;
     Rect findRoomForFloat(Box& outer, float minWidth);
-    Rect placeFloat(Box& outer, bool atRight, float width, float minWidth);
+    static float takeFloatEdges(Box& box, const Box& outer, bool atRight);
+    void placeFloat(Box& box, Box& outer, float width, float minWidth);
     void moveToNextPage(Box& box);
     static void moveToSide(Box& box, const Box& outer);
     bool findOnPage(Box& box, FreeArea& area);

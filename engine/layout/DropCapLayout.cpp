@@ -34,7 +34,7 @@ void DropCapLayout::layout() {
     const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
     const bool isPartOfWord = !next || !(next->followsSpace() || isSpaceChar(getCharacter(*next)));
     const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
-    if (!isPartOfWord && around) flow.boxes.widenUsed(0, around->fontSize / 4); // as a space
+    if (!isPartOfWord && around) flow.boxes.keepTextOff(around->fontSize / 4); // as a space
     flow.noteDropCap();
 }
 

@@ -106,15 +106,13 @@ void FloatLayout::place() {
 // Words beside a number or a picture would touch it, where the book says nothing of their distance.
 void FloatLayout::keepTextOff() {
     const CSSStyle& style = *label.getComputedStyle();
-    const bool atRight = style.cssFloat == CSSFloat::Right;
-    const int inner = atRight ? SideLeft : SideRight;
+    const int inner = style.cssFloat == CSSFloat::Right ? SideLeft : SideRight;
     const float room = flow.boxes.getContentWidth();
     const bool isFramed = label.hasBackgroundOrBorder();
     const bool hasOwnEdge = !same(isFramed ? style.getMargin(inner, room) : style.getBoxEdge(inner, room), 0);
     if (hasOwnEdge || beginsWord(reader, label)) return;
     const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
-    const float distance = (around ? around : &style)->fontSize / 2;
-    flow.boxes.widenUsed(atRight ? distance : 0, atRight ? 0 : distance);
+    flow.boxes.keepTextOff((around ? around : &style)->fontSize / 2);
 }
 
 void FloatLayout::layoutRun(int first, int last) {

@@ -42,7 +42,7 @@ void SideLayout::placeBeforeDropCap() {
     flow.setLines(label.getStartIndex(), label.getEndIndex());
     flow.spaceBlocks(outerSpacing);
     flow.endBlock();
-    flow.boxes.widenUsed(label.getComputedStyle()->fontSize / 2, 0);
+    flow.boxes.keepTextOff(label.getComputedStyle()->fontSize / 2);
 }
 
 }

@@ -150,10 +150,9 @@ void TableLayout::layout() {
 }
 
 void TableLayout::keepTextOff(const CSSStyle& style) {
-    const bool atRight = style.cssFloat == CSSFloat::Right;
-    if (!same(style.getMargin(atRight ? SideLeft : SideRight, flow.boxes.getContentWidth()), 0)) return;
-    const float distance = style.fontSize / 2;
-    flow.boxes.widenUsed(atRight ? distance : 0, atRight ? 0 : distance);
+    const int inner = style.cssFloat == CSSFloat::Right ? SideLeft : SideRight;
+    if (!same(style.getMargin(inner, flow.boxes.getContentWidth()), 0)) return;
+    flow.boxes.keepTextOff(style.fontSize / 2);
 }
 
 int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size()); }
