@@ -476,7 +476,7 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
         const bool isParted = start && flow.place().page > start->at.page;
         const bool staysTogether = breaks->staysWhole() || next == picture;
         if (isParted && staysTogether && breaks->moveWhole(*start)) next = first;
-        if (next == first && flow.isAtPageTop()) bringHeadings(first);
+        if (next == first && flow.isAtPageTop()) headings->bring(first);
         if (isParted)
             start.reset();
         else if (next == first && (breaks->staysWhole() || picture > first))
@@ -505,14 +505,5 @@ int CBlockLayout::findPictureBehindWords(int first, int last) const {
     }
     return -1;
 }
-
-// A float brings them as a whole.
-bool CBlockLayout::bringHeadings(int firstElement) {
-    return !isInFloatOrGallery() && headings->bringHeadings(firstElement);
-}
-
-bool CBlockLayout::followsHeading(int firstElement) const { return headings->isAwaiting(firstElement); }
-
-bool CBlockLayout::followsTitle(int firstElement) const { return headings->isBelowTitle(firstElement); }
 
 }

@@ -46,6 +46,7 @@ public:
     // For the classes that lay out one kind of block.
     PageFlow& getFlow() { return flow; }
     PageBreaks& getBreaks() { return *breaks; }
+    KeepWithNext& getHeadings() { return *headings; }
     BlockType getBlockType(const BaseLabel& label) const;
     // A page shows one gallery. A cell has no page of its own: its pictures stand below each other.
     void allowGalleries() { mayHoldGallery = true; }
@@ -59,9 +60,6 @@ public:
     void flushRun(BaseLabel& label);
     void layoutInlineRange(int first, int last);
     int findPictureBehindWords(int first, int last) const;
-    bool bringHeadings(int firstElement);
-    bool followsHeading(int firstElement) const;
-    bool followsTitle(int firstElement) const; // h1 to h3
     // Who sets the runs from now on; null for the walk itself. Answers who did before.
     RunLayout* setRuns(RunLayout* layout) { return std::exchange(runs, layout); }
     bool isInFloatOrGallery() const { return runs; }

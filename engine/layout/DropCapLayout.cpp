@@ -1,6 +1,7 @@
 #include "engine/layout/DropCapLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/KeepWithNext.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/text/Characters.h"
 
@@ -17,7 +18,7 @@ void DropCapLayout::layout() {
     do {
         flow.takeNextArea();
         const bool beginsPage = first == label.getStartIndex() && flow.isAtPageTop();
-        if (beginsPage && block.bringHeadings(first)) {
+        if (beginsPage && block.getHeadings().bring(first)) {
             begin();
             flow.takeNextArea();
         }

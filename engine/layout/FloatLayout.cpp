@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/Initials.h"
+#include "engine/layout/KeepWithNext.h"
 #include "engine/layout/OrnamentLayout.h"
 #include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
@@ -45,12 +46,12 @@ bool isBeforeFloat(const BaseLabel& label) {
 
 void FloatLayout::layout() {
     const bool isOutermost = !block.isInFloatOrGallery();
-    const bool followsHeading = isOutermost && block.followsHeading(label.getStartIndex());
+    const bool followsHeading = isOutermost && block.getHeadings().isAwaiting(label.getStartIndex());
     const bool staysWhole = isOutermost && flow.isPaged && holdsTable(label);
     if (!followsHeading && !staysWhole) return place();
     flow.takeNextArea();
     if (flow.isAtPageTop()) {
-        block.bringHeadings(label.getStartIndex());
+        block.getHeadings().bring(label.getStartIndex());
         return place();
     }
     PageFlow::Trial trial(flow);
@@ -62,7 +63,7 @@ void FloatLayout::layout() {
     if (!(movedOn || isParted) || flow.beginsPage(trial.start)) return;
     trial.takeBack();
     flow.forceBreak();
-    block.bringHeadings(label.getStartIndex());
+    block.getHeadings().bring(label.getStartIndex());
     hasLines = moved = false;
     place();
 }

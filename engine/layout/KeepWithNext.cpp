@@ -58,7 +58,8 @@ bool KeepWithNext::mayKeep(const BaseLabel& label, const BaseLabel& next) const 
     return nextType != BlockType::Heading || type == BlockType::Heading || label.is(LabelRole::LoneMarks);
 }
 
-bool KeepWithNext::bringHeadings(int firstElement) {
+bool KeepWithNext::bring(int firstElement) {
+    if (block.isInFloatOrGallery()) return false; // a float brings them as a whole
     for (size_t place = kept.size(); place-- > 0;)
         if (moveOver(place, firstElement)) return true;
     return false;

@@ -17,7 +17,7 @@ public:
     void leave(const BaseLabel& label);
     // To be called where a run of lines or a table is about to begin a page. True when it goes on below
     // headings now.
-    bool bringHeadings(int firstElement);
+    bool bring(int firstElement);
     // What belongs to a heading begins with the element.
     bool isAwaiting(int firstElement) const;
     // And is that one of h1 to h3?

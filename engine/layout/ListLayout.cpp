@@ -3,6 +3,7 @@
 #include "engine/css/CSSKeywords.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/files/ZLFile.h"
+#include "engine/layout/KeepWithNext.h"
 #include "engine/layout/PageBreaks.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
@@ -119,7 +120,8 @@ void ListLayout::layout() {
     const bool staysWhole = block.getBreaks().takeStaysWhole() && !block.isInFloatOrGallery();
     flow.takeNextArea();
     if (!staysWhole) return layoutItems();
-    if (flow.isAtPageTop()) block.bringHeadings(label.getStartIndex()); // nothing goes back behind them then
+    if (flow.isAtPageTop())
+        block.getHeadings().bring(label.getStartIndex()); // nothing goes back behind them then
     PageFlow::Trial trial(flow);
     layoutItems();
     if (!isParted(trial.start)) return;

@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
+#include "engine/layout/KeepWithNext.h"
 #include "engine/layout/Tolerance.h"
 
 #include <algorithm>
@@ -35,7 +36,7 @@ void OwnPageLayout::layoutHeading() {
     flow.takeNextArea();
     if (beginsPage()) {
         flow.breakPage();
-        if (!block.bringHeadings(label.getStartIndex())) flow.occupyStrip();
+        if (!block.getHeadings().bring(label.getStartIndex())) flow.occupyStrip();
     }
     int firstPage = flow.place().page;
     layoutWhole();
@@ -49,10 +50,11 @@ void OwnPageLayout::layoutHeading() {
 bool OwnPageLayout::beginsPage() const {
     float start = (flow.place().area.top - flow.content.top) / flow.content.height();
     const bool isChapter = label.getKind() == TagKind::H1;
-    if (!isChapter && block.followsTitle(label.getStartIndex())) return false; // which stays with its text
+    if (!isChapter && block.getHeadings().isBelowTitle(label.getStartIndex()))
+        return false; // which stays with its text
     if ((!isChapter || followsItsPicture()) && start <= LowestHeadingStart) return false;
     if (start > HighestFreshStart) return true;
-    const bool staysWithIt = flow.place().page == 0 || block.followsHeading(label.getStartIndex());
+    const bool staysWithIt = flow.place().page == 0 || block.getHeadings().isAwaiting(label.getStartIndex());
     if (staysWithIt && pages.lineCount(flow.place().page) == 1) return false;
     bool isPageBegun = flow.place().page == static_cast<int>(pages.list().size()) - 1;
     return isPageBegun && !pages.list().back()->isBlank(reader);

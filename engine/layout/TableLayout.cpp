@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
+#include "engine/layout/KeepWithNext.h"
 #include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/TableLabel.h"
@@ -179,7 +180,7 @@ void TableLayout::layoutCaption(float shift) {
 
 void TableLayout::findRoom() {
     flow.takeFullWidth();
-    if (flow.isAtPageTop() && block.bringHeadings(table.getStartIndex())) flow.takeFullWidth();
+    if (flow.isAtPageTop() && block.getHeadings().bring(table.getStartIndex())) flow.takeFullWidth();
 }
 
 void TableLayout::beginTable(float shift) {
