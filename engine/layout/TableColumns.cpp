@@ -13,7 +13,6 @@
 namespace engine {
 
 namespace {
-constexpr float columnEpsilon = 0.001f;
 constexpr float smallestLetters = 0.4f; // in a table of too many columns, so that none lies beside the page
 }
 
@@ -57,7 +56,7 @@ void TableColumns::takeEdges(const TableLabel& table) {
 void TableColumns::shareRoom() {
     if (columns.size() > 2) return shareAmongMany();
     if (columns.size() == 2) return shareBetweenTwo();
-    if (std::abs(columns[0].width.value) <= columnEpsilon) columns[0].width = {CSSLength::Px, room};
+    if (same(columns[0].width.value, 0)) columns[0].width = {CSSLength::Px, room};
 }
 
 // Widths made for a larger screen give way alike, and none takes all: no text may lie beside the page. Those
@@ -68,7 +67,7 @@ void TableColumns::fitToRoom() {
     for (const Column& column : columns) {
         float width = column.width.resolve(em, room);
         sum += width;
-        isAnyEmpty = isAnyEmpty || width <= columnEpsilon;
+        isAnyEmpty = isAnyEmpty || !exceeds(width, 0);
     }
     if (sum <= room * 1.001f && !isAnyEmpty) {
         for (Column& column : columns)
@@ -77,7 +76,7 @@ void TableColumns::fitToRoom() {
     }
     float whole = std::max(sum, room);
     for (Column& column : columns) {
-        float part = sum > columnEpsilon ? column.width.resolve(em, room) / whole : 1.0f / count();
+        float part = exceeds(sum, 0) ? column.width.resolve(em, room) / whole : 1.0f / count();
         column.width = {CSSLength::Percent, part * 100};
     }
     applyMinimumShare();
@@ -92,8 +91,8 @@ float TableColumns::getNaturalWidth(const Column& column) const {
 void TableColumns::shareBetweenTwo() {
     Column& one = columns[0];
     Column& other = columns[1];
-    bool oneGiven = one.requested.value > columnEpsilon;
-    bool otherGiven = other.requested.value > columnEpsilon;
+    bool oneGiven = exceeds(one.requested.value, 0);
+    bool otherGiven = exceeds(other.requested.value, 0);
     if (oneGiven && otherGiven) return;
     if (oneGiven || otherGiven) {
         float rest = room - (oneGiven ? one : other).requested.resolve(em, room);
@@ -194,7 +193,7 @@ std::vector<float> TableColumns::findLeastWidths() {
     std::vector<float> widths(needs.size());
     const auto fits = [&](const auto& widthOf) {
         for (size_t i = 0; i < needs.size(); ++i)
-            widths[i] = std::max(widthOf(needs[i], columns[i].requested.value > columnEpsilon), em);
+            widths[i] = std::max(widthOf(needs[i], exceeds(columns[i].requested.value, 0)), em);
         return !exceeds(std::accumulate(widths.begin(), widths.end(), 0.0f), room);
     };
     const auto word = [](const ColumnNeed& need, bool) { return need.word + need.padding; };
@@ -266,7 +265,7 @@ void TableColumns::widenTo(const std::vector<float>& least) {
 void TableColumns::narrowPictures() {
     const auto findSpare = [&](size_t i) {
         const float more = columns[i].width.resolve(em, room) - needs[i].line - needs[i].padding;
-        const bool mayGive = columns[i].hasImage() && columns[i].requested.value <= columnEpsilon;
+        const bool mayGive = columns[i].hasImage() && !exceeds(columns[i].requested.value, 0);
         return more < 0 ? more : mayGive ? std::max(more - em, 0.0f) : 0; // some air stays beside it
     };
     float missing = 0;
