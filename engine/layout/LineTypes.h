@@ -10,10 +10,9 @@ namespace engine {
 
 // Where a line stands in its block; it decides the space above the first baseline.
 enum class MarginStatus {
-    PageTop = 0,      // or just below a forced break
-    LargerMargin = 1, // below a top margin that was larger than the bottom margin before it
-    BlockStart = 2,
-    InsideBlock = 3,
+    PageTop, // or just below a forced break
+    BlockStart,
+    InsideBlock,
 };
 
 // What the line layout is asked for.
