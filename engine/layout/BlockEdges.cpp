@@ -101,6 +101,10 @@ float getPictureHeight(const BaseLabel& label) {
     return hasPicture && style->height.unit != CSSLength::Percent ? style->getHeight(0) : 0;
 }
 
+bool isCentred(const CSSStyle& box, Side start, Side end) {
+    return box.getMarginUnit(start) == CSSLength::Auto && box.getMarginUnit(end) == CSSLength::Auto;
+}
+
 float collapseMargins(float a, float b) {
     if (exceeds(a, 0) && exceeds(b, 0)) return std::max(a, b);
     if (exceeds(0, a) && exceeds(0, b)) return std::min(a, b);

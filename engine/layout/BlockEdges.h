@@ -46,6 +46,9 @@ bool endsWithItsLastChild(const BaseLabel& label);
 // Of a box whose picture shows behind its text, on pages that flow: as high as its style says. 0 for others.
 float getPictureHeight(const BaseLabel& label);
 
+// Whether its margins at two sides share the room that is left.
+bool isCentred(const CSSStyle& box, Side start = SideLeft, Side end = SideRight);
+
 // Two margins that meet.
 float collapseMargins(float a, float b);
 

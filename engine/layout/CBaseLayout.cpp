@@ -1,6 +1,7 @@
 #include "engine/layout/CBaseLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/BlockEdges.h"
 #include "engine/layout/LineFiller.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
@@ -41,9 +42,7 @@ int alignOfBleeds(const BaseElement& element, const LineRequest& request, int ot
 
 int alignOfPicture(const BaseElement& element, const LineRequest& request, int otherwise) {
     const CSSStyle& style = styleOf(element);
-    const bool isCentred =
-        style.getMarginUnit(SideLeft) == CSSLength::Auto && style.getMarginUnit(SideRight) == CSSLength::Auto;
-    if (style.display == CSSDisplay::Block && isCentred) return TextAlign::Center;
+    if (style.display == CSSDisplay::Block && isCentred(style)) return TextAlign::Center;
     return style.textAlign != TextAlign::Unset ? style.textAlign : alignOfBleeds(element, request, otherwise);
 }
 

@@ -73,13 +73,12 @@ void FloatLayout::layout() {
 void FloatLayout::fitToContents() {
     const CSSStyle& style = *label.getComputedStyle();
     if (style.cssFloat == CSSFloat::None) return;
-    constexpr int innerLevels = 2;
     constexpr float narrow = 3; // in em
     const float room = flow.boxes.getContentWidth();
     const float declared = style.getWidth(room);
     const bool isNarrow = declared > 0 && declared < narrow * style.fontSize && !style.keepsPixelUnits();
     if (holdsTable(label) ? declared > 0 : !isNarrow) return;
-    const ColumnNeed need = TableMeasure(flow.job, room, innerLevels).measureContents(label);
+    const ColumnNeed need = TableMeasure(flow.job, room).measureContents(label);
     const float width = isNarrow ? need.word : need.line;
     if (exceeds(width, declared)) flow.boxes.makeFloat(width + 1, style.cssFloat == CSSFloat::Right);
 }

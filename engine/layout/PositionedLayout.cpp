@@ -11,10 +11,6 @@ namespace engine {
 
 namespace {
 
-bool isCentred(const CSSStyle& style, Side start, Side end) {
-    return style.getMarginUnit(start) == CSSLength::Auto && style.getMarginUnit(end) == CSSLength::Auto;
-}
-
 // Of the room between start and end.
 void takeLength(float& start, float& end, float length, bool isCentred, bool atEnd) {
     const float free = end - start - length;
@@ -106,8 +102,7 @@ Rect PositionedLayout::findBox(const Rect& around) const {
     float width = style.getWidth(base);
     if (width <= 0 && !fillsWidth) width = std::min(findTextWidth(base), box.width() - sides);
     if (width > 0)
-        takeLength(box.left, box.right, width + sides, fillsWidth && isCentred(style, SideLeft, SideRight),
-                   style.rightSet);
+        takeLength(box.left, box.right, width + sides, fillsWidth && isCentred(style), style.rightSet);
     const float height = style.getHeight(around.height());
     if (height > 0)
         takeLength(box.top, box.bottom,
@@ -123,8 +118,7 @@ float PositionedLayout::findTextWidth(float room) const {
         const ElementType type = element ? element->getType() : ElementType::Text;
         if (type != ElementType::Text && type != ElementType::Br && type != ElementType::Image) return 0;
     }
-    constexpr int innerLevels = 2;
-    return holdsText(label) ? TableMeasure(flow.job, room, innerLevels).measureContents(label).line : 0;
+    return holdsText(label) ? TableMeasure(flow.job, room).measureContents(label).line : 0;
 }
 
 bool PlacedBlock::isOne(const BaseLabel& label) {

@@ -58,11 +58,6 @@ bool isWithoutLines(const BaseLabel& label) {
                                           [](const BaseLabel* child) { return isWithoutLines(*child); }));
 }
 
-bool isCentredByMargins(const CSSStyle& style) {
-    return style.getMarginUnit(SideLeft) == CSSLength::Auto &&
-           style.getMarginUnit(SideRight) == CSSLength::Auto;
-}
-
 bool isHeadRow(const BaseLabel& row) {
     if (row.getParent() && row.getParent()->getKind() == TagKind::Thead) return true;
     return std::ranges::none_of(row.getChildren(),
@@ -80,7 +75,7 @@ bool TableLayout::isAsWideAsText() const {
     });
     if (style->cssFloat != CSSFloat::None) return true;
     if (hasShares || table.getCaption() || table.isTableActive()) return false;
-    return table.getAlign() == TextAlign::Center || isCentredByMargins(*style) ||
+    return table.getAlign() == TextAlign::Center || isCentred(*style) ||
            (table.getBorder().value == 0 && isWithoutLines(table));
 }
 
@@ -121,10 +116,10 @@ void TableLayout::layout() {
     float shift = 0;
     const bool floats = style->cssFloat != CSSFloat::None;
     const bool isOffLeft = style->getMarginUnit(SideLeft) == CSSLength::Auto;
-    const bool isCentred = isCentredByMargins(*style);
     const bool hasPlace = floats || (isOffLeft && style->getWidth(around) > 0);
     if (table.getAlign() == TextAlign::Right && !hasPlace) shift = std::max(free, 0.0f);
-    if ((table.getAlign() == TextAlign::Center || isCentred) && !hasPlace) shift = std::max(free / 2, 0.0f);
+    if ((table.getAlign() == TextAlign::Center || isCentred(*style)) && !hasPlace)
+        shift = std::max(free / 2, 0.0f);
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;
 

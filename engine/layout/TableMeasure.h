@@ -25,7 +25,7 @@ struct CellInsets {
 class TableMeasure {
 public:
     // Tables in tables count as far as the given levels.
-    TableMeasure(LayoutJob& job, float roomWidth, int innerLevels)
+    TableMeasure(LayoutJob& job, float roomWidth, int innerLevels = 2)
         : job(job), roomWidth(roomWidth), innerLevels(innerLevels), text(job.fonts) {}
 
     std::vector<ColumnNeed> measure(const TableLabel& table);
