@@ -49,9 +49,9 @@ bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
     const bool isPlain = isTextTag(label.getKind()) && label.getBlockType() == BlockType::Block &&
                          !label.isShownAsBlock() && !label.isOutOfFlow() && !label.hasBackgroundOrBorder();
     return isPlain && deepest > 0 && std::ranges::all_of(label.getChildren(), [=](const BaseLabel* child) {
-               const CSSStyle* style = child->getComputedStyle();
-               const bool isAside = child->getKind() != TagKind::LabelText && style &&
-                                    (style->cssFloat != CSSFloat::None || child->isOutOfFlow());
+               const bool floats = child->getComputedStyle()->cssFloat != CSSFloat::None;
+               const bool isAside =
+                   child->getKind() != TagKind::LabelText && (floats || child->isOutOfFlow());
                return isAside || child->getBlockType() == BlockType::Inline || child->isDropCap() ||
                       isTextAroundFloats(*child, deepest - 1);
            });
@@ -442,10 +442,9 @@ void CBlockLayout::decideIndent(const BaseLabel& label) {
 // The text brings its own indent, or a picture stands where the indent would be.
 bool CBlockLayout::startsWithBlanks(int first, int last) const {
     const BaseElement* element = reader.getElement(first);
-    if (!element) return false;
-    const BaseLabel* label = element->getTagLabel();
-    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    if (!style) return false;
+    const BaseLabel* label = element ? element->getTagLabel() : nullptr;
+    if (!label) return false;
+    const CSSStyle* style = label->getComputedStyle();
     if (element->getType() == ElementType::Image && !label->hasClass(LabelClass::RareFont)) {
         const int height = static_cast<const ImageElement*>(element)
                                ->getSize(flow.content.width(), flow.content.height())

@@ -34,8 +34,8 @@ void DropCapLayout::layout() {
     flow.endBlock();
     const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
     const bool isPartOfWord = !next || !(next->followsSpace() || isSpaceChar(getCharacter(*next)));
-    const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
-    if (!isPartOfWord && around) flow.boxes.keepTextOff(around->fontSize / 4); // as a space
+    const float spaceWidth = label.getParent()->getComputedStyle()->fontSize / 4;
+    if (!isPartOfWord) flow.boxes.keepTextOff(spaceWidth);
     flow.noteDropCap();
 }
 

@@ -21,8 +21,8 @@ bool holds(const BaseLabel& label, TagKind kind) {
 }
 
 bool hasOwnWidth(const BaseLabel& label) {
-    const CSSStyle* style = isBlockTag(label.getKind()) ? label.getComputedStyle() : nullptr;
-    return style && style->width.unit != CSSLength::Percent && style->getWidth(0) > 0;
+    const CSSStyle& style = *label.getComputedStyle();
+    return isBlockTag(label.getKind()) && style.width.unit != CSSLength::Percent && style.getWidth(0) > 0;
 }
 
 bool holdsTable(const BaseLabel& label) { return holds(label, TagKind::Table); }
@@ -38,8 +38,7 @@ bool isBeforeFloat(const BaseLabel& label) {
     const BaseLabel* next = label.getNextSibling();
     while (next && next->getKind() == TagKind::LabelText)
         next = next->getNextSibling();
-    const CSSStyle* style = next ? next->getComputedStyle() : nullptr;
-    return style && style->cssFloat != CSSFloat::None;
+    return next && next->getComputedStyle()->cssFloat != CSSFloat::None;
 }
 
 }

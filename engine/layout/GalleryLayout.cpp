@@ -22,8 +22,7 @@ float lowestLine(const BasePage& page) {
 }
 
 void GalleryLayout::layout() {
-    const CSSStyle* style = label.getComputedStyle();
-    float indicatorHeight = style ? style->fontSize : 10;
+    const float indicatorHeight = label.getComputedStyle()->fontSize;
     flow.takeNextArea();
     // A page holds one gallery, and a gallery one page.
     if (!pages.page(flow.place().page).getSubPages().empty()) flow.breakPage();

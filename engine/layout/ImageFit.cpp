@@ -287,21 +287,19 @@ ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomW
     const float scale = page.pictureScale;
     roomWidth /= scale;
     roomHeight /= scale;
-    const CSSStyle* style = drawing.getComputedStyle();
-    const float em = style ? style->fontSize / scale : 16;
+    const CSSStyle& style = *drawing.getComputedStyle();
+    const float em = style.fontSize / scale;
     float width = drawing.getWidth(roomWidth, em), height = drawing.getHeight(roomHeight, em);
     bool hasWidth = drawing.hasOwnWidth(), hasHeight = drawing.hasOwnHeight();
     const auto takeDeclared = [&](CSSLength length, float room, float& side, bool& isKnown) {
         if (length.value <= 0 || length.unit == CSSLength::Auto) return;
-        side = style->resolveLength(length, room * scale) / scale;
+        side = style.resolveLength(length, room * scale) / scale;
         isKnown = true;
     };
     // A drawing that stands by itself has a box, which is as wide as the share of the room that it asks for.
-    const bool fillsBox = style->width.unit == CSSLength::Percent && !drawing.standsInText();
-    if (style)
-        takeDeclared(fillsBox ? CSSLength{CSSLength::Percent, 100} : style->width, roomWidth, width,
-                     hasWidth);
-    if (style->height.unit != CSSLength::Percent) takeDeclared(style->height, roomHeight, height, hasHeight);
+    const bool fillsBox = style.width.unit == CSSLength::Percent && !drawing.standsInText();
+    takeDeclared(fillsBox ? CSSLength{CSSLength::Percent, 100} : style.width, roomWidth, width, hasWidth);
+    if (style.height.unit != CSSLength::Percent) takeDeclared(style.height, roomHeight, height, hasHeight);
     // Without both measures the shape tells the other one.
     const Rect shown = drawing.getShownPart();
     const bool hasShape = shown.width() > 0 && shown.height() > 0;
@@ -312,7 +310,7 @@ ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomW
         height = shown.height() * (mayGrow ? stretch : std::min(1.0f, stretch));
     }
     if (width <= 0 || height <= 0 || roomWidth <= 0 || roomHeight <= 0) return {};
-    const float most = style ? style->resolveLength(style->maxWidth, roomWidth * scale) / scale : 0;
+    const float most = style.resolveLength(style.maxWidth, roomWidth * scale) / scale;
     const float shrink =
         std::max({width / (most > 0 ? std::min(most, roomWidth) : roomWidth), height / roomHeight, 1.0f});
     return {width / shrink * scale, height / shrink * scale};

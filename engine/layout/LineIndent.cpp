@@ -34,9 +34,8 @@ bool standsFarIn(const BaseLabel& block, const PageRoom& page) {
     for (const BaseLabel* box = &block; box && box->getKind() != TagKind::Body; box = box->getParent()) {
         const bool holdsMore =
             box->getStartIndex() != block.getStartIndex() || box->getEndIndex() != block.getEndIndex();
-        const CSSStyle* style = box->getComputedStyle();
-        if (holdsMore || !style) break;
-        margin += style->getBoxEdge(SideLeft, page.contentWidth);
+        if (holdsMore) break;
+        margin += box->getComputedStyle()->getBoxEdge(SideLeft, page.contentWidth);
     }
     return margin >= farIn * block.getComputedStyle()->fontSize;
 }

@@ -58,8 +58,7 @@ int findDeclaredType(const BaseLabel& item) {
 
 int findMarkerType(const BaseLabel& item) {
     const int declared = findDeclaredType(item);
-    const CSSStyle* style = item.getComputedStyle();
-    const int written = style ? style->writtenMarker : ListStyleType::Unset;
+    const int written = item.getComputedStyle()->writtenMarker;
     const bool isNumber = written > ListStyleType::Square; // it may be of a kind that the list doesn't name
     const bool takesPlace = declared == ListStyleType::None || isNumber;
     return takesPlace && written != ListStyleType::Unset ? written : declared;
@@ -81,8 +80,7 @@ int findDepth(const BaseLabel& list) {
 int findMarkerPosition(const BaseLabel& list) {
     const BaseLabel* label = &list;
     while (label && isList(*label)) {
-        const CSSStyle* style = label->getComputedStyle();
-        int position = style ? style->listStylePosition : ListStylePosition::Outside;
+        const int position = label->getComputedStyle()->listStylePosition;
         if (position != ListStylePosition::Inherit) return position;
         label = label->getParent();
         while (label && label->getKind() == TagKind::Li)

@@ -107,9 +107,9 @@ void PageFlow::occupyStrip() {
 // A line that starts beside a float may reach below the float's end.
 void PageFlow::extendBesideFloat() {
     besideFloat = 0;
-    const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
-    if (!style || at.isFullWidth || !exceeds(content.bottom, at.area.bottom)) return;
-    besideFloat = getLineHeight(*style) * 0.9f - style->fontSize * 0.2f;
+    if (at.isFullWidth || !exceeds(content.bottom, at.area.bottom)) return;
+    const CSSStyle& style = *block.edges.label->getComputedStyle();
+    besideFloat = getLineHeight(style) * 0.9f - style.fontSize * 0.2f;
     at.area.bottom = std::min(at.area.bottom + besideFloat, content.bottom);
 }
 
@@ -151,9 +151,7 @@ void PageFlow::beginLines() {
 
 // Words that a bar would cover, which its margin pulls up. On a picture it may lie.
 float PageFlow::findEndOfCoveredWords() const {
-    if (reader.isPrePaginated() || !block.edges.label || pages.isFillingSlides() ||
-        pages.lineCount(at.page) == 0)
-        return 0;
+    if (reader.isPrePaginated() || pages.isFillingSlides() || pages.lineCount(at.page) == 0) return 0;
     bool covers = false;
     const int start = block.edges.label->getStartIndex();
     for (const BaseLabel* box = block.edges.label; box && box->getStartIndex() == start;
@@ -167,8 +165,8 @@ float PageFlow::findEndOfCoveredWords() const {
 // On a page of its own, a title with a large margin above it has room for a few lines.
 float PageFlow::lowestStart() const {
     constexpr float lines = 3;
-    const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
-    return std::max(content.bottom - (style ? lines * getLineHeight(*style) : 0), content.top);
+    const float lineHeight = getLineHeight(*block.edges.label->getComputedStyle());
+    return std::max(content.bottom - lines * lineHeight, content.top);
 }
 
 float PageFlow::findNextTop() {
@@ -243,12 +241,12 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
 
 // Whether a frame would hold only the empty line that its text begins with, as no further one has room.
 bool PageFlow::isEmptyBeginning(int first, int last, const LaidLine& line) const {
-    const BaseLabel* label = block.edges.label;
+    const BaseLabel& label = *block.edges.label;
     const bool isEmpty = line.next == first + 1 && reader.getElement(first)->getType() == ElementType::Br;
     if (!isEmpty || first == last || !isPaged || !block.starts || at.margin == MarginStatus::PageTop ||
-        !label || !label->hasBackgroundOrBorder())
+        !label.hasBackgroundOrBorder())
         return false;
-    return exceeds(line.baseline + getLineHeight(*label->getComputedStyle()), at.area.bottom);
+    return exceeds(line.baseline + getLineHeight(*label.getComputedStyle()), at.area.bottom);
 }
 
 // Of the block before, unless this one is drawn onto it.
@@ -342,11 +340,10 @@ void PageFlow::closeLines() {
             block.ends = false;
             at.lineTop += block.edges.bottom.collapsed;
             margin = block.edges.bottom.collapsedMargin;
-            const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
-            bool isFramed = exceeds(block.edges.bottom.own, block.edges.bottom.ownMargin);
-            if (style && isFramed) {
+            const CSSStyle& style = *block.edges.label->getComputedStyle();
+            if (exceeds(block.edges.bottom.own, block.edges.bottom.ownMargin)) { // framed
                 at.lineTop +=
-                    std::max(0.0f, at.lineGap - style->getPadding(SideBottom, boxes.getContentWidth()));
+                    std::max(0.0f, at.lineGap - style.getPadding(SideBottom, boxes.getContentWidth()));
             } else if (margin >= 0) {
                 float more = std::max(at.lineGap, margin) - margin;
                 at.lineTop += more;
