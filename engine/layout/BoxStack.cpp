@@ -17,12 +17,6 @@ float keepOnPage(float edge, float outerEdge, const CSSStyle& style) {
     return style.keepsPixelUnits() ? edge : std::max(edge, std::min(-outerEdge, 0.0f));
 }
 
-const CSSStyle& styleOf(const BaseLabel* label) {
-    static const CSSStyle plain;
-    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    return style ? *style : plain;
-}
-
 // Such as a link around blocks. These have all the room that there is, whatever width the link asks for.
 bool isInLine(const BaseLabel& label) {
     const int display = styleOf(&label).display;

@@ -18,12 +18,7 @@ namespace engine {
 
 namespace {
 
-const CSSStyle& styleOf(const BaseElement& element) {
-    static const CSSStyle plain;
-    const BaseLabel* label = element.getLabel();
-    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    return style ? *style : plain;
-}
+const CSSStyle& styleOf(const BaseElement& element) { return engine::styleOf(element.getLabel()); }
 
 bool isInAudioBox(const BaseElement& element) {
     for (const BaseLabel* label = element.getLabel(); label; label = label->getParent())

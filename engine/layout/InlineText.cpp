@@ -43,13 +43,6 @@ bool isRaisedWithItsBlock(const BaseLabel* label) {
     return style && style->verticalAlign == VerticalAlign::ByLength;
 }
 
-const CSSStyle* findStyle(const BaseLabel* label) {
-    for (; label; label = label->getParent())
-        if (const CSSStyle* style = label->getComputedStyle()) return style;
-    static const CSSStyle plain;
-    return &plain;
-}
-
 int findTextAlign(const BaseLabel* label, const CSSStyle& style) {
     while (label && !label->isShownAsBlock())
         label = label->getParent();
@@ -96,6 +89,11 @@ bool isOneEmColumn(const BaseLabel* label) {
 
 }
 
+const CSSStyle& styleOf(const BaseLabel* label) {
+    static const CSSStyle plain;
+    return label ? *label->getComputedStyle() : plain;
+}
+
 GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
     Entry& entry = byStyle[&style];
     if (entry.size != style.fontSize) entry = {style.fontSize, {}};
@@ -110,7 +108,7 @@ GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
 }
 
 void InlineText::addRun(BaseLabel* label) {
-    const CSSStyle& style = *findStyle(label);
+    const CSSStyle& style = styleOf(label);
     InlineRun run;
     run.label = label;
     run.style = &style;
@@ -128,7 +126,7 @@ void InlineText::addRun(BaseLabel* label) {
     for (BaseLabel* outer = label; outer; outer = outer->getParent())
         noteAncestor(run, *outer);
     run.isOneEmColumn = isOneEmColumn(label);
-    if (run.ruby && run.isAnnotation) run.surroundingSize = findStyle(run.ruby)->fontSize;
+    if (run.ruby && run.isAnnotation) run.surroundingSize = styleOf(run.ruby).fontSize;
     hasRuby |= run.ruby != nullptr;
     hasMoved |= run.isMoved;
     hasMark |= run.mark != nullptr;

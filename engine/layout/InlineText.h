@@ -15,6 +15,9 @@ namespace engine {
 constexpr char32_t NoBreakSpace = 0xA0;
 constexpr bool isHeadingTag(TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; }
 
+// A plain one where there is no label.
+const CSSStyle& styleOf(const BaseLabel* label);
+
 // What the line layout needs to know of a stretch of elements with one label. Found once for the stretch.
 struct InlineRun {
     BaseLabel* label = nullptr;
