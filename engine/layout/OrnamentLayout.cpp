@@ -67,12 +67,10 @@ float OrnamentLayout::findHeight() const {
     return isOnlyOrnament(flow.job) ? style.getHeight(flow.content.height()) : 0;
 }
 
-// The page's end parts scenes as well as a small ornament does. A picture goes on to the next page.
+// The page's end parts scenes as well as a line does. A picture goes on to the next page.
 bool OrnamentLayout::takeRoom(float height, FreeArea& free) {
-    constexpr float largestOrnament = 0.2f; // of the page's height
     const bool hasRoom = flow.boxes.testFreeArea(free);
-    const bool isPicture = !label.getComputedStyle()->backgroundImage.empty() &&
-                           height > largestOrnament * flow.content.height();
+    const bool isPicture = !label.getComputedStyle()->backgroundImage.empty();
     const bool fits = hasRoom && (same(free.rect.top, flow.content.top) ||
                                   !exceeds(free.rect.top + height, flow.content.bottom));
     if (fits || !isPicture) return hasRoom;
