@@ -62,7 +62,6 @@ bool OwnPageLayout::beginsPage() const {
 
 // On which it was to stand, or which was to lie behind it: the box of both begins with the picture.
 bool OwnPageLayout::followsItsPicture() const {
-    constexpr int mostBetween = 60; // elements, such as a name above the title
     bool wasPlaced = false;
     const BaseLabel* box = &label;
     for (; box; box = box->getParent()) {
@@ -72,9 +71,8 @@ bool OwnPageLayout::followsItsPicture() const {
             style->position == CSSPosition::Unset && style->isDeclared(CSSPropertyId::Position);
         wasPlaced = wasPlaced || isBackInText || style->hasLeftBackdrop();
     }
-    const int between = box ? label.getStartIndex() - box->getStartIndex() : 0;
     PageBuilder::LinePlace first;
-    return wasPlaced && between > 0 && between <= mostBetween &&
+    return wasPlaced && box && box->getStartIndex() < label.getStartIndex() &&
            pages.findLine(box->getStartIndex(), first) && first.page == flow.place().page &&
            pages.line(first).getKind() == LineKind::Image;
 }
