@@ -6,18 +6,6 @@
 
 namespace engine::InlineBox {
 
-namespace {
-
-float findEdgeInside(const BaseLabel& label, Side side, int deepest) {
-    float most = 0;
-    for (const BaseLabel* child : label.getChildren())
-        if (deepest > 0)
-            most = std::max(most, edgeOf(*child, side) + findEdgeInside(*child, side, deepest - 1));
-    return most;
-}
-
-}
-
 float frameOf(const CSSStyle& box, Side side) {
     const float missing = std::max(box.getHeight(0) - getLineHeight(box), 0.0f);
     return box.getPadding(side, 0) + box.getBorderWidth(side) + missing / 2;
@@ -30,8 +18,10 @@ float edgeOf(const BaseLabel& label, Side side) {
 }
 
 float findEdgeInside(const BaseLabel& label, Side side) {
-    constexpr int deepest = 3;
-    return findEdgeInside(label, side, deepest);
+    float most = 0;
+    for (const BaseLabel* child : label.getChildren())
+        most = std::max(most, edgeOf(*child, side));
+    return most;
 }
 
 float findFramesInside(const BaseLabel& label, Side side) {
