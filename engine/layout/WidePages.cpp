@@ -27,9 +27,7 @@ float mostFrame(float room, float text, bool startsLine) {
 }
 
 bool dropsMargins(const CSSStyle& picture, float room) {
-    const float lengths = picture.getMargin(SideLeft, 0) + picture.getMargin(SideRight, 0);
-    const float all = picture.getMargin(SideLeft, room) + picture.getMargin(SideRight, room);
-    return exceeds(lengths, room / 2) || exceeds(all, 0.9f * room);
+    return exceeds(picture.getMargin(SideLeft, 0) + picture.getMargin(SideRight, 0), room / 2);
 }
 
 }
