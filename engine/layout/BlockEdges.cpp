@@ -21,13 +21,9 @@ bool takesRoom(const BaseLabel& label) {
     const bool isAside = label.isOutOfFlow() || style->cssFloat != CSSFloat::None;
     if (label.isHidden() || isAside) return false;
     if (isPartOfTable(label) || label.getEndIndex() >= label.getStartIndex()) return true;
-    constexpr int deepest = 5;
-    const BaseLabel* box = label.isSpecialBlock() ? &label : nullptr;
-    for (int depth = 0; box && depth < deepest; ++depth) {
-        if (box->hasBackgroundOrBorder()) return true;
-        box = box->getChildCount() > 0 ? box->getChildren().front() : nullptr;
-    }
-    return false;
+    if (label.isSpecialBlock() && label.hasBackgroundOrBorder()) return true;
+    const auto& children = label.getChildren();
+    return std::any_of(children.begin(), children.end(), [](const BaseLabel* child) { return takesRoom(*child); });
 }
 
 // Only floats, positioned boxes and empty anchors stand between the label and its parent's edge.
