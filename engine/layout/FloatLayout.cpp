@@ -45,7 +45,7 @@ bool isBeforeFloat(const BaseLabel& label) {
 
 void FloatLayout::layout() {
     const bool isOutermost = !block.isInFloatOrGallery();
-    const bool followsHeading = isOutermost && block.getHeadings().isAwaiting(label.getStartIndex());
+    const bool followsHeading = isOutermost && block.getHeadings().findHeadingOf(label.getStartIndex());
     const bool staysWhole = isOutermost && flow.isPaged && holdsTable(label);
     if (!followsHeading && !staysWhole) return place();
     flow.takeNextArea();

@@ -65,16 +65,10 @@ bool KeepWithNext::bring(int firstElement) {
     return false;
 }
 
-bool KeepWithNext::isAwaiting(int firstElement) const {
-    return std::ranges::any_of(kept,
-                               [&](const Kept& one) { return one.next->getStartIndex() == firstElement; });
-}
-
-bool KeepWithNext::isBelowTitle(int firstElement) const {
-    return std::ranges::any_of(kept, [&](const Kept& one) {
-        return one.next->getStartIndex() == firstElement &&
-               block.getBlockType(*one.headings.back()) == BlockType::Heading;
-    });
+const BaseLabel* KeepWithNext::findHeadingOf(int firstElement) const {
+    const auto belongs = [&](const Kept& one) { return one.next->getStartIndex() == firstElement; };
+    const auto found = std::find_if(kept.rbegin(), kept.rend(), belongs);
+    return found == kept.rend() ? nullptr : found->headings.back();
 }
 
 // The headings above the element, which may be the last heading's own first one.

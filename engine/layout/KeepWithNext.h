@@ -18,10 +18,8 @@ public:
     // To be called where a run of lines or a table is about to begin a page. True when it goes on below
     // headings now.
     bool bring(int firstElement);
-    // What belongs to a heading begins with the element.
-    bool isAwaiting(int firstElement) const;
-    // And is that one of h1 to h3?
-    bool isBelowTitle(int firstElement) const;
+    // The one above what begins with the element; null when there is none.
+    const BaseLabel* findHeadingOf(int firstElement) const;
 
 private:
     // Headings that follow each other, and what they belong to.

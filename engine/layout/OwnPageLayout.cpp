@@ -50,11 +50,11 @@ void OwnPageLayout::layoutHeading() {
 bool OwnPageLayout::beginsPage() const {
     float start = (flow.place().area.top - flow.content.top) / flow.content.height();
     const bool isChapter = label.getKind() == TagKind::H1;
-    if (!isChapter && block.getHeadings().isBelowTitle(label.getStartIndex()))
-        return false; // which stays with its text
+    const BaseLabel* above = block.getHeadings().findHeadingOf(label.getStartIndex());
+    if (!isChapter && above && block.getBlockType(*above) == BlockType::Heading) return false;
     if ((!isChapter || followsItsPicture()) && start <= LowestHeadingStart) return false;
     if (start > HighestFreshStart) return true;
-    const bool staysWithIt = flow.place().page == 0 || block.getHeadings().isAwaiting(label.getStartIndex());
+    const bool staysWithIt = flow.place().page == 0 || above;
     if (staysWithIt && pages.lineCount(flow.place().page) == 1) return false;
     bool isPageBegun = flow.place().page == static_cast<int>(pages.list().size()) - 1;
     return isPageBegun && !pages.list().back()->isBlank(reader);
