@@ -74,8 +74,7 @@ BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     const float edges = takeFloatEdges(box, outer, style.cssFloat == CSSFloat::Right);
     float declared = std::min(style.getWidth(room), room - edges);
     float width = declared > 0 ? declared + edges : room;
-    float least = edges + std::min(3 * style.fontSize, boxes.front().rect.width() / 5);
-    float minWidth = std::min(room, declared > 0 ? width : least);
+    float minWidth = std::min(room, declared > 0 ? width : edges + leastWidthOfText(style));
     placeFloat(box, outer, width, minWidth);
     return box;
 }
@@ -236,9 +235,12 @@ void BoxStack::moveToSide(Box& box, const Box& outer) {
 }
 
 // No text stands in a strip beside floats that holds hardly a word.
+float BoxStack::leastWidthOfText(const CSSStyle& style) const {
+    return std::min(3 * style.fontSize, boxes.front().rect.width() / 5);
+}
+
 bool BoxStack::findOnPage(Box& box, FreeArea& area) {
-    const float least = std::min(3 * styleOf(box.label).fontSize, box.rect.width() / 5);
-    if (!box.space.find(least, area.rect)) return false;
+    if (!box.space.find(leastWidthOfText(styleOf(box.label)), area.rect)) return false;
     area.page = box.page;
     area.fullWidth = box.space.isLevel();
     if (same(area.rect.left, box.rect.left)) area.rect.left += box.leftEdge;

@@ -7,6 +7,7 @@
 namespace engine {
 
 class BaseLabel;
+class CSSStyle;
 
 struct FreeArea {
     Rect rect;
@@ -100,6 +101,7 @@ private:
     void placeFloat(Box& box, Box& outer, float width, float minWidth);
     void moveToNextPage(Box& box);
     static void moveToSide(Box& box, const Box& outer);
+    float leastWidthOfText(const CSSStyle& style) const;
     bool findOnPage(Box& box, FreeArea& area);
 
     Rect page;
