@@ -20,7 +20,7 @@ float edgeOf(const BaseLabel& label, Side side) {
 float findEdgeInside(const BaseLabel& label, Side side) {
     float most = 0;
     for (const BaseLabel* child : label.getChildren())
-        most = std::max(most, edgeOf(*child, side));
+        most = std::max(most, edgeOf(*child, side) + findEdgeInside(*child, side));
     return most;
 }
 
