@@ -16,4 +16,7 @@ public:
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
     ZQPromptMetadata promptMetadataForError(int code) override;
+
+protected:
+    void renewDeeds() override { controls->renewDeeds(); }
 };

@@ -8,6 +8,7 @@
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Deeds.h"
+#include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/NewDay.h"
@@ -267,6 +268,10 @@ void DiscoverDetailViewController::handleTableCellEvent(const CellEvent& event) 
 
 CommentTarget DiscoverDetailViewController::commentTarget() const {
     return {address.articleID, address.articleType, detail->isArticleCreator(), false};
+}
+
+void DiscoverDetailViewController::renewDeeds() {
+    ZQ50API::loadDigestDetailWithDigestId(address.articleID, address.channelID);
 }
 
 Ref<Deeds> DiscoverDetailViewController::deeds() const {

@@ -48,6 +48,7 @@ private:
     CommentTarget commentTarget() const override;
     QString replyPlaceholder(const QString& name, bool) const override { return "回复" + name; }
     Ref<Deeds> deeds() const override;
+    void renewDeeds() override;
     void reportTaken() override;
     void handleTableCellEvent(const CellEvent& event) override;
     void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row) override;

@@ -21,6 +21,13 @@ CommentGroup decodedGroup(const QVariantList& records, bool isPostCreator, bool 
     }
     return group;
 }
+
+template <typename T>
+AsyncTask<T> countChange(const AsyncTask<T>& change) {
+    ++CommentBusiness::changesSent;
+    change.continueWith(nullptr, [](const AsyncTask<T>&) { ++CommentBusiness::changesAnswered; });
+    return change;
+}
 }
 
 Ref<ZQ50TableViewCellViewModel> CommentBusiness::rowOf(const CommentGroup& group) {
@@ -76,13 +83,13 @@ AsyncTask<CommentGroup> CommentBusiness::repliesTo(const CommentListItemModel& c
 }
 
 AsyncTask<Ref<AddCommentRequest>> CommentBusiness::addCommentWithTagetId(const NewComment& comment) {
-    return ZQ50API::addComment(comment);
+    return countChange(ZQ50API::addComment(comment));
 }
 
 AsyncTask<> CommentBusiness::delCommentWithCommentId(const QString& commentId, const QString& commentParentId,
                                                      TargetSource::Kind targetSource,
                                                      const QString& targetId) {
-    return ZQ50API::delCommentWithCommentId(commentId, commentParentId, targetSource, targetId)
+    return countChange(ZQ50API::delCommentWithCommentId(commentId, commentParentId, targetSource, targetId))
         .withoutValue();
 }
 
@@ -94,7 +101,8 @@ AsyncTask<> CommentBusiness::delComment(const CommentListItemModel& comment) {
 AsyncTask<Ref<CommentVoModel>> CommentBusiness::makeTopOrWonderfulWithCommentId(const QString& commentId,
                                                                                 int actionType) {
     const QStringList types{"top", "cancelTop", "wonderful", "cancelWonderful"};
-    return ZQ50API::makeCommentTopOrWonderfulWithCommentId(commentId, types.value(actionType, ""))
+    return countChange(
+               ZQ50API::makeCommentTopOrWonderfulWithCommentId(commentId, types.value(actionType, "")))
         .then(nullptr, [](const Ref<MakeTopWonderfulRequest>& answer) { return answer->commentVoModel; });
 }
 

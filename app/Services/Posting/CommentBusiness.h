@@ -19,6 +19,10 @@ public:
     enum Mark { Top, CancelTop, Wonderful, CancelWonderful };
     static constexpr int fullPage = 20; // of rows: more may follow
 
+    // How many comments and replies were written, marked or deleted here, on all pages. A list that was asked
+    // for before the last answer may not know of it.
+    inline static int changesSent = 0, changesAnswered = 0;
+
     static Ref<ZQ50TableViewCellViewModel> rowOf(const CommentGroup& group);
     static CommentGroup groupOf(const ZQ50TableViewCellViewModel& row); // empty for a row of another kind
     static QStringList stringTransformToArray(const QString& imagesUrls);

@@ -1,7 +1,9 @@
 #include "app/Shared/Comments/CommentPageController.h"
 
+#include "app/Services/Messages/Notifications.h"
 #include "app/Services/Posting/Praising.h"
 #include "app/Shared/Comments/CommentItemCell.h"
+#include "app/Shared/Comments/NewComments.h"
 #include "app/Shared/Comments/OwnComment.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Table/LikelyHeights.h"
@@ -11,13 +13,17 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/ShownName.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/Refusals.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/KeyWindow.h"
 #include "platform/ui/Look.h"
+#include "platform/ui/UIApplication.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/KeyboardManager.h"
 #include "platform/ui/components/LoadMoreFooter.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 void alertFailureOr(const QString& fallback, const Error& error) {
@@ -52,6 +58,10 @@ void CommentPageController::buildData() {
     auto& center = NotificationCenter::shared();
     center.addObserver(this, UIKeyboardWillShowNotification, [this](const auto& n) { keyboardWillShow(n); });
     center.addObserver(this, UIKeyboardWillHideNotification, [this](const auto& n) { keyboardWillHide(n); });
+    for (const QString& chance : {UIApplicationDidBecomeActiveNotification, UIWindowDidBecomeKeyNotification,
+                                  NetworkDidReturnNotification})
+        center.addObserver(this, chance, [this](const Notification&) { askForNews(); });
+    center.addObserver(this, HomeReceiveNewMsg, [this](const Notification&) { askForNewsSoon(); });
 }
 
 void CommentPageController::buildUI() {
@@ -59,6 +69,11 @@ void CommentPageController::buildUI() {
     tableView->setSeparatorStyle(UITableView::SeparatorNone);
     tableView->keyboardDismissMode = UIScrollView::DismissOnDrag;
     setEnableRefreshAccessory(true);
+}
+
+void CommentPageController::viewDidAppear(bool animated) {
+    ZQTableContentViewController::viewDidAppear(animated);
+    askForNews();
 }
 
 // The list
@@ -95,6 +110,7 @@ AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetS
 }
 
 void CommentPageController::showLoading(const AsyncTask<>& task) {
+    load = task;
     ZQTableContentViewController::showLoading(task);
     if (!error()) view()->bringSubviewToFront(inputView.get()); // else a prompt covers it
 }
@@ -105,6 +121,69 @@ void CommentPageController::showPage(const CellViewModels& rows, int number) {
     lastCommentId = rows.isEmpty() ? QString() : CommentBusiness::groupOf(*rows.last()).first()->commentId;
     if (number == 0) expectHeightsOf(proxy->cellViewModels.mid(leadingRowCount), rows);
     showRows((number ? proxy->cellViewModels : proxy->cellViewModels.first(leadingRowCount)) + rows);
+}
+
+bool CommentPageController::isAtRest() const {
+    return load.isCompleted() && firstPage.isCompleted() &&
+           CommentBusiness::changesAnswered == CommentBusiness::changesSent && !tableView->isTracking() &&
+           !tableView->isDecelerating();
+}
+
+void CommentPageController::askForNews() {
+    if (!isOnScreen() || nextPage == 0) return;
+    if (!isAtRest()) return askForNewsSoon();
+    const CommentTarget target = commentTarget();
+    const ByHand byHand(false);
+    commentBusiness
+        ->getCommentListWithTargetId(target.id, target.source, "0", 0, target.isCreator, target.isManager)
+        .continueWith(this, [this, sent = CommentBusiness::changesSent](const auto& ended) {
+            if (ended.error()) return;
+            // A later load has ended it, or what it tells may be older than what is shown.
+            if (ended.isCancelled() || !isAtRest() || sent != CommentBusiness::changesSent)
+                return askForNewsSoon();
+            takeNews(commentBusiness->model().value<CellViewModels>());
+        });
+}
+
+void CommentPageController::askForNewsSoon() {
+    if (std::exchange(willAskForNews, true)) return;
+    mainQueueAfter(1, this, [this] {
+        willAskForNews = false;
+        askForNews();
+    });
+}
+
+void CommentPageController::takeNews(const CellViewModels& newest) {
+    const CellViewModels shown = proxy->cellViewModels.mid(leadingRowCount);
+    const CellViewModels rows = withNewComments(shown, newest);
+    if (rows == shown) return;
+    const NSIndexPath read = readComment();
+    const qsizetype place = read ? placeOfComment(*proxy->viewModelAtIndexPath(read), rows) : 0;
+    if (place < 0) return; // it would go
+    const double before = read ? tableView->rectForRow(read).top() : 0;
+
+    const CellViewModels all = proxy->cellViewModels.first(leadingRowCount) + rows;
+    proxy->registerNibForTableView(rows);
+    proxy->cellViewModels = all;
+    const NSIndexPath now(0, leadingRowCount + place);
+    for (NSIndexPath above(0, leadingRowCount); above < now; above.row++)
+        proxy->heightForRow(tableView.get(), above); // an estimate would move what is read
+    rows.size() == newest.size() ? showPage(rows, 0) : showRows(all);
+    setBegin(nextPage);
+    setHasMoreData(mayHaveMore);
+    if (read)
+        tableView->setContentOffset(tableView->contentOffset() +
+                                    QPointF(0, tableView->rectForRow(now).top() - before));
+    const ByHand byHand(false);
+    renewDeeds();
+}
+
+NSIndexPath CommentPageController::readComment() {
+    constexpr double leastOfPost = 44;               // that somebody may still read
+    const double hidden = -view()->transform().dy(); // above the keyboard's lift
+    const double top = tableView->contentOffset().y() + hidden;
+    const NSIndexPath path = tableView->indexPathForRowAtPoint({0, top + leastOfPost});
+    return top > 0 && path && path.row >= leadingRowCount ? path : NSIndexPath();
 }
 
 void CommentPageController::setLeadingRows(const CellViewModels& rows) {
@@ -265,6 +344,7 @@ void CommentPageController::takeAnswer(const Ref<AddCommentRequest>& answer, con
     ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
                             isOnScreen() ? view() : nullptr);
     replySucess();
+    askForNewsSoon();
 }
 
 void CommentPageController::showComment(const NewComment& sent, const QString& commentId) {

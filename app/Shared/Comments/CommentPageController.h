@@ -37,6 +37,7 @@ public:
 
     void buildData() override;
     void buildUI() override;
+    void viewDidAppear(bool animated) override;
 
     // The page at the cursor that loadData got; the first one replaces all comments. It shows that it loads
     // and tells a failure; the page that failed is the next to be asked for.
@@ -59,6 +60,7 @@ public:
 
 protected:
     virtual Ref<Deeds> deeds() const = 0; // null until the thing has come
+    virtual void renewDeeds() = 0;        // in silence, by any answer that tells of them
     virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
     virtual void replySucess() {} // after every comment and reply that was sent
     virtual void reportTaken() {} // a page may thank for it
@@ -69,6 +71,13 @@ protected:
 private:
     void showPage(const CellViewModels& rows, int number);
     void showRows(const CellViewModels& rows);
+
+    // What others have written meanwhile, in silence: whoever reads or writes goes on where he was.
+    void askForNews();
+    void askForNewsSoon();
+    bool isAtRest() const; // nothing loads, no finger is down, and no comment is being changed
+    void takeNews(const CellViewModels& newest);
+    NSIndexPath readComment(); // the uppermost in sight; none while the post is
     void updateFooter();
 
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
@@ -92,6 +101,8 @@ private:
 
     qsizetype leadingRowCount = 0;
     AsyncTask<> firstPage = AsyncTask<>::cancelled();
-    int nextPage = 0; // 0 until the first has come
+    AsyncTask<> load = AsyncTask<>::cancelled(); // the last one that was shown
+    int nextPage = 0;                            // 0 until the first has come
     bool mayHaveMore = false;
+    bool willAskForNews = false;
 };

@@ -1,5 +1,9 @@
 #include "app/Shared/Comments/CommentRow.h"
 
+namespace {
+constexpr int foldedFrom = 10; // records
+}
+
 CommentRow CommentRow::of(const ZQ50TableViewCellViewModel& row) {
     const CommentGroup group = CommentBusiness::groupOf(row);
     return {row.proxy(), group.isEmpty() ? QString() : group.first()->commentId};
@@ -22,8 +26,11 @@ void CommentRow::setGroup(const CommentGroup& group) const {
 }
 
 bool CommentRow::isFolded(const CommentGroup& group) {
-    constexpr int foldedFrom = 10; // records
     return group.size() >= foldedFrom && group.first()->bShowMore;
+}
+
+bool CommentRow::isUnfolded(const CommentGroup& group) {
+    return group.size() >= foldedFrom && !group.first()->bShowMore;
 }
 
 void CommentRow::addReply(const Ref<CommentListItemModel>& reply) const {

@@ -15,6 +15,7 @@ public:
 
     // Shows only its first replies. There may be more of them than the row has.
     static bool isFolded(const CommentGroup& group);
+    static bool isUnfolded(const CommentGroup& group); // shows all of as many
 
     void addReply(const Ref<CommentListItemModel>& reply) const; // unfolds the row, so that it is seen
     void scrollToLastReply() const;

@@ -47,6 +47,7 @@ protected:
 
     CommentTarget commentTarget() const override;
     Ref<Deeds> deeds() const override;
+    void renewDeeds() override { controls->renewDeeds(); }
     void reportTaken() override;
 
 private:

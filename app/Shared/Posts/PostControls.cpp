@@ -8,6 +8,7 @@
 #include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Posts/SharedItem.h"
+#include "app/ZQ50API/Post/PostActions.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -79,6 +80,10 @@ void PostControls::showLoadFailure(const Error& error) {
     if (refusal.isNull()) return page->business->setError(error);
     storeButton->setHidden(true);
     page->business->setError(ZQBusiness::emptyError());
+}
+
+void PostControls::renewDeeds() const {
+    if (post) ZQ50API::fetchPostDetailWithArticleId(QString::number(post->mediaDigestId));
 }
 
 ZQPromptMetadata PostControls::promptFor(int code) const {

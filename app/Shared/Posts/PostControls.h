@@ -22,6 +22,7 @@ public:
 
     void showPost(const Ref<BarPostListModel>& loaded);
     void showLoadFailure(const Error& error);
+    void renewDeeds() const;
     ZQPromptMetadata promptFor(int code) const; // for a post that is deleted or blocked
 
     void handleHeaderViewEvent(int event);

@@ -1,6 +1,8 @@
 #include "platform/ui/input/ScreenWidget.h"
 
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/Accessibility.h"
+#include "platform/ui/KeyWindow.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/animation/AnimationClock.h"
@@ -159,6 +161,8 @@ void ScreenWidget::changeEvent(QEvent* event) {
                                                                              : UIApplication::Active);
         QTimer::singleShot(100, this, &ScreenWidget::turn); // the desktop may have given an old size back
     }
+    if (event->type() == QEvent::ActivationChange && isActiveWindow())
+        NotificationCenter::shared().post(UIWindowDidBecomeKeyNotification);
     QWidget::changeEvent(event);
 }
 

@@ -8,8 +8,10 @@
 #include "platform/core/Now.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/ui/KeyWindow.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/input/Finger.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
 
@@ -57,6 +59,122 @@ TEST_P(EitherPostPage, APullBringsNewCommentsAndTheirCount) {
     pullToRefresh();
     EXPECT_EQ(rows(), QStringList{"沙发"});
     EXPECT_EQ(countText(), QString(none).replace('0', '1'));
+}
+
+TEST_P(EitherPostPage, WhatOthersWriteMeanwhileShowsAndMovesNothing) {
+    signInAs(People::zhou);
+    const qint64 post = newPost({{"content", QString("很长的正文。").repeated(400)}});
+    for (int number = 1; number <= 25; number++)
+        addComment(post, People::su, QString("第%1楼").arg(number));
+    openPost(post);
+    scrollToEnd();
+    tap(bar().textView);
+    type("写了一半");
+    const QString read = rows()[22];
+    const QRectF place = onScreen(see(read));
+    addComment(post, People::su, "刚刚来的");
+    leaveAndComeBack();
+    EXPECT_EQ(rows().size(), 26);
+    EXPECT_EQ(rows().first(), "刚刚来的");
+    EXPECT_EQ(onScreen(see(read)), place);
+    EXPECT_EQ(bar().textView->text(), "写了一半");
+    EXPECT_TRUE(countText().contains("26")) << qPrintable(countText());
+
+    bar().textView->resignFirstResponder();
+    for (const double leftOfPost : {400, 150, 10, -30, -300}) {
+        page().tableView->setContentOffset({0, header().height() - leftOfPost});
+        settle();
+        const bool readsPost = leftOfPost > 100;
+        const auto& comments = all<CommentItemCell>();
+        const UIView* seen = readsPost ? static_cast<UIView*>(&header()) : comments[1]->comment.get();
+        const QString text = comments[1]->comment->text();
+        const QRectF before = onScreen(seen);
+        addComment(post, People::su, "又一个");
+        leaveAndComeBack();
+        EXPECT_EQ(rows().first(), "又一个");
+        EXPECT_EQ(onScreen(readsPost ? &header() : see(text)), before) << leftOfPost;
+        seller.world().run("DELETE FROM comments WHERE content = '又一个'", {});
+        leaveAndComeBack();
+    }
+}
+
+TEST_P(EitherPostPage, ACommentShowsWhenAMessageTellsOfIt) {
+    signInAs(People::lin);
+    const qint64 post = newPost();
+    openPost(post);
+    seller.ask("addComment", {{"targetId", post}, {"targetSource", 1000}, {"content", "沙发"}}, People::su);
+    EXPECT_TRUE(waitUntil([] { return rows() == QStringList{"沙发"}; }));
+}
+
+TEST_P(EitherPostPage, HoweverManyCommentsCameMeanwhileNoneIsMissing) {
+    signInAs(People::zhou);
+    for (const int before : {0, 3, 25}) {
+        const qint64 post = newPost();
+        QStringList all;
+        const auto write = [&](int count) {
+            for (int number = 0; number < count; number++) {
+                all.prepend(QString("第%1楼").arg(all.size() + 1));
+                addComment(post, People::su, all.first());
+            }
+        };
+        write(before);
+        openPost(post);
+        write(30);
+        comment("我的");
+        all.prepend("我的");
+        pass(2);
+        for (int pages = 0; pages < 3; pages++)
+            scrollToEnd();
+        EXPECT_EQ(rows(), all);
+
+        const QStringList read = rows();
+        write(30);
+        leaveAndComeBack();
+        EXPECT_EQ(rows(), read); // they would go
+        page().tableView->setContentOffset({});
+        leaveAndComeBack();
+        EXPECT_EQ(rows(), all.first(20));
+        goBack();
+    }
+}
+
+TEST_P(EitherPostPage, ADeedOnACommentShowsThoughOthersWriteMeanwhile) {
+    signInAs(People::lin);
+    const qint64 post = newPost();
+    addComment(post, People::su, "旧");
+    openPost(post);
+    for (const QString deed : {"加精", "置顶"}) {
+        addComment(post, People::su, "为了" + deed);
+        seller.server.delay = 0.5;
+        withoutWaiting([&] {
+            leaveAndComeBack();
+            tap(deed);
+        });
+        settle();
+        seller.server.delay = 0;
+        see("取消" + deed);
+        pass(2);
+        see("取消" + deed);
+        EXPECT_TRUE(rows().contains("为了" + deed));
+    }
+}
+
+TEST_P(EitherPostPage, ATapCountsThoughACommentArrivesUnderTheFinger) {
+    signInAs(People::lin);
+    const qint64 post = newPost();
+    addComment(post, People::su, "旧");
+    openPost(post);
+    addComment(post, People::su, "新");
+    Finger finger;
+    finger.press(onScreen(see("加精")).center());
+    NotificationCenter::shared().post(UIWindowDidBecomeKeyNotification);
+    pass(1.5);
+    finger.lift();
+    settle();
+    EXPECT_EQ(seller.world().text("SELECT content FROM comments WHERE isWonderful ORDER BY id DESC"), "旧");
+    pass(2);
+    EXPECT_EQ(rows(), (QStringList{"新", "旧"}));
+    see("取消加精");
 }
 
 TEST_P(EitherPostPage, ACommentCanBeBegunWhileThePageLoads) {
