@@ -142,7 +142,8 @@ void MoreSearchResultController::showDownloaded(const Ref<ZQEBook>& book) {
 
 void MoreSearchResultController::loadData(const QVariant& cursor) {
     loadingPage = cursor.toInt();
-    const qint64 start = loadingPage * resultsPerPage, end = start + resultsPerPage;
+    const qint64 start = loadingPage == 0 ? 0 : loadingPage * resultsPerPage - deletedRows;
+    const qint64 end = start + resultsPerPage;
     const auto search = [&](SearchBusiness::ResultType type) {
         showLoading(searchBusiness->searchMoreWithString(searchWord, start, end, type));
     };
@@ -182,6 +183,7 @@ void MoreSearchResultController::showRows(const QVariant& result) {
     const auto rows = result.value<CellViewModels>();
     const bool isFirstPage = loadingPage == 0;
     if (isFirstPage) {
+        deletedRows = 0;
         proxy->reset();
         tableView->setContentOffset({});
     }
@@ -198,7 +200,9 @@ void MoreSearchResultController::dropDeleted(const Deeds& deleted) {
         return found && found->digestId == deleted.id &&
                (found->digestType.toInt() == ArticleKind::Post) == (deleted.type == StoreUpType::post);
     };
-    if (!left.removeIf(isDeleted)) return;
+    const qsizetype count = left.removeIf(isDeleted);
+    if (count == 0) return;
+    deletedRows += count;
     proxy->reset();
     dataSource.send(left);
     if (left.isEmpty()) loadData({});

@@ -52,4 +52,5 @@ private:
     Ref<ZQ50TableViewWithSectionProxy> proxy;
     Subject<CellViewModels> dataSource{this};
     int loadingPage = 0;
+    qint64 deletedRows = 0; // out of the list that is shown: what follows them has moved up
 };

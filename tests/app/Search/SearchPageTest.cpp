@@ -7,6 +7,8 @@
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Services/Search/SaveSearchRecord.h"
+#include "app/ZQ50API/Deeds.h"
+#include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
@@ -247,6 +249,23 @@ TEST_F(SearchPage, AFailedPageIsAskedForAgainAndKeepsTheCategories) {
     scrollToEnd();
     EXPECT_EQ(asked("start"), "20");
     EXPECT_GT(rows().size(), 20);
+}
+
+TEST_F(SearchPage, ADeletedResultHidesNoOther) {
+    QVariantMap article = seller.world().get("articles", 880001).json().toVariantMap();
+    for (int id = 1; id <= 25; ++id) {
+        article.insert({{"id", 990000 + id}, {"title", QString("灯下闲话%1").arg(id)}});
+        seller.world().insert("articles", article);
+    }
+    openSearch();
+    search("灯下闲话");
+    chooseKind("文章");
+    EXPECT_EQ(rows().size(), 20);
+    const QString id = refIn<SearchDigestList>(rows().first()->model)->digestId;
+    seller.world().remove("articles", id.toLongLong());
+    Deeds::of(StoreUpType::article, id)->announceDeletion();
+    scrollToEnd();
+    EXPECT_EQ(rows().size(), 24);
 }
 
 TEST_F(SearchPage, OddWordsAndAnswersHarmNothing) {
