@@ -125,6 +125,17 @@ TEST_F(Recharge, ANewListReplacesTheOldOne) {
     dontSee("6元");
 }
 
+TEST_F(Recharge, ItsHintsStandThereOnceAlsoWhenALaterLoadFails) {
+    signInAs(lin);
+    open(recharge);
+    auto& page = top<RechargeViewController>();
+    stopServer();
+    page.loadData({});
+    settle();
+    EXPECT_TRUE(page.tips->text().contains("温馨提示"));
+    EXPECT_EQ(page.tip->text(), "");
+}
+
 TEST_F(Recharge, PresentedWithoutParametersItClosesItself) {
     signInAs(lin);
     open(wallet);

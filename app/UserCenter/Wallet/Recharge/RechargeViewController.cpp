@@ -144,6 +144,7 @@ void RechargeViewController::showTips() {
             tip->setText({});
             return tips->setHtml(block.result()->rawMessage());
         }
+        if (!tips->html().isEmpty()) return; // from an earlier load
         NSAttributedString text = withRedParts(defaultTips, {{"1、", "\n"}});
         text.addAttribute(NSParagraphStyleAttributeName,
                           QVariant::fromValue(NSParagraphStyle{.lineSpacing = 8}), {0, text.length()});
