@@ -3,16 +3,18 @@
 #include "app/IM/Notifications.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Reading/PlanRight.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/input/ByHand.h"
 
 namespace {
-// Neither by a trial, a loan or a membership, nor by some chapters of a serial.
+// Neither by a trial, a loan, a membership or a reading plan, nor by some chapters of a serial.
 bool isOwnedAlready(const QString& mediaId) {
     const auto row = ZQShelfInterface::eBookFromShelf(mediaId);
-    if (row && row->holding().right == Holding::Own) return true;
+    if (row && row->holding().right == Holding::Own && !PlanRight::onlyLends(*row)) return true;
     const auto held = ZQCloudBooksManager::cloudBookWithBookId(mediaId);
     return held && held->relationType != BookRelation::NoLongerOwned &&
            (held->isFull || !held->isReadByChapter());
@@ -41,6 +43,7 @@ QStringList takeGifts(const QList<Ref<ZQReceivedBook>>& gifts, const QString& pa
     for (const auto& gift : gifts) {
         ids << gift->mediaId;
         if (gift->shelfStatus) putGiftOnShelf(*gift);
+        ZQReaderPlanManager::sharedReaderPlanManager().grantFullAuthority(gift->mediaId);
     }
     if (gifts.isEmpty()) return {};
     const ByHand byHand(false);

@@ -69,6 +69,12 @@ bool PlanRight::isLeftBehind(const ZQEBook& book) {
 
 bool PlanRight::isBought(const ZQEBook& book) { return ZQCloudBooksManager::isBought(book.bookId); }
 
+bool PlanRight::onlyLends(const ZQEBook& book) {
+    const auto held = planManager().getTrainingProgress(book.bookId);
+    const auto training = held ? held : planManager().searchDBTraining(book.bookId);
+    return training && training->hasFullAuthority != 1 && !isBought(book);
+}
+
 bool PlanRight::bringsWhole(const ZQEBook& book) {
     const auto training = book.isTrial() ? planManager().getTrainingProgress(book.bookId) : nullptr;
     return training && !training->hasEnded() && Reachability::shared().isReachable();

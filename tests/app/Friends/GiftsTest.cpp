@@ -14,6 +14,7 @@
 #include "platform/ui/UIWindow.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
+#include "standin/plans/Plans.h"
 #include "tests/app/Friends/FriendsTest.h"
 
 namespace {
@@ -181,13 +182,17 @@ TEST_F(Gifts, AFailedClaimSaysWhyAndABookTakenFirstIsRefused) {
     see("可在“书架-赠送图书-我的赠书”查看记录");
 }
 
-TEST_F(Gifts, WhatIsReadByTheChapterOrAsAMemberCanBeTaken) {
-    const QString serial = "儒林外史", ebook = "白鲸";
+TEST_F(Gifts, WhatIsReadByTheChapterAsAMemberOrInAPlanCanBeTaken) {
+    const QString serial = "儒林外史", ebook = "白鲸", planned = "金银岛";
+    constexpr qint64 plan = 7015;
+    standin::beginRun(seller.world(), standin::joinPlan(seller.world(), zhou, plan),
+                      seller.world().daysAgo(1));
     standin::giveBook(seller.world(), standin::People::han, idOf(serial));
     seller.world().insert("packetBooks", {{"packetId", 7001}, {"bookId", idOf(serial)}});
     signInAs(zhou);
-    for (const auto& [title, type] :
-         {std::pair{serial, ZQEBook::SerialByChapter}, {ebook, ZQEBook::Monthly}}) {
+    for (const auto& [title, type] : {std::pair{serial, ZQEBook::SerialByChapter},
+                                      {ebook, ZQEBook::Monthly},
+                                      {planned, ZQEBook::Bought}}) {
         const auto row = ZQEBook::buildEbook();
         row->bookId = QString::number(idOf(title));
         row->type = type;
@@ -197,8 +202,9 @@ TEST_F(Gifts, WhatIsReadByTheChapterOrAsAMemberCanBeTaken) {
     unpack(hansPacket);
     tap(serial);
     tap(ebook);
+    tap(planned);
     tap("领取赠书");
-    see("恭喜！成功领取2本书~");
+    see("恭喜！成功领取3本书~");
     EXPECT_EQ(ZQShelfInterface::eBookFromShelf(QString::number(idOf(serial)))->type, ZQEBook::WholeSerial);
     const auto owned = ZQShelfInterface::eBookFromShelf(QString::number(idOf(ebook)));
     EXPECT_EQ(owned->type, ZQEBook::Bought);
