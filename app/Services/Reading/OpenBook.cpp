@@ -152,21 +152,28 @@ struct AwaitedFile {
     bool operator==(const AwaitedFile&) const = default;
 } awaitedFile; // last
 
+// The top one below a reader: that of an earlier wish may come above it meanwhile.
+UIViewController* pageAskedOn(const UINavigationController& stack) {
+    const auto pages = stack.viewControllers();
+    const bool isReading = pages.size() > 1 && qobject_cast<Reader*>(pages.last().get());
+    return pages.value(pages.size() - (isReading ? 2 : 1)).get();
+}
+
 // The user is told when it can't be read. Nothing happens when he has gone on meanwhile.
 void openFile(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack,
               const std::function<void(const OpenedFile&)>& show) {
     withdraw(refusal);
     const auto copy = ZQReadBook::readBookWithEBook(*book);
     copy->filePath = preparedFilePath(*book);
-    const AwaitedFile wish{copy->filePath, stack->topViewController()};
+    const AwaitedFile wish{copy->filePath, pageAskedOn(*stack)};
     if (std::exchange(awaitedFile, wish) == wish) return;
     ZQReaderPlanManager::sharedReaderPlanManager().existTrainingProgress(*copy);
     const AsyncTask<OpenedFile> opening = OpenedFile::open(copy);
-    showLongWait(wish.page, opening.withoutValue());
+    showLongWait(stack->topViewController(), opening.withoutValue());
     opening.then(nullptr, [=](const OpenedFile& file) {
         if (awaitedFile != wish) return;
         awaitedFile = {};
-        if (!stack || stack->topViewController() != wish.page) return;
+        if (!stack || pageAskedOn(*stack) != wish.page) return;
         file.objection.isEmpty() ? show(file) : refuse(*book, file.objection);
     });
 }
@@ -204,6 +211,7 @@ void openGrantedBook(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewCon
     if (!isOpen && CrashNote::isLeftFor(preparedFilePath(*book)))
         return askWhetherToTryAgain(book, [=] { openBook(book, stack, closed, from); });
     const auto show = [=](const OpenedFile& file) { showInPlaceOfOpenBook(file, book, stack, closed, from); };
+    if (book->isSerial()) awaitedFile = {}; // it comes at once, and nothing earlier in its place
     file.kernel || book->isSerial() ? show(file) : openFile(book, stack, show);
 }
 
@@ -254,13 +262,13 @@ void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& clo
 
 void openHandedOverBook(const QString& file, const AsyncTask<Ref<ZQEBook>>& arrival) {
     const QPointer<UINavigationController> stack = ZQRoute::route().navigationController();
-    const AwaitedFile wish{file, stack->topViewController()};
+    const AwaitedFile wish{file, pageAskedOn(*stack)};
     awaitedFile = wish;
-    showLongWait(wish.page, arrival.withoutValue());
+    showLongWait(stack->topViewController(), arrival.withoutValue());
     arrival.then(nullptr, [=](const Ref<ZQEBook>& book) {
         if (awaitedFile != wish) return;
         awaitedFile = {};
-        if (book && stack && stack->topViewController() == wish.page) openArrivedBook(book);
+        if (book && stack && pageAskedOn(*stack) == wish.page) openArrivedBook(book);
     });
 }
 

@@ -124,6 +124,19 @@ TEST_F(Opening, OfFilesThatComeTogetherEachIsShelvedOnceAndTheLastOneOpens) {
     EXPECT_FALSE(ids().contains("a-1.txt"));
 }
 
+TEST_F(Opening, ABookFromOutsideOpensThoughTheOneBeforeItHasJustCome) {
+    const Ref<ZQEBook> last = imported("b.txt", "two story");
+    const QUrl first = QUrl::fromLocalFile(written(outside.filePath("a.txt"), "one story"));
+    UIApplication::sharedApplication().delegate()->openURL(first, {});
+    pass(0.05); // its reader is about to come
+    openHandedOverBook("b.txt", AsyncTask<>::delay(0.5).then(nullptr, [=](Nothing) { return last; }));
+    ASSERT_TRUE(waitUntil([] { return reader(); }));
+    EXPECT_EQ(reader()->book->bookId, "a.txt");
+    pass(2);
+    EXPECT_EQ(reader()->book->bookId, "b.txt");
+    EXPECT_EQ(navigation()->viewControllers().size(), 2);
+}
+
 TEST_F(Opening, AFileThatComesAgainOpensAtItsPlace) {
     const QString file =
         written(outside.filePath("a.txt"), QByteArray("A line of the story.\n").repeated(500));
