@@ -69,6 +69,9 @@ void CommentPageController::buildUI() {
     tableView->setSeparatorStyle(UITableView::SeparatorNone);
     tableView->keyboardDismissMode = UIScrollView::DismissOnDrag;
     setEnableRefreshAccessory(true);
+    connect(tableView.get(), &UIScrollView::contentOffsetChanged, this, [this] {
+        if (std::exchange(newsWait, false)) askForNewsSoon();
+    });
 }
 
 void CommentPageController::viewDidAppear(bool animated) {
@@ -159,7 +162,7 @@ void CommentPageController::takeNews(const CellViewModels& newest) {
     if (rows == shown) return;
     const NSIndexPath read = readComment();
     const qsizetype place = read ? placeOfComment(*proxy->viewModelAtIndexPath(read), rows) : 0;
-    if (place < 0) return; // it would go
+    if (place < 0) return void(newsWait = true); // it would go
     const double before = read ? tableView->rectForRow(read).top() : 0;
 
     const CellViewModels all = proxy->cellViewModels.first(leadingRowCount) + rows;

@@ -105,4 +105,5 @@ private:
     int nextPage = 0;                            // 0 until the first has come
     bool mayHaveMore = false;
     bool willAskForNews = false;
+    bool newsWait = false; // until somebody has read on
 };

@@ -132,7 +132,7 @@ TEST_P(EitherPostPage, HoweverManyCommentsCameMeanwhileNoneIsMissing) {
         leaveAndComeBack();
         EXPECT_EQ(rows(), read); // they would go
         page().tableView->setContentOffset({});
-        leaveAndComeBack();
+        pass(2);
         EXPECT_EQ(rows(), all.first(20));
         goBack();
     }
