@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <limits>
 #include <ranges>
 #include <vector>
 
@@ -25,27 +26,29 @@ namespace {
 // Documents are kept up to this many, and up to this much text: about 8 megabytes.
 constexpr size_t mostReaders = 50, mostElements = 150000, fewestReaders = 4;
 
-void notePage(const BasePage& page, int index, std::vector<int>& pages) {
+// The last element of a line, and its page. In their order they tell the page of any element: what is on
+// none, as hidden notes are, belongs to what follows.
+using LineEnds = std::vector<std::pair<int, int>>;
+
+void addLineEnds(const BasePage& page, int index, LineEnds& ends) {
     for (const auto& line : page.getLines())
-        for (int element = line->getStartElementIndex(); element <= line->getEndElementIndex(); ++element)
-            pages[static_cast<size_t>(element)] = index;
+        ends.emplace_back(line->getEndElementIndex(), index);
     for (const auto& slide : page.getSubPages())
-        notePage(*slide, index, pages);
+        addLineEnds(*slide, index, ends);
 }
 
-// For each element the page on which it begins. What is on none, as hidden notes are, belongs to what
-// follows.
-std::vector<int> findPagesOfElements(const DocumentLayout& layout) {
-    constexpr int none = -1;
-    std::vector<int> pages(layout.getDocument().getElements().size() + 1, none);
-    for (int i = layout.getPageCount() - 1; i >= 0; --i)
-        notePage(*layout.getPage(i), i, pages);
-    int next = layout.getPageCount() - 1;
-    for (auto page = pages.rbegin(); page != pages.rend(); ++page) { // clang 14 knows no views of it
-        if (*page == none) *page = next;
-        next = *page;
-    }
-    return pages;
+LineEnds findLineEnds(const PageList& pages) {
+    const int count = static_cast<int>(pages.size());
+    LineEnds ends;
+    for (int i = 0; i < count; ++i)
+        addLineEnds(*pages[static_cast<size_t>(i)], i, ends);
+    ends.emplace_back(std::numeric_limits<int>::max(), count - 1);
+    std::ranges::sort(ends);
+    return ends;
+}
+
+int pageOf(const LineEnds& ends, int element) {
+    return std::ranges::lower_bound(ends, std::pair(element, 0))->second;
 }
 
 PageGaps findGaps(const BasePage& page) {
@@ -59,10 +62,10 @@ PageGaps findGaps(const BasePage& page) {
     return gaps;
 }
 
-void collectAnchors(const BaseLabel& label, const std::vector<int>& pages, PageInfo& info) {
-    if (!label.getId().empty()) info.addAnchor(&label, pages[static_cast<size_t>(label.getStartIndex())]);
+void collectAnchors(const BaseLabel& label, const LineEnds& ends, PageInfo& info) {
+    if (!label.getId().empty()) info.addAnchor(&label, pageOf(ends, label.getStartIndex()));
     for (const BaseLabel* child : label.getChildren())
-        collectAnchors(*child, pages, info);
+        collectAnchors(*child, ends, info);
 }
 
 // In which part of its first element a page begins, and in which part of its last one the next page does.
@@ -89,10 +92,10 @@ std::shared_ptr<const PageInfo> makePageInfo(const DocumentLayout& layout) {
             first = last + 1; // without elements it takes no place in their order
         info->addPageRange({first, last, findGaps(*page), findPictures(pages, i)});
     }
-    const std::vector<int> pagesOfElements = findPagesOfElements(layout);
-    collectAnchors(*reader.getRootLabel(), pagesOfElements, *info);
+    const LineEnds ends = findLineEnds(pages);
+    collectAnchors(*reader.getRootLabel(), ends, *info);
     for (const auto& [id, element] : reader.getLooseAnchors())
-        info->addAnchor({id, element, element}, pagesOfElements[static_cast<size_t>(element)]);
+        info->addAnchor({id, element, element}, pageOf(ends, element));
     return info;
 }
 
