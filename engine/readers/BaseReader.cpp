@@ -16,7 +16,6 @@ namespace engine {
 
 BaseReader::BaseReader(const std::string& defaultStyleSheetPath)
     : defaultStyleSheetPath(defaultStyleSheetPath) {
-    elements.reserve(10000);
     if (!defaultStyleSheetPath.empty()) styleSheet = loadStyleSheet(defaultStyleSheetPath);
     copyPageStyle();
     setContentSize(pageStyle.getScreenWidth(), pageStyle.getScreenHeight());

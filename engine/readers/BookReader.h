@@ -49,6 +49,7 @@ public:
     void finishStyles();
     // The elements from the given one on become a run of text in the innermost label.
     void addTextLabel(int first);
+    void expectText(size_t length) { elements.reserve(length); }
     using BaseReader::addText;
     void addCharacter(char32_t character) { addText(character, nullptr); }
     // None when the book has the font itself.

@@ -74,6 +74,7 @@ int XHTMLReader::readDocument(std::string_view data, const std::string& path) {
 }
 
 void XHTMLReader::onDocument(std::string_view document) {
+    owner.expectText(std::min(document.size(), mostText) / 2);
     awaitsBody = findBodyTag(document) != document.npos;
     SheetInstructions(*this).readIn(document);
 }
