@@ -72,41 +72,37 @@ bool hasCharacter(FcPattern* pattern, char32_t character) {
            FcCharSetHasChar(covered, character);
 }
 
-// Far quicker than a match, and a book may ask for thousands of fonts that aren't there.
-template <class Test>
-bool isAnyInstalled(Test test) {
-    const FcFontSet* all = machineFonts();
-    return all && std::any_of(all->fonts, all->fonts + all->nfont, test);
-}
-
 }
 
 FontFile find(const std::string& family, bool bold, bool italic) {
-    auto name = reinterpret_cast<const FcChar8*>(family.c_str());
-    const auto isOfFamily = [&](FcPattern* font) {
-        return hasFamily(font, name) && is(font, FC_SCALABLE) && !is(font, FC_COLOR);
-    };
-    if (!isAnyInstalled(isOfFamily)) return {};
-
     static std::mutex mutex;
     static std::map<std::tuple<std::string, bool, bool>, FontFile> known;
     const std::lock_guard lock(mutex);
-    const auto [entry, isNew] = known.try_emplace({toLowerCase(family), bold, italic});
-    if (!isNew) return entry->second;
+    const std::tuple key(toLowerCase(family), bold, italic);
+    if (const auto found = known.find(key); found != known.end()) return found->second;
+    const FcFontSet* all = machineFonts();
+    if (!all) return {};
+
+    // A match among all the machine's fonts, after its rules for other families, takes ten times as long.
+    auto name = reinterpret_cast<const FcChar8*>(family.c_str());
+    const std::unique_ptr<FcFontSet, Destroyer> fonts(FcFontSetCreate());
+    std::for_each_n(all->fonts, all->nfont, [&](FcPattern* font) {
+        if (hasFamily(font, name) && is(font, FC_SCALABLE) && !is(font, FC_COLOR) &&
+            FcFontSetAdd(fonts.get(), font))
+            FcPatternReference(font);
+    });
+    if (fonts->nfont == 0) return {}; // a book may ask for thousands that aren't there
     Pattern pattern = patternFor(bold, italic);
     FcPatternAddString(pattern.get(), FC_FAMILY, name);
-    // A match among all the machine's fonts, after its rules for other families, takes ten times as long.
-    const std::unique_ptr<FcFontSet, Destroyer> fonts(FcFontSetCreate());
-    std::for_each_n(machineFonts()->fonts, machineFonts()->nfont, [&](FcPattern* font) {
-        if (isOfFamily(font) && FcFontSetAdd(fonts.get(), font)) FcPatternReference(font);
-    });
-    entry->second = fileOf(match(pattern.get(), fonts.get()).get());
-    return entry->second;
+    return known[key] = fileOf(match(pattern.get(), fonts.get()).get());
 }
 
 // Emoji look alike when all are coloured; for other signs those are the last resort.
 FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
-    if (!isAnyInstalled([&](FcPattern* font) { return hasCharacter(font, character); })) return {};
+    // Far quicker than a match.
+    const FcFontSet* all = machineFonts();
+    const auto hasIt = [&](FcPattern* font) { return hasCharacter(font, character); };
+    if (!all || std::none_of(all->fonts, all->fonts + all->nfont, hasIt)) return {};
     std::unique_ptr<FcCharSet, Destroyer> characters(FcCharSetCreate());
     FcCharSetAddChar(characters.get(), character);
     constexpr char32_t firstEmoji = 0x1F300;
