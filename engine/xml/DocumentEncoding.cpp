@@ -77,9 +77,10 @@ std::string encodingOf(std::string_view document) {
 std::string_view documentAsUtf8(std::string_view document, std::string& storage) {
     document.remove_prefix(std::min(document.find_first_not_of(" \t\r\n"), document.size()));
     std::string encoding = encodingOf(document);
-    const bool isKnown = encoding.empty() || CodeConverter(encoding.c_str(), "UTF-8").isValid();
-    if (!isKnown) encoding = encodingName(detectTextEncoding(document));
-    if (!encoding.empty() && encoding != "UTF-8") {
+    const auto isUtf8 = [&] { return encoding.empty() || encoding == "UTF-8"; };
+    if (!isUtf8() && !CodeConverter(encoding.c_str(), "UTF-8").isValid())
+        encoding = encodingName(detectTextEncoding(document));
+    if (!isUtf8()) {
         storage = convertEncoding(encoding.c_str(), "UTF-8", document, "\xEF\xBF\xBD");
         document = storage;
     }
