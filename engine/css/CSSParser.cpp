@@ -327,10 +327,9 @@ void CSSParser::finishRuleSet() {
     // What is declared already stays, so the last declaration of a property wins, an important one first.
     for (const bool isImportant : {true, false}) {
         for (auto declaration = declarations.rbegin(); declaration != declarations.rend(); ++declaration) {
+            if (declaration->isImportant != isImportant || declaration->value.empty()) continue;
             const CSSPropertyId id = cssPropertyId(declaration->name);
-            if (id != CSSPropertyId::None && !declaration->value.empty() &&
-                declaration->isImportant == isImportant)
-                parseDeclaration(target, id, declaration->value, basePath);
+            if (id != CSSPropertyId::None) parseDeclaration(target, id, declaration->value, basePath);
         }
         if (isImportant) target.markImportant();
     }

@@ -66,12 +66,10 @@ ZLFileStat ZLFile::readStat() const {
     if (!insideArchive_ || separator == std::string::npos) return ZLFSManager::statFile(path_);
 
     const ZLFile archive(path_.substr(0, separator));
-    ZLFileStat stat = archive.fileStat();
-    const bool isArchive = stat.exists && !stat.isDirectory && (archive.archiveKind() & ArchiveZip);
+    const bool isArchive = archive.archiveKind() & ArchiveZip;
     const auto catalog = isArchive ? ZLZipCatalog::forArchive(archive.path()) : nullptr;
-    stat.exists = catalog && catalog->entry(path_.substr(separator + 1));
-    stat.isDirectory = false;
-    return stat;
+    const bool exists = catalog && catalog->entry(path_.substr(separator + 1));
+    return {exists, false, 0};
 }
 
 std::unique_ptr<ZLInputStream> ZLFile::inputStream() const {
