@@ -83,7 +83,11 @@ struct Source {
         reader.setAutoDetectImageFormat(false);
         reader.setFormat(decoderNameOf(bytes));
         reader.setDevice(&buffer);
+        reader.setAutoTransform(true);
     }
+
+    // Whether a photograph's rows are shown as its columns.
+    bool isTurned() const { return reader.transformation() & QImageIOHandler::TransformationRotate90; }
 };
 
 // What stands before it are declarations and remarks.
@@ -137,15 +141,34 @@ QSize drawingSizeOf(std::string_view tag) {
     return {whole(width), whole(height)};
 }
 
+int numberIn(std::string_view bytes, size_t at, size_t length, bool isReversed = false) {
+    if (at >= bytes.size()) return 0;
+    std::string part(bytes.substr(at, length));
+    if (isReversed) std::ranges::reverse(part);
+    unsigned value = 0;
+    for (const char byte : part)
+        value = value << 8 | static_cast<unsigned char>(byte);
+    return static_cast<int>(value);
+}
+
+// Phones note how they were held, and leave the photograph as it was taken.
+bool tellsOfATurn(std::string_view note) {
+    constexpr size_t start = 6, entrySize = 12; // of the table behind "Exif"
+    constexpr int orientation = 0x112;
+    if (!note.starts_with("Exif")) return false;
+    const std::string_view table = note.substr(std::min(start, note.size()));
+    const bool isReversed = table.starts_with("II");
+    const auto number = [&](size_t at, size_t length) { return numberIn(table, at, length, isReversed); };
+    size_t entry = static_cast<unsigned>(number(4, 4));
+    for (int left = number(entry, 2); left > 0 && entry < table.size(); --left, entry += entrySize)
+        if (number(entry + 2, 2) == orientation) return number(entry + 10, 2) >= 5;
+    return false;
+}
+
 // What nearly all pictures say at their start. To load a decoder for it takes as long as to lay out some
 // pages. Nothing for the rest, which a decoder knows; an empty size where the photograph is cut off.
 std::optional<QSize> findStatedSize(std::string_view bytes) {
-    const auto number = [&](size_t at, size_t length) {
-        int value = 0;
-        for (const char byte : bytes.substr(at, length))
-            value = static_cast<int>(static_cast<unsigned>(value) << 8 | static_cast<unsigned char>(byte));
-        return value;
-    };
+    const auto number = [&](size_t at, size_t length) { return numberIn(bytes, at, length); };
     constexpr size_t header = 12, headerSize = 17;
     if (bytes.starts_with("\x89PNG") && bytes.substr(std::min(header, bytes.size())).starts_with("IHDR") &&
         bytes.size() >= header + headerSize + 4) {
@@ -156,15 +179,18 @@ std::optional<QSize> findStatedSize(std::string_view bytes) {
     if (!bytes.starts_with("\xFF\xD8\xFF")) return std::nullopt;
     constexpr size_t longestStart = 9;
     size_t at = 2;
+    bool isTurned = false;
     while (at + longestStart <= bytes.size()) {
         const int kind = number(at, 2);
         const bool isFrame = kind >= 0xFFC0 && kind <= 0xFFC2;
         const bool isNote = kind >= 0xFFE0 && kind <= 0xFFFE;
         const bool isTable = kind == 0xFFDB || kind == 0xFFC4 || kind == 0xFFDD;
         const QSize size(number(at + 7, 2), number(at + 5, 2));
-        if (isFrame && !size.isEmpty()) return size;
+        if (isFrame && !size.isEmpty()) return isTurned ? size.transposed() : size;
         if (!isNote && !isTable) return std::nullopt;
-        at += 2 + static_cast<size_t>(number(at + 2, 2));
+        const auto length = static_cast<size_t>(number(at + 2, 2));
+        if (kind == 0xFFE1) isTurned = isTurned || tellsOfATurn(bytes.substr(at + 4, length));
+        at += 2 + length;
     }
     return QSize();
 }
@@ -197,15 +223,17 @@ QSize pictureSizeOf(std::string_view bytes) {
     Source source(bytes);
     const QSize size = source.reader.size();
     if (size.isEmpty()) return source.reader.read().size();
-    return isHuge(size) ? QSize() : size;
+    if (isHuge(size)) return {};
+    return source.isTurned() ? size.transposed() : size;
 }
 
 QImage decodePicture(std::string_view bytes, int width, int height) {
     if (!decoderNameOf(bytes)) return {};
     Source source(bytes);
-    QSize natural = source.reader.size();
+    const QSize natural = source.reader.size();
     if (asksForTooMuch(bytes, natural)) return {};
-    QSize wanted = withinReason(width > 0 && height > 0 ? QSize(width, height) : natural);
+    const QSize asked = source.isTurned() ? QSize(height, width) : QSize(width, height);
+    const QSize wanted = withinReason(asked.isEmpty() ? natural : asked);
     const bool isScaled = wanted.isValid() && wanted != natural;
     const bool readerScales = source.reader.supportsOption(QImageIOHandler::ScaledSize);
     if (isScaled && readerScales) source.reader.setScaledSize(wanted);

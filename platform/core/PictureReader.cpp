@@ -50,18 +50,26 @@ PictureReader::PictureReader(const QString& file) : QImageReader(file) { keepWit
 void PictureReader::keepWithinReason() {
     static const QByteArrayList pixels{"png", "jpeg", "gif", "bmp", "ico", "webp"};
     setDecideFormatFromContent(true);
+    setAutoTransform(true);
     const QByteArray kind = format();
     if (!pixels.contains(kind)) return setDevice(nullptr);
     isIcon = kind == "ico";
-    const QSize natural = size();
+    const QSize natural = QImageReader::size();
     const Passes passes = kind == "jpeg" ? passesOf(device()->peek(device()->size())) : Passes();
     if (asksForTooMuch(pointsIn(natural), passes)) return setDevice(nullptr);
     if (const QSize shown = largestShown(natural); shown != natural) setScaledSize(shown);
 }
 
+QSize PictureReader::turned(QSize size) const {
+    return transformation() & QImageIOHandler::TransformationRotate90 ? size.transposed() : size;
+}
+
+QSize PictureReader::size() const { return turned(QImageReader::size()); }
+
 void PictureReader::fitInto(QSize most) {
-    const QSize fitted = size().scaled(most, Qt::KeepAspectRatio).expandedTo({1, 1});
-    const QSize current = scaledSize().isValid() ? scaledSize() : size();
+    const QSize natural = QImageReader::size();
+    const QSize fitted = natural.scaled(turned(most), Qt::KeepAspectRatio).expandedTo({1, 1});
+    const QSize current = scaledSize().isValid() ? scaledSize() : natural;
     if (fitted.width() < current.width() || fitted.height() < current.height()) setScaledSize(fitted);
 }
 

@@ -4,12 +4,14 @@
 
 // Reads pictures that others have made: by what is in them, whatever their names say, and only pictures of
 // pixels. A drawing (SVG) may take hours, and may show files of this machine. What claims to be huge is no
-// picture either, and large ones are read smaller, as a phone shows them.
+// picture either, and large ones are read smaller, as a phone shows them. Photographs stand upright, however
+// the phone was held.
 class PictureReader : public QImageReader {
 public:
     explicit PictureReader(QIODevice* device);
     explicit PictureReader(const QString& file);
 
+    QSize size() const;
     void fitInto(QSize most); // never larger than it is
     QImage read();
 
@@ -19,6 +21,7 @@ public:
 
 private:
     void keepWithinReason();
+    QSize turned(QSize size) const; // between the file's rows and what is shown
 
     bool isIcon = false; // which the format doesn't tell any more once the size is known
 };

@@ -63,7 +63,6 @@ bool liesOnItsSide(UIImage::Orientation orientation) {
 }
 
 UIImage read(PictureReader& reader, double scale) {
-    reader.setAutoTransform(true);
     const int count = reader.supportsAnimation() ? reader.imageCount() : 1;
     QImage image = reader.read();
     if (image.isNull()) return {};

@@ -15,6 +15,7 @@ QJsonObject storePicture(World& world, qint64 user, const QByteArray& content, c
     QBuffer buffer;
     buffer.setData(content);
     QImageReader reader(&buffer);
+    reader.setAutoTransform(true);
     const QString format = reader.format();
     const QImage image = QStringList{"jpeg", "png", "gif"}.contains(format) ? reader.read() : QImage();
     if (image.isNull()) refuse(Status::BadParameter, "图片无法识别");

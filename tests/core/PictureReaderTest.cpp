@@ -27,6 +27,17 @@ TEST(PictureReader, ReadsLargePicturesNoLargerThanAPhoneShowsThem) {
     }
 }
 
+TEST(PictureReader, ShowsAPhotographAsItWasTaken) {
+    const QByteArray plain = pictureOf({600, 300}, "jpeg");
+    const QByteArray note = QByteArray::fromHex("ffe1002245786966000049492a00080000000100"
+                                                "12010300010000000600000000000000"); // turn it to the right
+    QByteArray photograph = plain.first(2) + note + plain.sliced(2);
+    EXPECT_EQ(PictureReader::imageIn(photograph).size(), QSize(300, 600));
+    EXPECT_EQ(PictureReader::imageIn(photograph, {300, 200}).size(), QSize(100, 200));
+    QBuffer file(&photograph);
+    EXPECT_EQ(PictureReader(&file).size(), QSize(300, 600));
+}
+
 TEST(PictureReader, KeepsTheWordsOnALongStripReadable) {
     EXPECT_EQ(PictureReader::imageIn(pictureOf({1080, 16000}, "png")).width(), 1080);
     EXPECT_EQ(PictureReader::imageIn(pictureOf({2400, 16000}, "png")).width(), 1200);

@@ -27,7 +27,6 @@ QImage decoded(const QByteArray& data) {
     QBuffer buffer;
     buffer.setData(data);
     PictureReader reader(&buffer);
-    reader.setAutoTransform(true);
     const QSize size = reader.size();
     if (size.width() > longestSide || size.height() > longestSide) return {};
     const double part = std::sqrt(mostPixels / std::max(1.0, double(size.width()) * size.height()));

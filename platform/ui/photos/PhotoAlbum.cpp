@@ -46,7 +46,6 @@ QStringList PhotoAlbum::photoPaths() {
 
 UIImage PhotoAlbum::imageAt(const QString& path, int longestSide) {
     PictureReader reader(path);
-    reader.setAutoTransform(true);
     reader.fitInto({longestSide, longestSide});
     const QImage pixels = reader.read();
     return pixels.isNull() ? UIImage() : UIImage(pixels);

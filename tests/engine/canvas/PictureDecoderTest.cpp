@@ -52,6 +52,29 @@ TEST(PictureDecoder, KnowsASizeByTheStartOfAFile) {
     EXPECT_TRUE(pictureSizeOf(viewOf(noted.first(1000))).isEmpty());
 }
 
+TEST(PictureDecoder, APhotographStandsAsItWasTaken) {
+    QImage image(60, 40, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < 20; ++x)
+            image.setPixel(x, y, qRgb(0, 0, 0));
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    EXPECT_TRUE(image.save(&file, "jpeg"));
+    const QByteArray plain = file.data();
+    for (const char* note : {"ffe1002245786966000049492a0008000000010012010300010000000600000000000000",
+                             "ffe100224578696600004d4d002a00000008000101120003000000010006000000000000"}) {
+        const QByteArray photograph = plain.first(2) + QByteArray::fromHex(note) + plain.sliced(2);
+        EXPECT_EQ(pictureSizeOf(viewOf(photograph)), QSize(40, 60));
+        for (const QSize size : {QSize(), QSize(20, 30)}) {
+            const QImage shown = decodePicture(viewOf(photograph), size.width(), size.height());
+            EXPECT_EQ(shown.size(), size.isValid() ? size : QSize(40, 60));
+            EXPECT_LT(qRed(shown.pixel(shown.width() - 3, 3)), 50) << "its left is above";
+            EXPECT_GT(qRed(shown.pixel(3, shown.height() - 3)), 200);
+        }
+    }
+}
+
 // Only its start is read for that.
 TEST(PictureDecoder, APictureThatClaimsAHugeSizeIsNone) {
     const auto bitmapOf = [](qint32 width, qint32 height) {

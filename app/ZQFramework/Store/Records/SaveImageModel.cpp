@@ -9,7 +9,6 @@ constexpr double longestSide = 110; // in points
 
 UIImage thumbnailOf(const QString& path) {
     PictureReader reader(path);
-    reader.setAutoTransform(true);
     reader.fitInto(QSize(1, 1) * longestSide * UIImage::screenScale);
     const QImage image = reader.read();
     if (!image.isNull()) return UIImage(image, UIImage::screenScale);
