@@ -1,5 +1,6 @@
 #include "engine/css/CSSStyle.h"
 
+#include "engine/css/Colours.h"
 #include "engine/css/PageStyle.h"
 
 #include <algorithm>
@@ -282,7 +283,7 @@ bool CSSStyle::isOutOfFlow() const {
 }
 
 int32_t CSSStyle::invertColor(int32_t color, bool invert) {
-    return invert ? color ^ int32_t(rgbMask) : color;
+    return invert ? int32_t(withTurnedBrightness(uint32_t(color))) : color;
 }
 
 int32_t CSSStyle::getTextColor(int32_t defaultColor, bool invert, int32_t time) const {

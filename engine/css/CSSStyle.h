@@ -61,6 +61,7 @@ public:
     int32_t verticalAlign = VerticalAlign::Baseline;
     CSSLength raise; // when that is ByLength
     int32_t textDecoration = TextDecoration::None;
+    int32_t textTransform = TextTransform::None;
     int32_t whiteSpace = WhiteSpace::Normal;
     int32_t visibility = CSSVisibility::Visible;
     int32_t writingMode = WritingMode::Horizontal; // as the book has it: here all lines are horizontal

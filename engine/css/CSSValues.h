@@ -50,6 +50,10 @@ enum : int32_t { Unset, Left, Right, Center, Justify };
 namespace VerticalAlign {
 enum : int32_t { Baseline, Super, Sub, Top, Middle, Bottom, ByLength };
 }
+namespace TextTransform {
+enum : int32_t { None, Uppercase, Lowercase, Capitalize };
+}
+
 namespace TextDecoration {
 enum : int32_t { None, Overline, Underline, LineThrough, Blink };
 }

@@ -1,8 +1,8 @@
 #include "engine/draw/BorderPainter.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/Colours.h"
 #include "engine/draw/BoxPainter.h"
-#include "engine/draw/Colours.h"
 #include "engine/readers/BaseReader.h"
 
 #include <cmath>

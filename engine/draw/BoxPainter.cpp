@@ -2,9 +2,9 @@
 
 #include "engine/book/PictureStore.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/css/Colours.h"
 #include "engine/css/PageStyle.h"
 #include "engine/draw/BorderPainter.h"
-#include "engine/draw/Colours.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"

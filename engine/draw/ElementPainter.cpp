@@ -2,7 +2,7 @@
 
 #include "engine/book/PictureStore.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/Colours.h"
+#include "engine/css/Colours.h"
 #include "engine/draw/DrawingPainter.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"

@@ -1,6 +1,6 @@
 #include "engine/draw/GradientPaint.h"
 
-#include "engine/draw/Colours.h"
+#include "engine/css/Colours.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/SVGGradient.h"
 

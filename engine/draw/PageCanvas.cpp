@@ -3,8 +3,8 @@
 #include "engine/book/PictureStore.h"
 #include "engine/canvas/RenderTarget.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/css/Colours.h"
 #include "engine/css/PageStyle.h"
-#include "engine/draw/Colours.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 

@@ -3,7 +3,7 @@
 #include "engine/book/Settings.h"
 #include "engine/canvas/PaintLimit.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/Colours.h"
+#include "engine/css/Colours.h"
 #include "engine/draw/GradientPaint.h"
 #include "engine/fonts/CZQFontEngine.h"
 #include "engine/fonts/GlyphCache.h"
@@ -13,6 +13,7 @@
 #include "engine/layout/DocumentLayout.h"
 #include "engine/layout/ImageFit.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/LetterCase.h"
 #include "engine/model/TextElement.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/svg/CSVGLabel.h"
@@ -46,6 +47,13 @@ TextPainter::TextPainter(PageCanvas& canvas)
 
 char32_t TextPainter::shownForm(char32_t character) const {
     return withoutFlags(isTraditional ? convertCharToTraditional(character) : character);
+}
+
+char32_t TextPainter::shownLetter(int index) const {
+    const BaseElement& element = *canvas.reader.getElement(index);
+    const CSSStyle* own = element.getLabel() ? element.getLabel()->getComputedStyle() : nullptr;
+    if (!own || own->textTransform == TextTransform::None) return shownForm(getCharacter(element));
+    return shownForm(getShownLetter(element, canvas.reader.getElement(index - 1), own->textTransform));
 }
 
 void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
@@ -100,7 +108,7 @@ void TextPainter::drawElement(int index, const Rect& place) {
         joinedStart = index;
         joinedEnd = index + static_cast<int>(joined.length);
     }
-    char32_t character = joined.length > 0 ? joined.shown : shownForm(getCharacter(element));
+    char32_t character = joined.length > 0 ? joined.shown : shownLetter(index);
     if (showsNothing) character = 0;
     if (element.getQuotes().isEmpty())
         drawElement(element, character, place);
@@ -154,7 +162,7 @@ void TextPainter::drawZoomed(int index, const Rect& place, const PageLine& line)
 // With a gradient or an outline, as a drawing's shapes. False when it has neither.
 bool TextPainter::drawAsShape(int index, const Rect& place, const PageLine& line) {
     const BaseElement& element = *canvas.reader.getElement(index);
-    const char32_t character = shownForm(getCharacter(element));
+    const char32_t character = shownLetter(index);
     if (!element.getLabel() || isInvisible(character)) return false;
     takeStyle(*element.getLabel(), element.isWestern());
     if (!style || !font || findJoined(index).length > 0) return false;

@@ -5,6 +5,7 @@
 #include "engine/layout/InlineBox.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/LetterCase.h"
 #include "engine/model/MediaLabel.h"
 #include "engine/text/Characters.h"
 #include "engine/text/LineBreaks.h"
@@ -127,6 +128,7 @@ void InlineText::addRun(BaseLabel* label) {
         noteAncestor(run, *outer);
     run.isOneEmColumn = isOneEmColumn(label);
     if (run.ruby && run.isAnnotation) run.surroundingSize = styleOf(run.ruby).fontSize;
+    hasOwnCase |= style.textTransform != TextTransform::None;
     hasRuby |= run.ruby != nullptr;
     hasMoved |= run.isMoved;
     hasMark |= run.mark != nullptr;
@@ -226,7 +228,8 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     runs.clear();
     quoted.clear();
     breaks.clear();
-    hasSpacesBetween = hasOwnBreaks = hasRuby = hasMoved = hasMark = hasFrames = hasBoxes = false;
+    hasSpacesBetween = hasOwnBreaks = hasOwnCase = hasRuby = hasMoved = hasMark = hasFrames = hasBoxes =
+        false;
 
     BaseLabel* label = nullptr;
     InlineRun* run = nullptr;
@@ -286,6 +289,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         hasQuotes |= !element->getQuotes().isEmpty();
     }
     if (!runs.empty()) runs.back().lastItem = last;
+    if (hasOwnCase) showCapitals();
     if (mayHaveJoined) joinCharacters();
     for (size_t k = 0; k < count && hasQuotes; ++k)
         if (items[k].isText() && !list[static_cast<size_t>(first) + k]->getQuotes().isEmpty())
@@ -333,6 +337,17 @@ void InlineText::partMarks() {
         if (!isBeside || !items[k].isText() || !items[k - 1].isText()) continue;
         const bool closes = isLineStartForbidden(characters[k]) || isSpaceChar(characters[k]);
         if (!closes && !isSpaceChar(characters[k - 1])) items[k].followsSpace = hasSpacesBetween = true;
+    }
+}
+
+void InlineText::showCapitals() {
+    for (size_t k = 0; k < items.size(); ++k) {
+        const InlineRun& run = runs[items[k].run];
+        if (!items[k].isText() || items[k].glyph == &NoGlyph || !run.style->textTransform) continue;
+        const int index = first + static_cast<int>(k);
+        const char32_t shown =
+            getShownLetter(element(index), getElementAt(*elements, index - 1), run.style->textTransform);
+        if (shown != characters[k]) items[k].glyph = &(*run.glyphs[items[k].isWestern])[shown];
     }
 }
 

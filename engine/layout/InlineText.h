@@ -161,6 +161,7 @@ private:
     size_t addLetters(size_t k, int runIndex);
     void noteFrames(InlineRun& run, int index);
     void widenBoxes();
+    void showCapitals();
     void joinCharacters();
     void partMarks();
     void writeOutPictureRubies();
@@ -180,6 +181,7 @@ private:
     std::deque<GlyphMetrics> quoted; // letters with the quotation marks beside them
     bool hasSpacesBetween = false;
     bool hasOwnBreaks = false; // that the book allows
+    bool hasOwnCase = false;   // that the style gives letters
     bool hasRuby = false;
     bool hasMoved = false;
     bool hasMark = false;

@@ -152,10 +152,10 @@ TEST(CSSStyle, ChoosesColorsForThePage) {
 
     const CSSStyle red = makeStyle("color: red; background-color: red");
     EXPECT_EQ(red.getTextColor(0, false), int32_t(0xFFFF0000));
-    EXPECT_EQ(red.getTextColor(0, true), int32_t(0xFF00FFFF));
+    EXPECT_EQ(red.getTextColor(0, true), int32_t(0xFFFF6767));
     EXPECT_EQ(red.getBackgroundColor(-1, true, false, true), int32_t(0xFFFF0000));
-    EXPECT_EQ(red.getBackgroundColor(0x202020, true, true, true), int32_t(0xFF00FFFF));
-    EXPECT_EQ(red.getBackgroundColor(0x202020, true, false, true), int32_t(0xFF09BCBC));
+    EXPECT_EQ(red.getBackgroundColor(0x202020, true, true, true), int32_t(0xFFFF6767));
+    EXPECT_EQ(red.getBackgroundColor(0x202020, true, false, true), int32_t(0xFFBC5151));
     const CSSStyle cream = makeStyle("background-color: #fffdf9");
     EXPECT_EQ(cream.getBackgroundColor(0x202020, true, false, true), 0x01202020) << "shows the reader's own";
     EXPECT_EQ(cream.getBackgroundColor(-1, false, false, true), int32_t(0xFFFFFDF9));

@@ -330,8 +330,26 @@ TEST_F(PageDrawing, BordersHaveTheColourOfTheirText) {
 TEST_F(PageDrawing, InvertsColoursOnADarkPage) {
     style.setColors(0, 0xFFFFFF);
     draw("<div><p>x</p></div><div class='zq-fixedColor'><p>x</p></div>", "div {background-color: red}");
-    EXPECT_FALSE(areaOf(Cyan).isEmpty());
-    EXPECT_GT(areaOf(Red).top(), areaOf(Cyan).top());
+    constexpr QRgb paleRed = 0xFFFF6767;
+    EXPECT_FALSE(areaOf(paleRed).isEmpty());
+    EXPECT_GT(areaOf(Red).top(), areaOf(paleRed).top());
+}
+
+TEST_F(PageDrawing, GivesLettersTheCaseOfTheirStyle) {
+    const std::pair<const char*, std::pair<const char*, const char*>> cases[] = {
+        {"uppercase", {"Stra\u00DFe, <i>\u00E9t\u00E9</i>", "STRA\u00DFE, <i>\u00C9T\u00C9</i>"}},
+        {"lowercase", {"The END", "the end"}},
+        {"capitalize",
+         {"a man\u2019s <i>old</i>er (best) 2nd end", "A Man\u2019s <i>Old</i>er (Best) 2nd End"}},
+        {"none", {"The end", "The end"}}};
+    for (const auto& [rule, texts] : cases) {
+        image.fill(White);
+        draw("<p>" + std::string(texts.second) + "</p>");
+        const QImage expected = image.copy();
+        image.fill(White);
+        draw("<p>" + std::string(texts.first) + "</p>", "p {text-transform: " + std::string(rule) + "}");
+        EXPECT_EQ(image, expected) << rule;
+    }
 }
 
 TEST_F(PageDrawing, OutshinesNoTextOnADarkPage) {

@@ -97,7 +97,7 @@ TEST_F(UnseenText, IsFoundWithItsReason) {
     EXPECT_EQ(findOnFixedPage("<div style='clip: rect(0, 100px, 15px, 0)'>Words</div>"),
               both("cut off: ords"));
     EXPECT_EQ(
-        findOnFixedPage("<div>gypsy</div><div style='top: 71px; background: red; width: 90px; height: 90px'>"
+        findOnFixedPage("<div>gypsy</div><div style='top: 71px; background: tan; width: 90px; height: 90px'>"
                         "</div>"),
         both("without feet: gypsy"));
     EXPECT_EQ(findOnFixedPage("<div>Words</div><div>Others</div>"), both("on other words: Others"));
