@@ -19,6 +19,7 @@ public:
     void spend(double units) {
         if (!((left -= units) >= 0)) throw Exceeded();
     }
+    void allow(double more) { left += more; }
     // For what the job can do without.
     bool trySpend(double units) {
         if (!(units <= left)) return false;

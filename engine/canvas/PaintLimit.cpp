@@ -13,6 +13,7 @@ constexpr double AllowedWork = 1000, AllowedOrnaments = 100;
 constexpr double SmallestBitmap = 300 * 400;
 
 // In pixels that are filled.
+constexpr double AllowedForByte = 200;
 constexpr double CostOfCall = 500, CostOfEdge = 60, CostOfNewPixel = 8, CostOfDash = 200;
 
 constexpr double EdgesAtCorner = 16; // a wide pen fans out
@@ -85,6 +86,8 @@ bool PaintLimit::allowsBlur(const QRect& area) { return ornaments.trySpend(areaO
 bool PaintLimit::allowsDashes(const QPainterPath& line, double width, double period) {
     return ornaments.trySpend(lengthOf(line, FurthestPixel) / period * (CostOfDash + width));
 }
+
+void PaintLimit::allowForFile(size_t bytes) { work.allow(AllowedForByte * static_cast<double>(bytes)); }
 
 void PaintLimit::spendOnClip(const QPainterPath& shape) {
     constexpr double passes = 4; // it is made, joined with the clip before, set and set again

@@ -21,6 +21,9 @@ public:
     bool allowsBlur(const QRect& area);
     bool allowsDashes(const QPainterPath& line, double width, double period);
 
+    // For a drawing: a small picture of a town has as many lines as a large one.
+    void allowForFile(size_t bytes);
+
     void spendOnClip(const QPainterPath& shape);
     void spendOnPixels(double count) { work.spend(count); }
     // For making a glyph or decoding a picture.

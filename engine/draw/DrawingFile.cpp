@@ -2,6 +2,7 @@
 
 #include "engine/base/Attempt.h"
 #include "engine/book/BookResources.h"
+#include "engine/canvas/PaintLimit.h"
 #include "engine/canvas/PictureDecoder.h"
 #include "engine/canvas/RenderTarget.h"
 #include "engine/draw/PagePainter.h"
@@ -40,6 +41,7 @@ QImage drawOn(QImage image, std::string_view file, const std::string& path) {
     target.bitmap = &bitmap;
     const auto output = attachOutput(target);
     if (!output) return {};
+    output->getLimit().allowForFile(file.size());
     const auto fonts = BookResources::getInstance().getFonts();
     GlyphCache glyphs;
     PageCanvas canvas{*output,

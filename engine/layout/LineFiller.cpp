@@ -76,6 +76,12 @@ float textShift(const InlineRun& run) {
 
 }
 
+// Before a box or a ruby that has no room in the line any more.
+LineEnd LineFiller::endBeforeWhole() const {
+    const bool isSpread = run->textAlign != TextAlign::Center && run->textAlign != TextAlign::Right;
+    return isSpread && !run->isCode ? LineEnd::Broken : LineEnd::LastOfRun;
+}
+
 LaidLine LineFiller::fill(int from, int to) {
     first = from;
     last = to;
@@ -88,7 +94,7 @@ LaidLine LineFiller::fill(int from, int to) {
         if (text[index].followsSpace && index > first) placeSpaceBefore(index);
         if (next.box && leavesNoRoomForBox(index)) {
             wasBroken = true;
-            line.end = run->isCode ? LineEnd::LastOfRun : LineEnd::Broken;
+            line.end = endBeforeWhole();
             break;
         }
 
@@ -97,7 +103,7 @@ LaidLine LineFiller::fill(int from, int to) {
             if (after < 0) return refuse();
             if (after == index) {
                 wasBroken = true;
-                line.end = LineEnd::Broken;
+                line.end = endBeforeWhole();
                 break;
             }
             line.next = after;

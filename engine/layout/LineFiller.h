@@ -72,6 +72,7 @@ private:
     int chooseCodeBreak(int overflowing) const;
     float widthOfHyphen(int index) const;
     bool hasRoomForHyphen(int index) const;
+    LineEnd endBeforeWhole() const;
     bool keepsWords() const;
     int hyphenate(int lineEnd, int overflowing);
     bool isFollowedByMore(int wordEnd, int overflowing);

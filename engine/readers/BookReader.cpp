@@ -378,9 +378,10 @@ bool BookReader::isExcuse(const BaseLabel& label) const {
 }
 
 void BookReader::finishSound(AudioLabel& sound) {
-    if (!sound.hasControls() || labels.size() >= maximumDepth || !isExcuse(sound)) return;
+    if (labels.size() >= maximumDepth || !isExcuse(sound)) return;
     const size_t first = static_cast<size_t>(sound.getStartIndex());
     std::fill(elements.begin() + sound.getStartIndex(), elements.end(), nullptr);
+    if (!sound.hasControls()) return; // it only plays
     if (first == elements.size()) addHiddenCharacter();
     auto icon = std::make_unique<ImageElement>(
         0, 0, Settings::getInstance().getResourceFolder() + "/FormIcon/sound.png", "♪", "");

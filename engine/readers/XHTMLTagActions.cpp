@@ -317,7 +317,8 @@ void hideContent(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader
 // One that is a picture. What it holds is for readers that can't show that.
 void openObject(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
     BookReader& owner = reader.getOwner();
-    const std::string* source = attributes->find("data");
+    const bool isObject = attributes->find("data");
+    const std::string* source = attributes->find(isObject ? "data" : "src");
     const std::string_view type = valueOf(attributes, "type");
     const bool mayBePicture = source && (type.empty() || startsWithIgnoreCase(type, "image/"));
     if (!mayBePicture || !owner.hasPicture(owner.resolveLink(*source))) {
@@ -325,7 +326,7 @@ void openObject(XHTMLReader& reader, TagKind kind, const SharedAttributes& attri
         return;
     }
     const auto picture = attributes->with("src", *source);
-    picture->tagName = "object";
+    picture->tagName = isObject ? "object" : "embed";
     const int index = static_cast<int>(owner.getElements().size());
     addImage(reader, kind, picture);
     owner.addTextLabel(index);
@@ -419,14 +420,15 @@ ActionTable makeActions() {
 
     constexpr TagKind none = TagKind::LabelText;
     actions["s"] = actions["strike"] = actions["del"];
-    for (std::string_view name : {"abbr", "acronym", "bdi", "bdo", "data", "mark", "time"})
+    for (std::string_view name :
+         {"abbr", "acronym", "bdi", "bdo", "button", "data", "mark", "option", "select", "time"})
         actions[name] = {TagKind::Span, openLabel, nullptr};
     actions["a"].startTag = openLink;
     actions["q"] = {TagKind::Q, openLabel, closeQuote};
     actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};
     actions["audio"] = {TagKind::Audio, openAudio, closeAudio};
     actions["video"] = {TagKind::Video, openVideo, nullptr};
-    actions["object"] = {TagKind::Img, openObject, nullptr};
+    actions["object"] = actions["embed"] = {TagKind::Img, openObject, nullptr};
     // A formula in the words of other programs, beside the formula itself.
     actions["annotation"] = actions["annotation-xml"] = {none, hideContent, nullptr};
     actions["source"] = {none, setMediaSource, nullptr};

@@ -471,6 +471,9 @@ TEST(LineLayout, KeepsBoxesInTheLineWhole) {
     EXPECT_NEAR(records[0].rect.right, boxes.placeOf(U"丁").right + 10, 0.01);
     EXPECT_NEAR(records[0].rect.right, boxes.placeOf(U"戊").left, 0.01);
 
+    const LaidOutDocument centred("<p style='text-align: center'>一<b>" + repeat("甲", 17) + "</b></p>", css);
+    EXPECT_NEAR(centred.placeOf(U"一").left, 190, 0.01);
+
     // What no line has room for is parted like any text.
     const LaidOutDocument text(before + "<b>" + repeat("五", 30) + "</b>九</p>", css);
     EXPECT_EQ(text.lines().front(), "一二三四五六七八九十一二三四五五五");

@@ -242,11 +242,13 @@ TEST(BookReader, LeavesOutWhatStandsInForPicturesAndMedia) {
         {"<object data='a.png' type='image/png'>no <i>pictures</i></object>", 11, false},
         {"<object data='a.png'><img src='b.png'/></object>", 1, false},
         {"<object data='a.png'/>", 1, false},
+        {"<embed src='a.png'/>", 1, false},
         {"<object data='missing.png'>no</object>", 2, true},
         {"<object data='a.pdf' type='application/pdf'>no</object>", 2, true},
         {"<video src='v.mp4'><source src='w.mp4'/><p>no<br/>films</p></video>", 9, false},
         {"<audio src='a.mp3' controls='controls'>Your browser plays none</audio>", 23, false},
         {"<audio src='a.mp3' controls='controls'>listen</audio>", 6, true},
+        {"<audio src='a.mp3' autoplay=''>Your browser plays none</audio>", 23, false},
         {"<audio src='a.mp3'/>", 0, false},
         {"<audio src='a.mp3' controls=''/>", 1, false},
     };
@@ -260,8 +262,9 @@ TEST(BookReader, LeavesOutWhatStandsInForPicturesAndMedia) {
             if (element && element->isText()) text += static_cast<char>(getCharacter(*element));
         EXPECT_EQ(text != "words", isShown) << tag << text;
         EXPECT_TRUE(reader.getElement(count - 5)->getLabel()) << tag;
-        const BaseElement& first = *reader.getElement(0);
-        EXPECT_TRUE(first.isText() || first.getTagLabel()->getEndIndex() == 0) << "stands alone: " << tag;
+        const BaseElement* first = reader.getElement(0);
+        EXPECT_TRUE(!first || first->isText() || first->getTagLabel()->getEndIndex() == 0)
+            << "stands alone: " << tag;
     }
 }
 
