@@ -83,6 +83,14 @@ bool CSSStyleSheet::merge(const CSSStyleSheet* other, bool typeRulesOnly) {
     return true;
 }
 
+void CSSStyleSheet::keepFirstParagraphsEven() {
+    const CSSDeclarationMap* later = findRule("p+p");
+    if (!later || !later->contains(CSSPropertyId::TextIndent)) return;
+    CSSDeclarationMap even;
+    even.set(CSSPropertyId::TextIndent, CSSLength());
+    addRule("p", std::make_shared<const CSSDeclarationMap>(std::move(even)), false);
+}
+
 std::shared_ptr<const CSSKeyframes> CSSStyleSheet::getKeyframes(std::string_view name) const {
     const auto found = keyframes.find(name);
     return found == keyframes.end() ? nullptr : found->second;

@@ -60,6 +60,10 @@ public:
     // for classes and ids stay out.
     bool merge(const CSSStyleSheet* other, bool typeRulesOnly = false);
 
+    // Where only a paragraph behind another is indented, as "p + p" says, no other one is: not by the reader
+    // either.
+    void keepFirstParagraphsEven();
+
     // Null when the sheet has no animation of that name.
     std::shared_ptr<const CSSKeyframes> getKeyframes(std::string_view name) const;
     const std::vector<CSSFontFace>& fontFaces() const { return faces; }

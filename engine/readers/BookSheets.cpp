@@ -77,6 +77,7 @@ void BookReader::useOwnStyleSheets() {
             if (own->path.empty()) written.parseText(own->text, filePath);
             sheet.merge(own->path.empty() ? &written : loadStyleSheet(own->path).get());
         }
+        sheet.keepFirstParagraphsEven();
         sheet.merge(styleSheet.get(), true);
     });
     ownStyleSheets.clear();

@@ -479,6 +479,17 @@ TEST(LineLayout, KeepsBoxesInTheLineWhole) {
     EXPECT_EQ(text.lines().front(), "一二三四五六七八九十一二三四五五五");
 }
 
+TEST(LineLayout, IndentsTheFirstParagraphAsTheBookDoes) {
+    const std::string text = "<p>一</p><p>二</p>";
+    const auto indentsOf = [&](const std::string& css) {
+        const LaidOutDocument page(text, css);
+        return std::pair(page.placeOf(U"一").left, page.placeOf(U"二").left);
+    };
+    EXPECT_EQ(indentsOf(""), std::pair(60.0f, 60.0f));
+    EXPECT_EQ(indentsOf("p + p {text-indent: 1em}"), std::pair(20.0f, 40.0f));
+    EXPECT_EQ(indentsOf("p {text-indent: 3em} p + p {text-indent: 1em}"), std::pair(80.0f, 40.0f));
+}
+
 TEST(LineLayout, WidensBoxesInTheLine) {
     for (const auto& [align, place] : {std::pair{"left", 40}, {"center", 70}, {"right", 100}}) {
         const LaidOutDocument number("<p>一<b>二</b>三</p>", NoIndent +
