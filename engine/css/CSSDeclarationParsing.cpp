@@ -158,15 +158,17 @@ void addFont(CSSDeclarationMap& target, std::string_view value, const std::strin
     const std::string_view family = value.substr(static_cast<size_t>(size->end() - value.begin()));
     if (!trimWhiteSpace(family).empty()) parseDeclaration(target, Id::FontFamily, family, basePath);
 
-    std::string_view weight = "normal", style = "normal";
+    std::string_view weight = "normal", style = "normal", variant = "normal";
     for (auto part = parts.begin(); part != size; ++part) {
         const bool isStyle = *part == "italic" || *part == "oblique";
         const bool isWeight = part->starts_with("bold") || *part == "lighter" || part->ends_with("00");
         if (isStyle) style = *part;
+        if (*part == "small-caps") variant = *part;
         if (isWeight) weight = *part;
     }
     parseDeclaration(target, Id::FontWeight, weight, basePath);
     parseDeclaration(target, Id::FontStyle, style, basePath);
+    parseDeclaration(target, Id::FontVariant, variant, basePath);
 }
 
 void addListStyle(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {

@@ -62,6 +62,7 @@ public:
     CSSLength raise; // when that is ByLength
     int32_t textDecoration = TextDecoration::None;
     int32_t textTransform = TextTransform::None;
+    int32_t fontVariant = FontVariant::Normal;
     int32_t whiteSpace = WhiteSpace::Normal;
     int32_t visibility = CSSVisibility::Visible;
     int32_t writingMode = WritingMode::Horizontal; // as the book has it: here all lines are horizontal
@@ -226,6 +227,7 @@ public:
     int32_t getBorderColor(int side, int32_t defaultColor, bool invert, int32_t time = -1) const;
     int32_t getBackgroundColor(int32_t pageColor, bool invert, bool fixedColor, bool blendWithPage,
                                int32_t time = -1) const;
+    bool changesLetters() const { return textTransform != 0 || fontVariant != 0; }
     bool hasTransparentText() const;
     // White when none is declared.
     int32_t getBackgroundColorValue() const;

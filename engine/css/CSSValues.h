@@ -50,6 +50,9 @@ enum : int32_t { Unset, Left, Right, Center, Justify };
 namespace VerticalAlign {
 enum : int32_t { Baseline, Super, Sub, Top, Middle, Bottom, ByLength };
 }
+namespace FontVariant {
+enum : int32_t { Normal, SmallCapitals, AllSmallCapitals };
+}
 namespace TextTransform {
 enum : int32_t { None, Uppercase, Lowercase, Capitalize };
 }

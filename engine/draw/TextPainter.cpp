@@ -49,11 +49,13 @@ char32_t TextPainter::shownForm(char32_t character) const {
     return withoutFlags(isTraditional ? convertCharToTraditional(character) : character);
 }
 
-char32_t TextPainter::shownLetter(int index) const {
+ShownLetter TextPainter::shownLetter(int index) const {
     const BaseElement& element = *canvas.reader.getElement(index);
     const CSSStyle* own = element.getLabel() ? element.getLabel()->getComputedStyle() : nullptr;
-    if (!own || own->textTransform == TextTransform::None) return shownForm(getCharacter(element));
-    return shownForm(getShownLetter(element, canvas.reader.getElement(index - 1), own->textTransform));
+    if (!own || !own->changesLetters()) return {shownForm(getCharacter(element))};
+    ShownLetter letter = getShownLetter(element, canvas.reader.getElement(index - 1), *own);
+    letter.character = shownForm(letter.character);
+    return letter;
 }
 
 void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
@@ -108,16 +110,17 @@ void TextPainter::drawElement(int index, const Rect& place) {
         joinedStart = index;
         joinedEnd = index + static_cast<int>(joined.length);
     }
-    char32_t character = joined.length > 0 ? joined.shown : shownLetter(index);
-    if (showsNothing) character = 0;
+    const ShownLetter letter = showsNothing        ? ShownLetter()
+                               : joined.length > 0 ? ShownLetter{joined.shown}
+                                                   : shownLetter(index);
     if (element.getQuotes().isEmpty())
-        drawElement(element, character, place);
+        drawElement(element, letter, place);
     else
-        drawQuoted(element, character, place);
+        drawQuoted(element, letter, place);
 }
 
 // Quotation marks take their room from the element beside them.
-void TextPainter::drawQuoted(const BaseElement& element, char32_t character, const Rect& place) {
+void TextPainter::drawQuoted(const BaseElement& element, ShownLetter letter, const Rect& place) {
     const auto measure = [&](char32_t shown) {
         TextElement mark(shown);
         mark.setLabel(element.getLabel());
@@ -138,14 +141,17 @@ void TextPainter::drawQuoted(const BaseElement& element, char32_t character, con
     for (const char32_t shown : after)
         right -= measure(shown);
     drawMarks(after, right);
-    drawElement(element, character,
+    drawElement(element, letter,
                 {drawMarks(element.getQuotes().getBefore(), place.left), place.top, right, place.bottom});
 }
 
-void TextPainter::drawElement(const BaseElement& element, char32_t character, const Rect& place) {
-    if (!element.getLabel() || !character) return;
+void TextPainter::drawElement(const BaseElement& element, ShownLetter letter, const Rect& place) {
+    if (!element.getLabel() || !letter.character) return;
     takeStyle(*element.getLabel(), element.isWestern());
-    drawCharacter(character, {place.left, place.bottom});
+    const float fullSize = size;
+    if (letter.isSmallCapital) size = smallCapitalSize(size);
+    drawCharacter(letter.character, {place.left, place.bottom});
+    size = fullSize;
 }
 
 void TextPainter::drawZoomed(int index, const Rect& place, const PageLine& line) {
@@ -162,7 +168,7 @@ void TextPainter::drawZoomed(int index, const Rect& place, const PageLine& line)
 // With a gradient or an outline, as a drawing's shapes. False when it has neither.
 bool TextPainter::drawAsShape(int index, const Rect& place, const PageLine& line) {
     const BaseElement& element = *canvas.reader.getElement(index);
-    const char32_t character = shownLetter(index);
+    const auto [character, isSmallCapital] = shownLetter(index);
     if (!element.getLabel() || isInvisible(character)) return false;
     takeStyle(*element.getLabel(), element.isWestern());
     if (!style || !font || findJoined(index).length > 0) return false;
@@ -176,7 +182,8 @@ bool TextPainter::drawAsShape(int index, const Rect& place, const PageLine& line
     TransformMatrix::concat(letter, makeZoom(line.getScale(), baseline, line.getTurn()), letter);
     TransformMatrix::concat(letter, drawnText.fromPage, letter);
     auto outline = canvas.output.createPath();
-    addGlyphOutline(canvas.fonts.fontFor(font, character), character, size, letter, *outline);
+    addGlyphOutline(canvas.fonts.fontFor(font, character), character,
+                    isSmallCapital ? smallCapitalSize(size) : size, letter, *outline);
     const TransformScope plane(canvas, drawnText.toPage);
     const GradientPaint inside{*drawnText.drawing, style->fillLink, drawnText.bounds, style->fillOpacity,
                                night};
@@ -249,7 +256,7 @@ void TextPainter::drawMarker(const BaseElement& element, const Rect& place) {
     constexpr std::u32string_view shapes = U"●○■";
     char32_t character = getCharacter(element);
     if (!element.getLabel() || shapes.find(character) == std::u32string_view::npos)
-        return drawElement(element, shownForm(character), place);
+        return drawElement(element, {shownForm(character)}, place);
     constexpr float share = 0.45f, middleOfShape = 0.38f, middleOfLine = 0.32f; // of the font size
     takeStyle(*element.getLabel(), element.isWestern());
     float fullSize = std::exchange(size, std::round(size * share));

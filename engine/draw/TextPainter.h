@@ -2,6 +2,7 @@
 
 #include "engine/draw/PageCanvas.h"
 #include "engine/fonts/Font.h"
+#include "engine/model/LetterCase.h"
 #include "engine/text/JoinedCharacters.h"
 
 #include <string>
@@ -50,14 +51,14 @@ private:
     JoinedCharacters findJoined(int index) const;
     bool drawAsShape(int index, const Rect& place, const PageLine& line);
     DrawnText findDrawnText(const BaseLabel& run) const;
-    void drawElement(const BaseElement& element, char32_t character, const Rect& place);
-    void drawQuoted(const BaseElement& element, char32_t character, const Rect& place);
+    void drawElement(const BaseElement& element, ShownLetter letter, const Rect& place);
+    void drawQuoted(const BaseElement& element, ShownLetter letter, const Rect& place);
     void drawCharacter(char32_t character, Point baseline);
     void drawGlyph(char32_t character, const Font& shown, Point baseline);
     const GlyphImage& addGlyph(char32_t character, const Font& shown);
     std::u32string findNewCharacters() const;
     char32_t shownForm(char32_t character) const;
-    char32_t shownLetter(int index) const; // of the page's element
+    ShownLetter shownLetter(int index) const; // of the page's element
     void takeStyle(const BaseLabel& label, bool western);
     float takeAdvance(const BaseLabel& label, char32_t character);
     void drawShadowAndOutline(char32_t character, const Font& shown, Point baseline);

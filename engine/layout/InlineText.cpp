@@ -95,16 +95,31 @@ const CSSStyle& styleOf(const BaseLabel* label) {
     return label ? *label->getComputedStyle() : plain;
 }
 
-GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
+LayoutFonts::Entry& LayoutFonts::find(const CSSStyle& style) {
     Entry& entry = byStyle[&style];
-    if (entry.size != style.fontSize) entry = {style.fontSize, {}};
-    GlyphTable*& table = entry.tables[western];
-    if (table) return *table;
+    if (entry.size != style.fontSize) entry = {style.fontSize};
+    return entry;
+}
 
+GlyphTable* LayoutFonts::measure(const CSSStyle& style, bool western) {
     std::shared_ptr<const MeasuredFont> font = source.getFont(style, western);
     std::unique_ptr<GlyphTable>& owned = tables[font.get()];
     if (!owned) owned = std::make_unique<GlyphTable>(font, style.fontSize);
-    table = owned.get();
+    return owned.get();
+}
+
+GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
+    GlyphTable*& table = find(style).tables[western];
+    if (!table) table = measure(style, western);
+    return *table;
+}
+
+GlyphTable& LayoutFonts::getSmallCapitals(const CSSStyle& style) {
+    GlyphTable*& table = find(style).smallCapitals;
+    if (table) return *table;
+    CSSStyle smaller = style;
+    smaller.fontSize = smallCapitalSize(style.fontSize);
+    table = measure(smaller, true);
     return *table;
 }
 
@@ -128,7 +143,7 @@ void InlineText::addRun(BaseLabel* label) {
         noteAncestor(run, *outer);
     run.isOneEmColumn = isOneEmColumn(label);
     if (run.ruby && run.isAnnotation) run.surroundingSize = styleOf(run.ruby).fontSize;
-    hasOwnCase |= style.textTransform != TextTransform::None;
+    hasOtherLetters |= style.changesLetters();
     hasRuby |= run.ruby != nullptr;
     hasMoved |= run.isMoved;
     hasMark |= run.mark != nullptr;
@@ -228,7 +243,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     runs.clear();
     quoted.clear();
     breaks.clear();
-    hasSpacesBetween = hasOwnBreaks = hasOwnCase = hasRuby = hasMoved = hasMark = hasFrames = hasBoxes =
+    hasSpacesBetween = hasOwnBreaks = hasOtherLetters = hasRuby = hasMoved = hasMark = hasFrames = hasBoxes =
         false;
 
     BaseLabel* label = nullptr;
@@ -289,7 +304,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         hasQuotes |= !element->getQuotes().isEmpty();
     }
     if (!runs.empty()) runs.back().lastItem = last;
-    if (hasOwnCase) showCapitals();
+    if (hasOtherLetters) changeLetters();
     if (mayHaveJoined) joinCharacters();
     for (size_t k = 0; k < count && hasQuotes; ++k)
         if (items[k].isText() && !list[static_cast<size_t>(first) + k]->getQuotes().isEmpty())
@@ -340,14 +355,17 @@ void InlineText::partMarks() {
     }
 }
 
-void InlineText::showCapitals() {
+void InlineText::changeLetters() {
     for (size_t k = 0; k < items.size(); ++k) {
-        const InlineRun& run = runs[items[k].run];
-        if (!items[k].isText() || items[k].glyph == &NoGlyph || !run.style->textTransform) continue;
+        InlineItem& item = items[k];
+        const CSSStyle& style = *runs[item.run].style;
+        if (!item.isText() || item.glyph == &NoGlyph || !style.changesLetters()) continue;
         const int index = first + static_cast<int>(k);
-        const char32_t shown =
-            getShownLetter(element(index), getElementAt(*elements, index - 1), run.style->textTransform);
-        if (shown != characters[k]) items[k].glyph = &(*run.glyphs[items[k].isWestern])[shown];
+        const ShownLetter shown = getShownLetter(element(index), getElementAt(*elements, index - 1), style);
+        if (shown.isSmallCapital)
+            item.glyph = &fonts->getSmallCapitals(style)[shown.character];
+        else if (shown.character != characters[k])
+            item.glyph = &fonts->get(style, item.isWestern)[shown.character];
     }
 }
 

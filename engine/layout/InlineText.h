@@ -68,14 +68,19 @@ class LayoutFonts {
 public:
     explicit LayoutFonts(FontSource& source) : source(source) {}
     GlyphTable& get(const CSSStyle& style, bool western);
+    GlyphTable& getSmallCapitals(const CSSStyle& style);
     JoinedCharacters findJoined(std::u32string_view text) { return source.findJoined(text); }
 
 private:
     struct Entry {
         float size = -1;
         GlyphTable* tables[2] = {};
+        GlyphTable* smallCapitals = nullptr;
     };
     FontSource& source;
+    Entry& find(const CSSStyle& style);
+    GlyphTable* measure(const CSSStyle& style, bool western);
+
     std::unordered_map<const CSSStyle*, Entry> byStyle;
     std::unordered_map<const MeasuredFont*, std::unique_ptr<GlyphTable>> tables;
 };
@@ -161,7 +166,7 @@ private:
     size_t addLetters(size_t k, int runIndex);
     void noteFrames(InlineRun& run, int index);
     void widenBoxes();
-    void showCapitals();
+    void changeLetters();
     void joinCharacters();
     void partMarks();
     void writeOutPictureRubies();
@@ -180,8 +185,8 @@ private:
     std::vector<Rect> places;
     std::deque<GlyphMetrics> quoted; // letters with the quotation marks beside them
     bool hasSpacesBetween = false;
-    bool hasOwnBreaks = false; // that the book allows
-    bool hasOwnCase = false;   // that the style gives letters
+    bool hasOwnBreaks = false;    // that the book allows
+    bool hasOtherLetters = false; // than the document
     bool hasRuby = false;
     bool hasMoved = false;
     bool hasMark = false;

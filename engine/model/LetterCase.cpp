@@ -1,5 +1,6 @@
 #include "engine/model/LetterCase.h"
 
+#include "engine/css/CSSStyle.h"
 #include "engine/model/TextElement.h"
 
 #include <unicode/uchar.h>
@@ -16,13 +17,18 @@ bool startsWord(const BaseElement& element, const BaseElement* previous) {
 
 }
 
-char32_t getShownLetter(const BaseElement& element, const BaseElement* previous, int32_t textTransform) {
+ShownLetter getShownLetter(const BaseElement& element, const BaseElement* previous, const CSSStyle& style) {
     const char32_t own = getCharacter(element);
-    const auto letter = static_cast<UChar32>(own);
-    if (textTransform == TextTransform::Uppercase) return static_cast<char32_t>(u_toupper(letter));
-    if (textTransform == TextTransform::Lowercase) return static_cast<char32_t>(u_tolower(letter));
-    const bool isCapital = textTransform == TextTransform::Capitalize && startsWord(element, previous);
-    return isCapital ? static_cast<char32_t>(u_totitle(letter)) : own;
+    auto letter = static_cast<UChar32>(own);
+    if (style.textTransform == TextTransform::Uppercase) letter = u_toupper(letter);
+    if (style.textTransform == TextTransform::Lowercase) letter = u_tolower(letter);
+    if (style.textTransform == TextTransform::Capitalize && startsWord(element, previous))
+        letter = u_totitle(letter);
+    const UChar32 capital = u_toupper(letter);
+    const bool isSmall = style.fontVariant == FontVariant::AllSmallCapitals
+                             ? u_isalpha(letter)
+                             : style.fontVariant == FontVariant::SmallCapitals && capital != letter;
+    return {static_cast<char32_t>(isSmall ? capital : letter), isSmall};
 }
 
 }

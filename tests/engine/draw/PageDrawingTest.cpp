@@ -341,10 +341,13 @@ TEST_F(PageDrawing, GivesLettersTheCaseOfTheirStyle) {
         {"lowercase", {"The END", "the end"}},
         {"capitalize",
          {"a man\u2019s <i>old</i>er (best) 2nd end", "A Man\u2019s <i>Old</i>er (Best) 2nd End"}},
+        {"none; font-variant: small-caps", {"The 2nd", "T<b>HE</b> 2<b>ND</b>"}},
+        {"uppercase; font-variant: small-caps", {"The", "THE"}},
+        {"none; font: small-caps 1em serif", {"The", "T<b>HE</b>"}},
         {"none", {"The end", "The end"}}};
     for (const auto& [rule, texts] : cases) {
         image.fill(White);
-        draw("<p>" + std::string(texts.second) + "</p>");
+        draw("<p>" + std::string(texts.second) + "</p>", "b {font-weight: normal; font-size: 0.8em}");
         const QImage expected = image.copy();
         image.fill(White);
         draw("<p>" + std::string(texts.first) + "</p>", "p {text-transform: " + std::string(rule) + "}");
