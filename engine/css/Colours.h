@@ -52,8 +52,11 @@ inline uint32_t liftedFrom(uint32_t page, uint32_t colour) {
     return changeChannels(colour, [=](float channel) { return channel + more; });
 }
 
+// A soft one stays dark by night: nothing glows.
 inline uint32_t shadowColour(const CSSShadow& shadow, bool night) {
-    return toDrawingColour(CSSStyle::invertColor(shadow.color, night));
+    const uint32_t own = toDrawingColour(shadow.color);
+    if (!night || (shadow.blur.value > 0 && brightnessOf(own) < 128)) return own;
+    return withTurnedBrightness(own);
 }
 
 }
