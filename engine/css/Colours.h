@@ -52,11 +52,14 @@ inline uint32_t liftedFrom(uint32_t page, uint32_t colour) {
     return changeChannels(colour, [=](float channel) { return channel + more; });
 }
 
-// A soft one stays dark by night: nothing glows.
 inline uint32_t shadowColour(const CSSShadow& shadow, bool night) {
-    const uint32_t own = toDrawingColour(shadow.color);
-    if (!night || (shadow.blur.value > 0 && brightnessOf(own) < 128)) return own;
-    return withTurnedBrightness(own);
+    return toDrawingColour(CSSStyle::invertColor(shadow.color, night));
+}
+
+// Boxes don't glow by night: a soft shadow stays dark.
+inline uint32_t boxShadowColour(const CSSShadow& shadow, bool night) {
+    const bool isSoft = shadow.blur.value > 0 && brightnessOf(toDrawingColour(shadow.color)) < 128;
+    return shadowColour(shadow, night && !isSoft);
 }
 
 }

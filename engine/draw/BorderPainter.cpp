@@ -125,11 +125,12 @@ void BorderPainter::addEndPieces(IZQOutputPath& path, int side, Point start, Poi
 void BorderPainter::setUpPen(int side, float width) {
     IZQOutputPen& pen = canvas.output.getPen();
     pen.setWidth(width);
-    const bool night = canvas.isNight(label);
+    const bool isInverted = canvas.isInverted(label);
     constexpr int32_t none = -1, white = 0xFFFFFF;
-    int32_t text = style.getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime);
+    int32_t text = style.getTextColor(canvas.defaultTextColour(label), isInverted, canvas.animationTime);
     if (text == none) text = white;
-    pen.setColor(canvas.shownColour(style.getBorderColor(side, text, night, canvas.animationTime), night));
+    pen.setColor(canvas.shownColour(style.getBorderColor(side, text, isInverted, canvas.animationTime),
+                                    canvas.isNight(label)));
     int borderStyle = style.border[side].style;
     bool isDashed = borderStyle == BorderStyle::Dotted || borderStyle == BorderStyle::Dashed;
     float dash = borderStyle == BorderStyle::Dashed ? 3 * width : width;

@@ -117,7 +117,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     }
     if ((parts & Background) && isFilled) {
         int32_t colour =
-            style->getBackgroundColor(canvas.colours.background, canvas.isNight(label),
+            style->getBackgroundColor(canvas.colours.background, canvas.isInverted(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
         const uint32_t shown = canvas.shownColour(colour, !isRoot && canvas.isNight(label));
         fill(shown, *boxPath(rect, *style), nullptr);
@@ -200,7 +200,7 @@ void BoxPainter::drawShadows(const Rect& rect, const BaseLabel& label, const CSS
                                   style.resolveLength(shadow->offsetX, widthOf(rect)),
                                   style.resolveLength(shadow->offsetY, heightOf(rect)),
                                   style.resolveLength(shadow->blur, widthOf(rect)),
-                                  shadowColour(*shadow, canvas.isNight(label)),
+                                  boxShadowColour(*shadow, canvas.isInverted(label)),
                                   areInner};
         const float spread = style.resolveLength(shadow->spread, widthOf(rect));
         if (areInner)
@@ -249,10 +249,10 @@ void BoxPainter::drawGradient(const Rect& rect, const BaseLabel& label, const CS
     AxialShading shading;
     shading.start = {middle.x - half * dx, middle.y - half * dy};
     shading.end = {middle.x + half * dx, middle.y + half * dy};
-    const bool isNight = canvas.isNight(label);
+    const bool isNight = canvas.isNight(label), isInverted = canvas.isInverted(label);
     for (const CSSGradient::Stop& stop : gradient.stops)
         shading.stops.push_back(
-            {stop.place, canvas.shownColour(CSSStyle::invertColor(stop.color, isNight), isNight)});
+            {stop.place, canvas.shownColour(CSSStyle::invertColor(stop.color, isInverted), isNight)});
     ClipScope scope(canvas.output);
     clipToBox(rect, style);
     canvas.output.fillAxialShading(shading);

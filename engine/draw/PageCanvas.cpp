@@ -40,6 +40,18 @@ bool PageCanvas::isNight(const BaseLabel& label) const {
            !standsOnPicture(label);
 }
 
+bool PageCanvas::isInverted(const BaseLabel& label) const {
+    if (!isNight(label)) return false;
+    for (const BaseLabel* box = &label; box; box = box->getParent()) {
+        const CSSStyle* style = box->getComputedStyle();
+        if (!style || !(style->backgroundFlags & CSSStyle::HasColor)) continue;
+        const uint32_t below = toDrawingColour(style->backgroundColor);
+        constexpr float lightest = 80; // that words softened for the night can be read on
+        if (below >> 24 >= 0x80) return brightnessOf(below) > lightest;
+    }
+    return true;
+}
+
 int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {
     // A background picture stays as bright as it is on a dark page.
     bool isOnDayPicture = colours.isInverted && (staysLight || standsOnPicture(label));

@@ -46,11 +46,13 @@ struct PageCanvas {
     bool standsOnPicture(const BaseLabel& label) const;
     // And not on the page itself.
     bool standsInColouredBox(const BaseLabel& label) const;
-    // Whether the label is drawn in inverted colours.
+    // Whether the label is drawn for a dark page; then nothing outshines the text.
     bool isNight(const BaseLabel& label) const;
+    // And in inverted colours: a box that is dark by day suits the night as it is.
+    bool isInverted(const BaseLabel& label) const;
     // Of text without a colour of its own.
     int32_t defaultTextColour(const BaseLabel& label) const;
-    // For drawing with. At night nothing outshines the text.
+    // For drawing with.
     uint32_t shownColour(int32_t colour, bool isNight) const;
     uint32_t softened(uint32_t colour) const;
     // How much larger than on the page things come out on the device.

@@ -73,9 +73,10 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     style = labelStyle;
     western = isWestern;
     night = canvas.isNight(label);
+    isInverted = night && canvas.isInverted(label);
     if (style)
         colour = canvas.shownColour(
-            style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime), night);
+            style->getTextColor(canvas.defaultTextColour(label), isInverted, canvas.animationTime), night);
     if (style && night && style->color != -1 && !canvas.standsInColouredBox(label))
         colour = liftedFrom(static_cast<uint32_t>(canvas.colours.background), colour);
     if (style && !isInDrawing && style->opacity < 1)
@@ -370,13 +371,13 @@ void TextPainter::drawShadowAndOutline(char32_t character, const Font& shown, Po
                         style->resolveLength(shadow.offsetX, 0),
                         style->resolveLength(shadow.offsetY, 0),
                         style->resolveLength(shadow.blur, 0),
-                        shadowColour(shadow, night),
+                        shadowColour(shadow, isInverted),
                         false};
     // A wider pen leaves nothing of a letter either.
     float strokeWidth = std::min(style->resolveLength(style->textStrokeWidth, 0), size / 2);
     IZQOutputPen& pen = canvas.output.getPen();
     auto strokeColour = canvas.shownColour(
-        style->getTextStrokeColor(canvas.colours.text, night, canvas.animationTime), night);
+        style->getTextStrokeColor(canvas.colours.text, isInverted, canvas.animationTime), night);
     pen.setColor(style->textStrokeColor == -1 ? colour : strokeColour);
     pen.setWidth(strokeWidth);
     pen.setDashStyle(IZQOutputPen::Solid);

@@ -73,7 +73,7 @@ private:
     Font font;
     float size = 0;
     uint32_t colour = 0;
-    bool night = false;
+    bool night = false, isInverted = false;
     bool isInDrawing = false;
     DrawnText drawnText; // the last one with a gradient
     bool hasShadowOrOutline = false;

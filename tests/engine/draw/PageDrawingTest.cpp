@@ -327,12 +327,14 @@ TEST_F(PageDrawing, BordersHaveTheColourOfTheirText) {
     EXPECT_EQ(image.pixel(inside.left() - 2, inside.center().y()), White);
 }
 
-TEST_F(PageDrawing, InvertsColoursOnADarkPage) {
+TEST_F(PageDrawing, InvertsLightColoursOnADarkPage) {
     style.setColors(0, 0xFFFFFF);
-    draw("<div><p>x</p></div><div class='zq-fixedColor'><p>x</p></div>", "div {background-color: red}");
-    constexpr QRgb paleRed = 0xFFFF6767;
-    EXPECT_FALSE(areaOf(paleRed).isEmpty());
-    EXPECT_GT(areaOf(Red).top(), areaOf(paleRed).top());
+    draw("<div><p>x</p></div><div class='zq-fixedColor'><p>x</p></div><h2>x</h2>",
+         "div {background-color: yellow} h2 {background-color: blue}");
+    constexpr QRgb yellow = 0xFFFFFF00, darkYellow = 0xFF3A3A00;
+    EXPECT_FALSE(areaOf(darkYellow).isEmpty());
+    EXPECT_GT(areaOf(yellow).top(), areaOf(darkYellow).top());
+    EXPECT_FALSE(areaOf(Blue).isEmpty()) << "suits the night as it is";
 }
 
 TEST_F(PageDrawing, GivesLettersTheCaseOfTheirStyle) {
