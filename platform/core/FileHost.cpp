@@ -1,6 +1,7 @@
 #include "platform/core/FileHost.h"
 
 #include "platform/core/Log.h"
+#include "platform/core/Queue.h"
 
 #include <QCoreApplication>
 
@@ -34,6 +35,12 @@ bool send(int socket, int file) {
     return sendmsg(socket, &message, MSG_NOSIGNAL) == 1;
 }
 
+// For what takes as long as to draw some pages: to start a program, and to wait for the end of one.
+Queue& besides() {
+    static Queue& queue = *new Queue("file hosts"); // outlives the application's end
+    return queue;
+}
+
 constexpr int rhythm = 10; // milliseconds between two looks at a program that works
 
 // Tells when a program has stopped working without an end. On a busy machine it gets at least a little done.
@@ -58,21 +65,28 @@ private:
 }
 
 std::unique_ptr<FileHost> FileHost::start(const QByteArray& program, const QByteArray& argument) {
-    static std::mutex mutex; // guards the next one
+    static std::mutex& mutex = *new std::mutex; // guards the next ones
     static auto& spares =
         *new std::map<QByteArray, std::unique_ptr<FileHost>>; // they end with the application
-    std::lock_guard lock(mutex);
-    const auto startOne = [&] { return std::unique_ptr<FileHost>(new FileHost(program, argument)); };
-    std::unique_ptr<FileHost>& spare = spares[program + ' ' + argument];
-    std::unique_ptr<FileHost> taken = spare && spare->isIdle() ? std::move(spare) : startOne();
-    spare = startOne();
+    const QByteArray name = program + ' ' + argument;
+    const auto startOne = [=] { return std::unique_ptr<FileHost>(new FileHost(program, argument)); };
+    std::unique_ptr<FileHost> taken;
+    {
+        std::lock_guard lock(mutex);
+        taken = std::move(spares[name]);
+    }
+    if (!taken || !taken->isIdle()) taken = startOne();
+    besides().async([=] {
+        std::lock_guard lock(mutex);
+        if (!spares[name]) spares[name] = startOne();
+    });
     return taken;
 }
 
 FileHost::FileHost(const QByteArray& program, const QByteArray& argument)
     : memory(memfd_create("file host", MFD_CLOEXEC | MFD_ALLOW_SEALING)) {
     int ends[2] = {-1, -1};
-    void* const shared = ftruncate(memory, HostPage::size) == 0
+    void* const shared = ftruncate(memory, HostPage::size + HostPage::room) == 0
                              ? mmap(nullptr, HostPage::size, PROT_READ | PROT_WRITE, MAP_SHARED, memory, 0)
                              : MAP_FAILED;
     if (shared == MAP_FAILED || socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
@@ -98,7 +112,10 @@ FileHost::FileHost(const QByteArray& program, const QByteArray& argument)
 }
 
 FileHost::~FileHost() {
-    if (process) end();
+    if (process) {
+        kill(process, SIGKILL);
+        besides().async([process = process] { waitpid(process, nullptr, 0); });
+    }
     if (page) munmap(page, HostPage::size);
     for (const int descriptor : {socket, memory})
         if (descriptor != -1) ::close(descriptor);

@@ -12,8 +12,10 @@ struct HostPage {
     int seconds; // of computing, after which the program is ended; 0: those of the question before go on
 
     static constexpr int call = 64; // where the question begins
-    // Behind the page lies what is long: pictures, sounds and texts. They are written and read like any
-    // file's: to map so much memory anew takes longer than to copy it.
     static constexpr int size = 4096;
+    // Behind the page lies what is long: pictures, sounds and texts. They are written and read like any
+    // file's: to map memory anew takes longer than to copy it. Only this much of it stays mapped in the
+    // program, for a picture of 750 × 1334 to be drawn where the application reads it.
+    static constexpr int room = 4 << 20;
 };
 static_assert(sizeof(HostPage) <= HostPage::call);

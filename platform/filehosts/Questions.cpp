@@ -12,7 +12,8 @@
 
 Questions::Questions(const char* socketNumber, const char* memoryNumber)
     : socket(std::atoi(socketNumber)), memory(std::atoi(memoryNumber)) {
-    void* const shared = mmap(nullptr, HostPage::size, PROT_READ | PROT_WRITE, MAP_SHARED, memory, 0);
+    void* const shared =
+        mmap(nullptr, HostPage::size + HostPage::room, PROT_READ | PROT_WRITE, MAP_SHARED, memory, 0);
     if (shared == MAP_FAILED) std::exit(1);
     page = static_cast<HostPage*>(shared);
     confine(socket);

@@ -22,7 +22,9 @@ public:
         return *reinterpret_cast<Call*>(reinterpret_cast<char*>(page) + HostPage::call);
     }
 
-    // What lies behind the page. They tell how much of it they have moved.
+    // What lies behind the page, in place, as far as HostPage::room.
+    unsigned char* room() const { return reinterpret_cast<unsigned char*>(page) + HostPage::size; }
+    // The same, copied; they tell how much of it they have moved.
     int write(const void* bytes, std::size_t size, std::size_t offset = 0) const;
     int read(void* bytes, std::size_t size) const;
 

@@ -191,20 +191,22 @@ void Document::readPage() {
 }
 
 // Kept from page to page, and in large pieces: memory takes longer to come than a page to be drawn.
-bool Document::makeRoom(std::size_t size) {
+unsigned char* Document::roomFor(std::size_t size) {
     constexpr std::size_t piece = 2 << 20;
-    if (size <= room) return true;
-    std::free(bits);
-    room = (size + piece - 1) / piece * piece;
-    bits = static_cast<unsigned char*>(std::aligned_alloc(piece, room));
-    if (!bits) room = 0;
-    madvise(bits, room, MADV_HUGEPAGE);
-    return bits;
+    if (size <= HostPage::room) return questions.room();
+    if (size <= ownSize) return own;
+    std::free(own);
+    ownSize = (size + piece - 1) / piece * piece;
+    own = static_cast<unsigned char*>(std::aligned_alloc(piece, ownSize));
+    if (!own) ownSize = 0;
+    madvise(own, ownSize, MADV_HUGEPAGE);
+    return own;
 }
 
 void Document::draw() {
     const std::size_t size = std::size_t(call.width) * std::size_t(call.height) * 4;
-    if (!makeRoom(size)) return void(call.result = PDFCall::Lost);
+    unsigned char* const bits = roomFor(size);
+    if (!bits) return void(call.result = PDFCall::Lost);
     std::memset(bits, 0xff, size);
 
     readPage();
@@ -224,7 +226,7 @@ void Document::draw() {
     if (work->abort) fz_purge_glyph_cache(context); // half a letter may be in it
     if (isLost && std::all_of(bits, bits + size, [](auto byte) { return byte == 0xff; }))
         call.result = PDFCall::Lost;
-    questions.write(bits, size);
+    if (bits == own) questions.write(bits, size);
 }
 
 void Document::select() {

@@ -19,7 +19,7 @@ private:
     void measure();
     void readPage();
     void draw();
-    bool makeRoom(std::size_t size);
+    unsigned char* roomFor(std::size_t size);
     void select();
     void readContents();
     fz_matrix pageToPicture() const;
@@ -38,6 +38,6 @@ private:
     fz_display_list* content = nullptr; // of the page, once it was read whole
     bool isLost = false;                // that content, or part of it
 
-    unsigned char* bits = nullptr; // of the latest picture
-    std::size_t room = 0;
+    unsigned char* own = nullptr; // room for pictures that are larger than the shared one
+    std::size_t ownSize = 0;
 };

@@ -113,15 +113,16 @@ QSize PDFDocument::pageSize(int page) {
 
 PDFDocument::DrawResult PDFDocument::drawPage(int page, QImage& picture,
                                               const std::function<bool()>& isWanted) {
-    picture.fill(Qt::white);
     isAborted = false;
-    if (isWanted && !isWanted()) return Aborted;
+    if (isWanted && !isWanted()) isAborted = true;
     PDFCall call{
         .kind = PDFCall::DrawPage, .page = page, .width = picture.width(), .height = picture.height()};
-    const bool isAnswered = ask(call);
+    const bool isAnswered = !isAborted && ask(call);
     if (isAnswered && host->readInto(picture.bits(), picture.sizeInBytes())) {
         drawnPage = page;
         drawnSize = picture.size();
+    } else {
+        picture.fill(Qt::white);
     }
     if (isAborted) return Aborted;
     if (!isAnswered) return TookTooLong;

@@ -1,6 +1,7 @@
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 
 #include "app/Services/OpenBooks/Kernel/FailedPage.h"
+#include "engine/canvas/PixelMemory.h"
 #include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
 
@@ -84,7 +85,8 @@ QSize ZQPdfKernel::fitPageNumber(int pageNumber, QSizeF box, double scale) {
 QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Operation* client) {
     std::lock_guard lock(documentMutex);
     if (pageNumber < 0 || pageNumber >= document.pageCount()) return {};
-    QImage image(fitPageSize(document.pageSize(pageNumber), box, scale), QImage::Format_RGB32);
+    QImage image =
+        engine::makeImageToFill(fitPageSize(document.pageSize(pageNumber), box, scale), QImage::Format_RGB32);
     const auto setClient = [this](const Operation* newClient) {
         std::lock_guard change(clientMutex);
         drawsFor = newClient;

@@ -217,6 +217,7 @@ TEST_F(PdfKernelTest, AnotherProgramTakesThePlaceOfOneThatWasKilled) {
     const auto kernel = open<ZQPdfKernel>("book.pdf", document(2));
     const auto drawn = [&](int page) { return kernel->imageOfPageNumber(page, QSizeF(60, 80), 1); };
     const QImage first = drawn(0), second = drawn(1);
+    settle(); // the next one has started, too
     for (const qint64 host : runningFileHosts())
         ::kill(pid_t(host), SIGKILL);
     EXPECT_TRUE(waitUntil([] { return runningFileHosts().isEmpty(); }));
@@ -229,6 +230,7 @@ TEST_F(PdfKernelTest, AProgramThatStandsStillIsntWaitedFor) {
     const auto kernel = open<ZQPdfKernel>("book.pdf", document(2));
     const auto drawn = [&](int page) { return kernel->imageOfPageNumber(page, QSizeF(60, 80), 1); };
     const QImage second = drawn(1);
+    settle();
     for (const qint64 host : runningFileHosts()) // also the one that would take its place
         ::kill(pid_t(host), SIGSTOP);
     EXPECT_TRUE(drawn(0).isNull());
