@@ -4,7 +4,7 @@
 #include "engine/draw/CBookRender.h"
 #include "engine/entry/BookCache.h"
 #include "engine/files/HeapPages.h"
-#include "engine/layout/Hyphenator.h"
+#include "engine/hyphens/Hyphenator.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 // Where a LineFiller ends its line.
 
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/Hyphenator.h"
+#include "engine/hyphens/Hyphenator.h"
 #include "engine/layout/LineFiller.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"

@@ -1,4 +1,4 @@
-#include "engine/layout/Hyphenator.h"
+#include "engine/hyphens/Hyphenator.h"
 #include "engine/layout/PageLine.h"
 #include "tests/engine/layout/LaidOutDocument.h"
 #include "tests/engine/support/TemporaryFolder.h"

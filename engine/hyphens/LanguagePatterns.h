@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/layout/PatternTree.h"
+#include "engine/hyphens/PatternTree.h"
 
 #include <map>
 #include <memory>

@@ -1,4 +1,4 @@
-#include "engine/layout/PatternTree.h"
+#include "engine/hyphens/PatternTree.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "engine/layout/HyphenPattern.h"
+#include "engine/hyphens/HyphenPattern.h"
 
 #include <algorithm>
 

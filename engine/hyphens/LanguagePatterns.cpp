@@ -1,4 +1,4 @@
-#include "engine/layout/LanguagePatterns.h"
+#include "engine/hyphens/LanguagePatterns.h"
 
 #include "engine/files/FileContent.h"
 #include "engine/files/ZLDir.h"

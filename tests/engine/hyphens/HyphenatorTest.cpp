@@ -1,6 +1,6 @@
-#include "engine/layout/Hyphenator.h"
+#include "engine/hyphens/Hyphenator.h"
 
-#include "engine/layout/HyphenPattern.h"
+#include "engine/hyphens/HyphenPattern.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
-#include "engine/layout/Hyphenator.h"
+#include "engine/hyphens/Hyphenator.h"
 
 #include "engine/files/FileContent.h"
-#include "engine/layout/LanguagePatterns.h"
+#include "engine/hyphens/LanguagePatterns.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/layout/HyphenPattern.h"
+#include "engine/hyphens/HyphenPattern.h"
 
 #include <cstdint>
 #include <string>
