@@ -23,7 +23,8 @@ bool takesRoom(const BaseLabel& label) {
     if (isPartOfTable(label) || label.getEndIndex() >= label.getStartIndex()) return true;
     if (label.isSpecialBlock() && label.hasBackgroundOrBorder()) return true;
     const auto& children = label.getChildren();
-    return std::any_of(children.begin(), children.end(), [](const BaseLabel* child) { return takesRoom(*child); });
+    return std::any_of(children.begin(), children.end(),
+                       [](const BaseLabel* child) { return takesRoom(*child); });
 }
 
 // Only floats, positioned boxes and empty anchors stand between the label and its parent's edge.

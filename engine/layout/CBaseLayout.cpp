@@ -94,7 +94,7 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
             constexpr float leastRoom = 0.75f; // of a page; a title or a caption may stand above it
             const bool hasPage = request.margin == MarginStatus::PageTop ||
                                  request.area.bottom - request.top >= leastRoom * page.contentHeight;
-            if (!hasPage) return LaidLine{.next = first};
+            if (!hasPage) return refuse(first);
         }
 
     const BaseElement* only = first == last ? reader.getElement(first) : nullptr;
@@ -178,16 +178,11 @@ LaidLine CBaseLayout::finishBox(int index, const Rect& rect) {
 LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     const BaseElement& element = *reader.getElement(index);
     request.top = topOfPicture(request);
-    LineKind kind = getPageImageKind(element);
-    LaidLine line;
-    if (kind == LineKind::Plain)
-        line = placeBlockImage(index, request);
-    else if (request.margin == MarginStatus::PageTop)
-        line = placePageImage(index, kind, request);
-    if (!line.laid) {
-        line.next = index;
-        return line;
-    }
+    const LineKind kind = getPageImageKind(element);
+    const bool isPlain = kind == LineKind::Plain;
+    if (!isPlain && request.margin != MarginStatus::PageTop) return refuse(index);
+    LaidLine line = isPlain ? placeBlockImage(index, request) : placePageImage(index, kind, request);
+    if (!line.laid) return line;
     if (isInAudioBox(element))
         line.kind = LineKind::Audio;
     else if (static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
@@ -220,14 +215,12 @@ LaidLine CBaseLayout::layoutStrip(int index, const ImageSize& whole, const LineR
     // The edges of the boxes around may leave so little of each page that the picture would never end.
     const float least = atPageTop ? leastOfPage * page.contentHeight : 0;
     const float room = std::max(request.area.bottom - top, least);
-    LaidLine line;
-    line.next = index;
-    if (room < leastRoom * page.contentHeight && !atPageTop) return line;
+    if (room < leastRoom * page.contentHeight && !atPageTop) return refuse(index);
 
     const float above = *request.shareAbove, left = (1 - above) * whole.height;
     const bool ends = !exceeds(left, room);
     const float x = request.area.left + (request.area.width() - whole.width) / 2;
-    line = finishBox(index, {x, top, x + whole.width, top + std::min(left, room)});
+    LaidLine line = finishBox(index, {x, top, x + whole.width, top + std::min(left, room)});
     line.kind = LineKind::Image;
     line.picturePart = {above, ends ? 1 : above + room / whole.height};
     line.shareAbove = ends ? 0 : line.picturePart.until - shownAgain * page.contentHeight / whole.height;
@@ -268,8 +261,7 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
                     request.area.bottom - edges.bottom};
     float top = request.top + (atPageTop ? edges.topFrame : edges.top);
     if (!bleedsTop && !isRoot) top += (getLineHeight(style) - style.fontSize) * 0.5f;
-    LaidLine refused;
-    if (!mustFit && exceeds(top, area.bottom)) return refused;
+    if (!mustFit && exceeds(top, area.bottom)) return refuse(index);
 
     ImageRoom room;
     room.width = area.width();
@@ -288,9 +280,9 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
         if (mustFit) top = std::min(top, area.top + edges.topFrame);
         room.height = area.bottom - top - caption;
         room.ignoreWidth = mustFit;
-        if (!mustFit && room.height < leastWithCaption * (page.contentHeight - caption)) return refused;
+        if (!mustFit && room.height < leastWithCaption * (page.contentHeight - caption)) return refuse(index);
         size = fitImage(image, style, page, room);
-        if (!mustFit && size && exceeds(size->height, room.height)) return refused;
+        if (!mustFit && size && exceeds(size->height, room.height)) return refuse(index);
     }
     ImageSize shown = size ? *size : fitAltText(image, style, fonts, area.width());
     float x = alignBox(area, shown.width, alignOfPicture(image, request, defaultAlign));
@@ -333,11 +325,7 @@ LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
     room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
     ImageSize size = fitVideo(video, style, page, room);
     if (exceeds(top + size.height, area.bottom)) {
-        if (!atPageTop) {
-            LaidLine refused;
-            refused.next = index;
-            return refused;
-        }
+        if (!atPageTop) return refuse(index);
         top = std::min(top, area.top);
         room.height = area.height();
         room.ignoreWidth = true;
@@ -355,9 +343,7 @@ LaidLine CBaseLayout::layoutDrawing(int index, const LineRequest& request) {
     float top = request.top + static_cast<float>(drawing.getY()) * page.pictureScale;
     ImageSize size = fitDrawing(drawing, page, area.width(), page.contentHeight);
     if (exceeds(top + size.height, area.bottom)) {
-        LaidLine refused;
-        refused.next = index;
-        if (request.margin != MarginStatus::PageTop) return refused;
+        if (request.margin != MarginStatus::PageTop) return refuse(index);
         top = std::min(request.top, area.bottom);
         size = fitDrawing(drawing, page, area.width(), area.bottom - top);
     }

@@ -56,7 +56,7 @@ void LineFiller::align() {
     Rect& lastPlace = text.place(visible);
     if (text[visible].is(CJKPunctuationClass))
         lastPlace.right = lastPlace.left + text[visible].glyph->advance;
-    float room = area.right - hyphenWidth - findRightEdge(visible);
+    float room = area.right - line.hyphenWidth - findRightEdge(visible);
     if (line.end == LineEnd::Squeezed)
         squeeze(-room, visible);
     else if (line.end == LineEnd::Broken && !text.runOf(first).isCode) // code keeps its columns
@@ -236,7 +236,6 @@ void LineFiller::measureSides(int end) {
     line.rect.left = text.place(first).left;
     if (text[first].is(LineEndForbiddenClass)) line.rect.left += text[first].glyph->leftBlank;
     line.rect.right = text.place(end).right;
-    line.hyphenWidth = hyphenWidth;
     for (int i = first; i <= end && text.hasRubies(); ++i) {
         if (!text.runOf(i).ruby) continue;
         line.rect.left = std::min(line.rect.left, text.place(i).left);

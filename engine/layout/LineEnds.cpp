@@ -178,7 +178,7 @@ bool LineFiller::keepsWords() const {
 int LineFiller::hyphenate(int lineEnd, int overflowing) {
     if (lineEnd >= first && text.character(lineEnd) == SoftHyphen) {
         line.hyphenated = true;
-        hyphenWidth = widthOfHyphen(lineEnd);
+        line.hyphenWidth = widthOfHyphen(lineEnd);
         return lineEnd;
     }
     int wordStart = lineEnd + 1;
@@ -238,7 +238,7 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
         if (!points[static_cast<size_t>(letters)]) continue;
         if (exceeds(text.place(end).right + hyphen, area.right)) continue;
         line.hyphenated = true;
-        hyphenWidth = hyphen;
+        line.hyphenWidth = hyphen;
         return end;
     }
     return -1;

@@ -100,7 +100,7 @@ LaidLine LineFiller::fill(int from, int to) {
 
         if (next.ruby && !next.isAnnotation && !next.isParenthesis) {
             int after = placeRuby(index);
-            if (after < 0) return refuse();
+            if (after < 0) return refuse(first);
             if (after == index) {
                 wasBroken = true;
                 line.end = endBeforeWhole();
@@ -112,7 +112,7 @@ LaidLine LineFiller::fill(int from, int to) {
         }
         if (text.hasFramedRuns()) x += frameBefore(index);
         Placed placed = place(index);
-        if (placed == Placed::No) return refuse();
+        if (placed == Placed::No) return refuse(first);
         if (placed == Placed::LineFull) break;
         if (text[index].isText()) index = placeLettersBehind(index);
     }
@@ -123,7 +123,7 @@ LaidLine LineFiller::fill(int from, int to) {
     settleHeights();
     const bool isTooHighBesideFloat =
         !request.fullWidth && !options.anyHeight && exceeds(lowestBox, area.bottom);
-    if (isTooLow(lowestBox) || isTooHighBesideFloat) return refuse();
+    if (isTooLow(lowestBox) || isTooHighBesideFloat) return refuse(first);
     align();
     line.places = text.getPlaces(first, line.next);
     return std::move(line);
@@ -156,12 +156,6 @@ float LineFiller::baselineOf(const InlineRun& textRun) const {
 // At the top of a page nothing is refused: the next one has no more room.
 bool LineFiller::isTooLow(float y) const {
     return exceeds(y, area.bottom) && request.margin != MarginStatus::PageTop && !options.anyHeight;
-}
-
-LaidLine LineFiller::refuse() const {
-    LaidLine refused;
-    refused.next = first;
-    return refused;
 }
 
 // No: nothing of the line fits here.

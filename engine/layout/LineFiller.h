@@ -47,7 +47,6 @@ private:
     void startRun(const InlineRun& next);
     float baselineOf(const InlineRun& textRun) const;
     bool isTooLow(float y) const;
-    LaidLine refuse() const;
     Placed place(int index);
     bool leavesNoRoomForWords(int index) const;
     bool leavesNoRoomForBox(int index);
@@ -117,7 +116,6 @@ private:
     int previous = -1; // the element to kern with
     bool afterRuby = false;
     bool wasBroken = false;
-    float hyphenWidth = 0;
     std::vector<std::pair<int, float>> squeezable; // punctuation, and the blank that it can give up
 };
 

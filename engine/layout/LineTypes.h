@@ -36,23 +36,21 @@ inline float topOfPicture(const LineRequest& request) {
 }
 
 // What it answers.
-struct LaidLine {
+struct LaidLine : LineLooks {
     bool laid = false; // false: nothing fits here
     int next = 0;      // the first element of the next line
     float baseline = 0;
-    Rect rect;
-    float gap = 0; // to leave below the line
-    BoxRoom boxRoom;
-    PicturePart picturePart;
-    float shareAbove = 0; // where a picture goes on upon the next page; 0 when it has ended
-    LineKind kind = LineKind::Plain;
-    bool hyphenated = false;
-    float hyphenWidth = 0;
-    float scale = 1;
-    bool inDrawing = false;
-    TransformMatrix turn; // of its letters, each about its place
-    LineEnd end = LineEnd::LastOfRun;
+    float gap = 0;            // to leave below the line
+    float shareAbove = 0;     // where a picture goes on upon the next page; 0 when it has ended
+    TransformMatrix turn;     // of its letters, each about its place
     std::vector<Rect> places; // of its elements
 };
+
+// Nothing fits here, so the element begins another line.
+inline LaidLine refuse(int element) {
+    LaidLine line;
+    line.next = element;
+    return line;
+}
 
 }

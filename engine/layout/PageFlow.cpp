@@ -296,21 +296,7 @@ void PageFlow::clearFloats(int sides, bool goesOn) {
 void PageFlow::addLine(int first, const LaidLine& line, std::shared_ptr<ListMarker> marker) {
     const bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
     if (pages.isFillingSlides() && isPicture) pages.addSlidePicture(at.page, first, line.rect);
-    PageLine& added = pages.target(at.page).getOrAddLine(-1);
-    added.setStartElementIndex(first);
-    added.setEndElementIndex(line.next - 1);
-    added.setRect(line.rect);
-    added.setPlaces(line.places);
-    added.setPicturePart(line.picturePart);
-    added.setKind(line.kind);
-    added.setHyphenated(line.hyphenated);
-    added.setEndReason(line.end);
-    added.setHyphenWidth(line.hyphenWidth);
-    added.setScale(line.scale);
-    added.setBoxRoom(line.boxRoom);
-    added.setInDrawing(line.inDrawing);
-    if (line.turn.isNonTrivial()) added.setTurn(line.turn);
-    added.setListMarker(std::move(marker));
+    pages.target(at.page).getOrAddLine(-1).fill(first, line, std::move(marker));
 }
 
 void PageFlow::addCodeBlock(int elementIndex) {

@@ -1,15 +1,18 @@
 #include "engine/layout/PageLine.h"
 
+#include "engine/layout/LineTypes.h"
 #include "engine/model/ListMarker.h"
 
 namespace engine {
 
-PageLine::PageLine() = default;
-PageLine::~PageLine() = default;
-PageLine::PageLine(PageLine&&) noexcept = default;
-PageLine& PageLine::operator=(PageLine&&) noexcept = default;
-
-void PageLine::setListMarker(std::shared_ptr<ListMarker> marker) { listMarker = std::move(marker); }
+void PageLine::fill(int first, const LaidLine& laid, std::shared_ptr<ListMarker> marker) {
+    static_cast<LineLooks&>(*this) = laid;
+    startElementIndex = first;
+    endElementIndex = laid.next - 1;
+    setPlaces(laid.places);
+    if (laid.turn.isNonTrivial()) turn = std::make_unique<TransformMatrix>(laid.turn);
+    listMarker = std::move(marker);
+}
 
 Rect PageLine::getTextRect() const {
     return {rect.left, rect.top + boxRoom.above, rect.right + hyphenWidth, rect.bottom - boxRoom.below};

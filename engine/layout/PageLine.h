@@ -11,6 +11,7 @@
 
 namespace engine {
 
+struct LaidLine;
 class ListMarker;
 struct PageNode;
 
@@ -37,19 +38,28 @@ struct BoxRoom {
     float below = 0;
 };
 
+// What the layout says of a line and its page keeps.
+struct LineLooks {
+    Rect rect;
+    BoxRoom boxRoom;
+    PicturePart picturePart;
+    LineKind kind = LineKind::Plain;
+    LineEnd end = LineEnd::LastOfRun;
+    bool hyphenated = false;
+    float hyphenWidth = 0;
+    float scale = 1; // how much larger its letters are than their style has them
+    bool inDrawing = false;
+};
+
 // One line of a page: a run of elements, where each of them stands, and the list marker drawn beside it.
-class PageLine {
+class PageLine : private LineLooks {
 public:
-    PageLine();
-    ~PageLine();
-    PageLine(PageLine&&) noexcept;
-    PageLine& operator=(PageLine&&) noexcept;
+    // With what was laid out from its first element on.
+    void fill(int first, const LaidLine& laid, std::shared_ptr<ListMarker> marker);
 
     int getStartElementIndex() const { return startElementIndex; }
-    void setStartElementIndex(int index) { startElementIndex = index; }
     // One less than the start for a line that holds only a list marker.
     int getEndElementIndex() const { return endElementIndex; }
-    void setEndElementIndex(int index) { endElementIndex = index; }
 
     // Characters stand on their baseline, which is both top and bottom of their place. All else fills its
     // place.
@@ -61,33 +71,24 @@ public:
     void setRect(const Rect& value) { rect = value; }
     // The rectangle for decorations and selections, with the hyphen, but not with the frames of boxes.
     Rect getTextRect() const;
-    void setBoxRoom(BoxRoom room) { boxRoom = room; }
 
     ListMarker* getListMarker() const { return listMarker.get(); }
-    void setListMarker(std::shared_ptr<ListMarker> marker);
+    void setListMarker(std::shared_ptr<ListMarker> marker) { listMarker = std::move(marker); }
 
     bool isHyphenated() const { return hyphenated; }
-    void setHyphenated(bool value) { hyphenated = value; }
-    void setHyphenWidth(float width) { hyphenWidth = width; }
 
     LineKind getKind() const { return kind; }
-    void setKind(LineKind value) { kind = value; }
-    LineEnd getEndReason() const { return endReason; }
-    void setEndReason(LineEnd reason) { endReason = reason; }
+    LineEnd getEndReason() const { return end; }
+    void setEndReason(LineEnd reason) { end = reason; }
 
     // Of a picture that goes on over pages; its place is that of the part.
     const PicturePart& getPicturePart() const { return picturePart; }
-    void setPicturePart(const PicturePart& part) { picturePart = part; }
 
-    // How much larger its letters are than their style has them.
     float getScale() const { return scale; }
-    void setScale(float value) { scale = value; }
     // As words that stand in a drawing; they have its colours.
     bool isInDrawing() const { return inDrawing; }
-    void setInDrawing(bool value) { inDrawing = value; }
     // Null for upright letters. It doesn't move them.
     const TransformMatrix* getTurn() const { return turn.get(); }
-    void setTurn(const TransformMatrix& matrix) { turn = std::make_unique<TransformMatrix>(matrix); }
 
     // The page tree's node of the nearest block label of the last element; set when the page is closed.
     PageNode* getBlockNode() const { return blockNode; }
@@ -101,7 +102,6 @@ public:
 private:
     int startElementIndex = 0;
     int endElementIndex = 0;
-    Rect rect;
     // The places of the elements, in their order. Most neighbours stand equally high: that is noted for the
     // first.
     struct Sides {
@@ -116,16 +116,8 @@ private:
     std::vector<Sides> sides;
     std::vector<Height> heights;
     std::shared_ptr<ListMarker> listMarker;
-    PicturePart picturePart;
     std::unique_ptr<TransformMatrix> turn;
-    LineKind kind = LineKind::Plain;
-    bool hyphenated = false;
-    bool inDrawing = false;
-    LineEnd endReason = LineEnd::LastOfRun;
     PageNode* blockNode = nullptr;
-    float hyphenWidth = 0;
-    float scale = 1;
-    BoxRoom boxRoom;
 };
 
 }
