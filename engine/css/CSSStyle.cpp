@@ -253,6 +253,8 @@ float CSSStyle::getBorderWidth(int side) const {
     return std::abs(length.value + 1) <= tolerance ? 1 : resolveLength(length, 1);
 }
 
+float CSSStyle::getFrame(int side, float base) const { return getPadding(side, base) + getBorderWidth(side); }
+
 float CSSStyle::getBoxEdge(int side, float base) const {
     return getMargin(side, base) + getBorderWidth(side) + getPadding(side, base);
 }
@@ -260,6 +262,11 @@ float CSSStyle::getBoxEdge(int side, float base) const {
 float CSSStyle::getPositionOffset(int side, float base) const {
     const CSSLength offsets[] = {left, top, right, bottom};
     return isSide(side) ? resolveLength(offsets[side], base) : 0;
+}
+
+Point CSSStyle::getRelativeOffset(float width, float height) const {
+    return {leftSet ? getPositionOffset(SideLeft, width) : -getPositionOffset(SideRight, width),
+            topSet ? getPositionOffset(SideTop, height) : -getPositionOffset(SideBottom, height)};
 }
 
 bool CSSStyle::hasBorder() const {

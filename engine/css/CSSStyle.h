@@ -209,9 +209,13 @@ public:
     int32_t getMarginUnit(int side) const;
     float getPadding(int side, float base) const;
     float getBorderWidth(int side) const;
+    // Border and padding.
+    float getFrame(int side, float base) const;
     // Margin, border and padding together.
     float getBoxEdge(int side, float base) const;
     float getPositionOffset(int side, float base) const;
+    // How far a relatively positioned box stands from its own place, in a box of that size.
+    Point getRelativeOffset(float width, float height) const;
 
     bool hasBorder() const;
     void copySideValues(std::array<BorderSide, 4>& sides) const { sides = border; }
@@ -219,6 +223,8 @@ public:
     // From the top left corner clockwise.
     void getBorderRadius(std::array<float, 4>& radii, const Rect& box) const;
 
+    // Also relatively: boxes in it may count from its place, and it may lie in a layer.
+    bool isPositioned() const { return position != CSSPosition::Unset && position != CSSPosition::Static; }
     // Absolutely positioned, fixed or floating.
     bool isOutOfFlow() const;
 
@@ -250,6 +256,8 @@ public:
     // caller's to apply.
     bool getAnimatedMatrix(TransformMatrix& matrix, const Rect& box, int32_t time) const;
     bool applyTransform(const TransformAt& transform, TransformMatrix& matrix, const Rect& box) const;
+    // How its box moves at that time, with all that stands in it; nothing when it doesn't.
+    std::optional<TransformMatrix> findTransform(const Rect& box, int32_t time) const;
 
 private:
     static constexpr float pixelsPerEm = 16;

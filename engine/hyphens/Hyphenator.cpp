@@ -98,11 +98,14 @@ void Hyphenator::unloadAll() { loaded.store(nullptr); }
 
 bool Hyphenator::isLoaded() { return loaded.load() != nullptr; }
 
-std::vector<bool> Hyphenator::hyphenate(std::string_view word) {
-    std::vector<bool> breaks(word.size() + 1);
+std::vector<bool> Hyphenator::hyphenate(std::u32string_view characters) {
+    std::vector<bool> breaks(characters.size() + 1);
     const std::shared_ptr<const LoadedPatterns> patterns = loaded;
     if (!patterns) return breaks;
 
+    std::string word;
+    for (const char32_t character : characters)
+        word += character < 0x80 ? static_cast<char>(character) : '.'; // the patterns know no others
     std::string lowerCase = toLowerCase(word);
     const auto exception = patterns->exceptions.find(lowerCase);
     if (exception != patterns->exceptions.end()) return exception->second;

@@ -19,7 +19,7 @@ public:
     static bool isLoaded();
 
     /// One flag for each position from 0 to the word's length: whether a break is allowed before that letter.
-    static std::vector<bool> hyphenate(std::string_view word);
+    static std::vector<bool> hyphenate(std::u32string_view word);
     /// The same for a word of another language, as tags name it: "fr-CA". One without patterns has no breaks.
     static std::vector<bool> hyphenate(std::u32string_view word, std::string_view language);
     /// Whether words in Latin letters are taken for English there: also in a text that doesn't say its

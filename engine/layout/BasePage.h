@@ -262,7 +262,6 @@ private:
 // How the label's own transform moves what stands in it, at that time of its animation; nothing when it
 // doesn't.
 std::optional<TransformMatrix> findTransform(const PageNode& node, int animationTime);
-std::optional<TransformMatrix> findTransform(const CSSStyle& style, const Rect& box, int animationTime);
 // The same for a line and all labels around it.
 TransformMatrix findTransform(const PageLine& line, int animationTime);
 

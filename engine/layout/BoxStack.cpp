@@ -287,11 +287,8 @@ BoxStack::Kind BoxStack::getBorderBoxRect(Rect& rect) const {
     const Box& box = boxes.back();
     const CSSStyle& style = styleOf(box.label);
     float base = getContentWidth();
-    rect = {box.rect.left + box.leftEdge - style.getPadding(SideLeft, base) - style.getBorderWidth(SideLeft),
-            box.rect.top,
-            box.rect.right - box.rightEdge + style.getPadding(SideRight, base) +
-                style.getBorderWidth(SideRight),
-            box.rect.bottom};
+    rect = {box.rect.left + box.leftEdge - style.getFrame(SideLeft, base), box.rect.top,
+            box.rect.right - box.rightEdge + style.getFrame(SideRight, base), box.rect.bottom};
     return box.kind;
 }
 

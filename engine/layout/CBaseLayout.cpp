@@ -49,9 +49,8 @@ float alignBox(const Rect& area, float width, int align) {
 
 // Converters write letters several times as large and have them shrink: then the page's width tells nothing.
 bool isTransformed(const BaseLabel* label) {
-    while (label && label->getComputedStyle()->transform.empty())
-        label = label->getParent();
-    return label;
+    return findOutwards(label,
+                        [](const BaseLabel& box) { return !box.getComputedStyle()->transform.empty(); });
 }
 }
 

@@ -30,7 +30,7 @@ public:
     LayoutJob& job;
     const BaseReader& reader;
     WorkLimit& work;
-    LayoutFonts& fonts;
+    GlyphTables& fonts;
     const PageRoom page;
     const bool isPaged;
 

@@ -217,8 +217,7 @@ void CBlockLayout::writeLabelBox(const BaseLabel& label) {
     box.contentWidth = flow.boxes.getContentWidth();
     const CSSStyle* style = label.getComputedStyle();
     if (style->position == CSSPosition::Relative) {
-        const float dx = style->leftSet ? style->getPositionOffset(SideLeft, box.contentWidth)
-                                        : -style->getPositionOffset(SideRight, box.contentWidth);
+        const float dx = style->getRelativeOffset(box.contentWidth, 0).x;
         const bool staysOnPage = rect.left + dx >= 0 && rect.right + dx <= flow.page.width;
         if (staysOnPage || style->keepsPixelUnits()) rect = rect.moved(dx, 0); // as its text
     }

@@ -20,8 +20,6 @@ private:
     void placeWords(const BaseLabel& label, const TransformMatrix& plane);
     void placeRun(const BaseLabel& words, const TransformMatrix& plane);
     float shiftOf(const BaseLabel& words, std::string_view attribute) const;
-    std::vector<std::optional<float>> spreadOverLetters(const BaseLabel& words,
-                                                        const std::vector<float>& lefts) const;
 
     BaseLabel& label;
     struct Pen { // on the plane of the words' own tag

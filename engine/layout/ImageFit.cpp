@@ -56,6 +56,11 @@ float leastScale(const PageRoom& page, const ImageRoom& room) {
     return room.mayEnlarge ? std::min(LeastScale * page.pictureScale, 1.0f) : 1;
 }
 
+// Where a picture begins that leaves so much room, or less than none: one that is cut keeps its other end.
+float placeCut(float room, int cut) {
+    return cut == ImageCut::Start ? room : cut == ImageCut::End ? 0 : room / 2;
+}
+
 ImageSize toImageSize(PictureSize size) {
     return {static_cast<float>(size.width), static_cast<float>(size.height)};
 }
@@ -172,7 +177,7 @@ PictureEdges findPictureEdges(const BaseElement& image, float roomWidth) {
         return std::max(style->getBoxEdge(side, roomWidth) - margin, 0.0f);
     };
     PictureEdges edges{edge(SideLeft), edge(SideTop), edge(SideRight), edge(SideBottom)};
-    edges.topFrame = style->getPadding(SideTop, roomWidth) + style->getBorderWidth(SideTop);
+    edges.topFrame = style->getFrame(SideTop, roomWidth);
     if (edges.left + edges.right > 0.9f * roomWidth) edges.left = edges.right = 0;
     return edges;
 }
@@ -219,7 +224,7 @@ std::optional<ImageSize> fitStrip(const ImageElement& image, const CSSStyle& sty
     return whole(width, height);
 }
 
-ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFonts& fonts, float roomWidth) {
+ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, GlyphTables& fonts, float roomWidth) {
     const BaseLabel* label = image.getTagLabel();
     const std::string& text = image.getAltText();
     // The text of a note belongs into its pop-up.
@@ -330,14 +335,8 @@ std::optional<Rect> placeFullScreenImage(const ImageElement& image, const CSSSty
     float scale = fillsHeight ? page.height / size.height : page.width / size.width;
     ImageSize shown = whole(size.width * scale, size.height * scale);
 
-    float roomX = page.width - shown.width;
-    float roomY = page.height - shown.height;
-    float shareX = 0.5f;
-    float shareY = 0.5f;
-    if (cut != ImageCut::None && cut != ImageCut::Both)
-        (isWider ? shareX : shareY) = cut == ImageCut::Start ? 1.0f : 0.0f;
-    float x = roomX * shareX;
-    float y = roomY * shareY;
+    const float x = placeCut(page.width - shown.width, isWider ? cut : ImageCut::None);
+    const float y = placeCut(page.height - shown.height, isWider ? ImageCut::None : cut);
     return Rect{x, y, x + shown.width, y + shown.height};
 }
 
@@ -347,9 +346,7 @@ std::optional<Rect> placeAcrossPageImage(const ImageElement& image, const CSSSty
     ImageSize size = cut ? *cut : toImageSize(image.getSize(page.width, page.height));
     if (!exceeds(page.width, 0) || size.width <= 0 || size.height <= 0) return std::nullopt;
     float height = std::trunc(size.height * page.width / size.width);
-    float y = (page.height - height) * 0.5f;
-    if (!cut && style.imageCutVertical == ImageCut::Start) y = page.height - height;
-    if (!cut && style.imageCutVertical == ImageCut::End) y = 0;
+    const float y = placeCut(page.height - height, cut ? ImageCut::None : style.imageCutVertical);
     return Rect{0, y, std::trunc(page.width), y + height};
 }
 

@@ -15,7 +15,7 @@ class BaseReader;
 class CFormElement;
 class CSSStyle;
 class CSVGLabel;
-class LayoutFonts;
+class GlyphTables;
 class ImageElement;
 class PageStyle;
 class VideoElement;
@@ -71,7 +71,7 @@ std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& sty
 std::optional<ImageSize> fitStrip(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   float roomWidth);
 // In place of a picture that can't be read stands its alternative text.
-ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFonts& fonts, float roomWidth);
+ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, GlyphTables& fonts, float roomWidth);
 // Its lines, and their baselines in parts of the font size.
 struct AltTextLines {
     static constexpr float firstBaseline = 0.85f;

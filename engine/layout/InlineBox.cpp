@@ -8,7 +8,7 @@ namespace engine::InlineBox {
 
 float frameOf(const CSSStyle& box, Side side) {
     const float missing = std::max(box.getHeight(0) - getLineHeight(box), 0.0f);
-    return box.getPadding(side, 0) + box.getBorderWidth(side) + missing / 2;
+    return box.getFrame(side, 0) + missing / 2;
 }
 
 float edgeOf(const BaseLabel& label, Side side) {

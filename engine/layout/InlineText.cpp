@@ -38,17 +38,12 @@ float findSurroundingSize(const BaseLabel* label, const CSSStyle& style) {
 
 // Blocks, and cells above all, align something else than their lines.
 bool isRaisedWithItsBlock(const BaseLabel* label) {
-    while (label && !label->isSpecialBlock())
-        label = label->getParent();
-    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    return style && style->verticalAlign == VerticalAlign::ByLength;
+    return styleOf(findOutwards(label, &BaseLabel::isSpecialBlock)).verticalAlign == VerticalAlign::ByLength;
 }
 
 int findTextAlign(const BaseLabel* label, const CSSStyle& style) {
-    while (label && !label->isShownAsBlock())
-        label = label->getParent();
-    const CSSStyle* blockStyle = label ? label->getComputedStyle() : nullptr;
-    return blockStyle ? blockStyle->textAlign : style.textAlign;
+    const BaseLabel* block = findOutwards(label, &BaseLabel::isShownAsBlock);
+    return block ? block->getComputedStyle()->textAlign : style.textAlign;
 }
 
 void noteAncestor(InlineRun& run, BaseLabel& label) {
@@ -95,34 +90,6 @@ const CSSStyle& styleOf(const BaseLabel* label) {
     return label ? *label->getComputedStyle() : plain;
 }
 
-LayoutFonts::Entry& LayoutFonts::find(const CSSStyle& style) {
-    Entry& entry = byStyle[&style];
-    if (entry.size != style.fontSize) entry = {style.fontSize};
-    return entry;
-}
-
-GlyphTable* LayoutFonts::measure(const CSSStyle& style, bool western) {
-    std::shared_ptr<const MeasuredFont> font = source.getFont(style, western);
-    std::unique_ptr<GlyphTable>& owned = tables[font.get()];
-    if (!owned) owned = std::make_unique<GlyphTable>(font, style.fontSize);
-    return owned.get();
-}
-
-GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
-    GlyphTable*& table = find(style).tables[western];
-    if (!table) table = measure(style, western);
-    return *table;
-}
-
-GlyphTable& LayoutFonts::getSmallCapitals(const CSSStyle& style) {
-    GlyphTable*& table = find(style).smallCapitals;
-    if (table) return *table;
-    CSSStyle smaller = style;
-    smaller.fontSize = smallCapitalSize(style.fontSize);
-    table = measure(smaller, true);
-    return *table;
-}
-
 void InlineText::addRun(BaseLabel* label) {
     const CSSStyle& style = styleOf(label);
     InlineRun run;
@@ -160,9 +127,6 @@ void InlineText::noteFrames(InlineRun& run, int index) {
     if (label && label->getKind() == TagKind::Img) label = label->getParent();
     for (; label && !label->isSpecialBlock() && !label->isShownAsBlock(); label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
-        const auto frame = [&](Side side) {
-            return style->getPadding(side, 0) + style->getBorderWidth(side);
-        };
         const auto margin = [&](Side side) {
             return label->is(LabelRole::AtSide) ? 0 : style->getMargin(side, 0);
         };
@@ -172,9 +136,9 @@ void InlineText::noteFrames(InlineRun& run, int index) {
             run.below += InlineBox::edgeOf(*label, SideBottom);
         }
         if (label->getStartIndex() == inner->getStartIndex())
-            run.frameBefore += std::max(frame(SideLeft) + margin(SideLeft), 0.0f);
+            run.frameBefore += std::max(style->getFrame(SideLeft, 0) + margin(SideLeft), 0.0f);
         if (label->getEndIndex() != inner->getEndIndex()) continue;
-        run.frameAfter += std::max(frame(SideRight), 0.0f);
+        run.frameAfter += std::max(style->getFrame(SideRight, 0), 0.0f);
         run.marginAfter += std::max(margin(SideRight), 0.0f);
     }
     hasBoxes |= run.box != nullptr;
@@ -363,7 +327,7 @@ void InlineText::changeLetters() {
         const int index = first + static_cast<int>(k);
         const ShownLetter shown = getShownLetter(element(index), getElementAt(*elements, index - 1), style);
         if (shown.isSmallCapital)
-            item.glyph = &fonts->getSmallCapitals(style)[shown.character];
+            item.glyph = &fonts->getSmallCapitals(style, smallCapitalSize(style.fontSize))[shown.character];
         else if (shown.character != characters[k])
             item.glyph = &fonts->get(style, item.isWestern)[shown.character];
     }

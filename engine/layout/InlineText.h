@@ -2,12 +2,11 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/GlyphTable.h"
+#include "engine/fonts/GlyphTable.h"
 #include "engine/model/TagKind.h"
 #include "engine/model/TextElement.h"
 
 #include <deque>
-#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -63,33 +62,11 @@ struct InlineItem {
     bool is(int characterClass) const { return classes & characterClass; }
 };
 
-// Fonts by style, for one layout.
-class LayoutFonts {
-public:
-    explicit LayoutFonts(FontSource& source) : source(source) {}
-    GlyphTable& get(const CSSStyle& style, bool western);
-    GlyphTable& getSmallCapitals(const CSSStyle& style);
-    JoinedCharacters findJoined(std::u32string_view text) { return source.findJoined(text); }
-
-private:
-    struct Entry {
-        float size = -1;
-        GlyphTable* tables[2] = {};
-        GlyphTable* smallCapitals = nullptr;
-    };
-    FontSource& source;
-    Entry& find(const CSSStyle& style);
-    GlyphTable* measure(const CSSStyle& style, bool western);
-
-    std::unordered_map<const CSSStyle*, Entry> byStyle;
-    std::unordered_map<const MeasuredFont*, std::unique_ptr<GlyphTable>> tables;
-};
-
 // A range of elements laid open in flat arrays, so that filling lines asks nothing of elements, labels and
 // styles one by one. Items have the indexes of their elements.
 class InlineText {
 public:
-    explicit InlineText(LayoutFonts& fonts) : fonts(&fonts) {}
+    explicit InlineText(GlyphTables& fonts) : fonts(&fonts) {}
 
     void prepare(const ElementList& elements, int first, int last);
     // A space stands before the element after all.
@@ -110,7 +87,7 @@ public:
         return {places.begin() + (from - first), places.begin() + (end - first)};
     }
     int lastIndex() const { return last; }
-    LayoutFonts& getFonts() const { return *fonts; }
+    GlyphTables& getFonts() const { return *fonts; }
     // Whatever room there is: the text begins here, or goes on behind a break.
     bool startsLine(int index) const { return index == first || (*this)[index - 1].type == ElementType::Br; }
     bool hasRubies() const { return hasRuby; }
@@ -175,7 +152,7 @@ private:
     void findBreaks();
     void findBreaksAroundSpaces();
 
-    LayoutFonts* fonts;
+    GlyphTables* fonts;
     const ElementList* elements = nullptr;
     int first = 0;
     int last = -1;

@@ -21,7 +21,7 @@ struct LayoutJob {
     const std::atomic<bool>& isCanceled;
     std::shared_ptr<FontSource> fontSource;
     WorkLimit work; // in LayoutCost
-    LayoutFonts fonts{*fontSource};
+    GlyphTables fonts{*fontSource};
     std::optional<bool> isOnlyOrnament; // once isOnlyOrnament() has looked
 };
 

@@ -213,14 +213,10 @@ void LineFiller::applyOffsets() {
 Point LineFiller::findOffset(const BaseLabel& moved, int from, int to) const {
     const CSSStyle& style = *moved.getComputedStyle();
     // Shares of a height that isn't given are nothing.
-    const CSSStyle* around = moved.getParent() ? moved.getParent()->getComputedStyle() : nullptr;
     const bool isFixed = style.keepsPixelUnits();
-    const bool hasHeight = isFixed || (around && around->height.value > 0);
+    const bool hasHeight = isFixed || styleOf(moved.getParent()).height.value > 0;
     const float width = std::abs(area.width()), height = hasHeight ? std::abs(area.height()) : 0;
-    const Point offset{style.leftSet ? style.getPositionOffset(SideLeft, width)
-                                     : -style.getPositionOffset(SideRight, width),
-                       style.topSet ? style.getPositionOffset(SideTop, height)
-                                    : -style.getPositionOffset(SideBottom, height)};
+    const Point offset = style.getRelativeOffset(width, height);
     if (isFixed) return offset;
     // All lines of a block move alike.
     const bool isBlock = moved.isShownAsBlock();

@@ -42,14 +42,6 @@ bool isTyped(const InlineRun& words) {
     return false;
 }
 
-// The English patterns know no others.
-std::string inAscii(std::u32string_view word) {
-    std::string letters;
-    for (const char32_t character : word)
-        letters += character < 0x80 ? static_cast<char>(character) : '.';
-    return letters;
-}
-
 }
 
 bool LineFiller::canBreakAfter(int index) {
@@ -169,10 +161,7 @@ bool LineFiller::hasRoomForHyphen(int index) const {
 // hold.
 bool LineFiller::keepsWords() const {
     if (run->textAlign == TextAlign::Right || run->textAlign == TextAlign::Center) return true;
-    const BaseLabel* label = run->label;
-    while (label && !isHeadingTag(label->getKind()))
-        label = label->getParent();
-    return label;
+    return findOutwards(run->label, [](const BaseLabel& label) { return isHeadingTag(label.getKind()); });
 }
 
 int LineFiller::hyphenate(int lineEnd, int overflowing) {
@@ -231,7 +220,7 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     if (fitsNoLine && isFollowedByMore(wordEnd, overflowing)) return -1;
 
     const std::vector<bool> points =
-        isEnglish ? Hyphenator::hyphenate(inAscii(word)) : Hyphenator::hyphenate(word, language);
+        isEnglish ? Hyphenator::hyphenate(word) : Hyphenator::hyphenate(word, language);
     float hyphen = widthOfHyphen(wordStart);
     for (int letters = std::min(fitting, static_cast<int>(word.size()) - 2); letters >= 2; --letters) {
         int end = wordStart + letters - 1;

@@ -2,7 +2,6 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/forms/CFormElement.h"
-#include "engine/layout/LineIndent.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
@@ -90,7 +89,7 @@ LaidLine LineFiller::fill(int from, int to) {
     for (int index = first; index <= last; ++index) {
         const InlineRun& next = text.runOf(index);
         if (&next != run) startRun(next);
-        if (index == first && request.paragraphStart) x = findParagraphStart(text, first, page, request);
+        if (index == first && request.paragraphStart) x = findParagraphStart();
         if (text[index].followsSpace && index > first) placeSpaceBefore(index);
         if (next.box && leavesNoRoomForBox(index)) {
             wasBroken = true;

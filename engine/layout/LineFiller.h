@@ -44,6 +44,7 @@ private:
         const InlineRun* text = nullptr;
     };
 
+    float findParagraphStart() const; // LineIndent.cpp
     void startRun(const InlineRun& next);
     float baselineOf(const InlineRun& textRun) const;
     bool isTooLow(float y) const;

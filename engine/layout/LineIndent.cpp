@@ -1,6 +1,7 @@
-#include "engine/layout/LineIndent.h"
+// How far in the first line of a paragraph begins.
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/LineFiller.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
@@ -72,14 +73,11 @@ float measureUpToBreak(const InlineText& text, int first, float most) {
 
 }
 
-float findParagraphStart(const InlineText& text, int first, const PageRoom& page,
-                         const LineRequest& request) {
-    const Rect& area = request.area;
+// Indented as its style says, unless it is a title or the like, and never so far that its text has no room.
+float LineFiller::findParagraphStart() const {
     const InlineRun& run = text.runOf(first);
     if (run.textAlign == TextAlign::Right || run.textAlign == TextAlign::Center) return area.left;
-    const BaseLabel* block = run.label;
-    while (block && !block->isShownAsBlock())
-        block = block->getParent();
+    const BaseLabel* block = findOutwards<const BaseLabel>(run.label, &BaseLabel::isShownAsBlock);
     const CSSStyle* style = block ? block->getComputedStyle() : nullptr;
     const bool isDeclared = run.style->isDeclared(CSSPropertyId::TextIndent);
     if (style && !isDeclared && needsNoIndent(*block, page, request)) return area.left;

@@ -1,6 +1,5 @@
 #include "engine/layout/ListLayout.h"
 
-#include "engine/css/CSSKeywords.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/files/ZLFile.h"
 #include "engine/layout/KeepWithNext.h"
@@ -26,34 +25,13 @@ int readNumber(const BaseLabel& label, std::string_view attribute, int otherwise
     return text ? std::clamp(stringToInt(*text, otherwise), -largest, largest) : otherwise;
 }
 
-// What its tag says, as old pages have it.
-int findOwnStyle(const BaseLabel& label, bool isOrdered) {
-    static constexpr std::pair<std::string_view, int> numbers[] = {{"1", ListStyleType::Decimal},
-                                                                   {"a", ListStyleType::LowerAlpha},
-                                                                   {"A", ListStyleType::UpperAlpha},
-                                                                   {"i", ListStyleType::LowerRoman},
-                                                                   {"I", ListStyleType::UpperRoman}};
-    const std::string* type = label.getAttributes()->find("type");
-    if (!type) return ListStyleType::Unset;
-    for (const auto& [name, style] : numbers)
-        if (isOrdered && *type == name) return style;
-    return cssKeyword(*type, {{"none", ListStyleType::None},
-                              {"disc", ListStyleType::Disc},
-                              {"circle", ListStyleType::Circle},
-                              {"square", ListStyleType::Square}});
-}
-
 // An item may have a marker of its own. A list in another one has nothing of that one's.
 int findDeclaredType(const BaseLabel& item) {
     const BaseLabel& list = *item.getParent();
-    const bool isOrdered = list.getKind() == TagKind::Ol;
-    for (const BaseLabel* label : {&item, &list}) {
-        const CSSStyle* style = label->getComputedStyle();
-        if (style->listStyleType != ListStyleType::Unset) return style->listStyleType;
-        const int own = findOwnStyle(*label, isOrdered);
-        if (own != ListStyleType::Unset) return own;
-    }
-    return isOrdered ? ListStyleType::Decimal : ListStyleType::Disc;
+    for (const BaseLabel* label : {&item, &list})
+        if (const int type = label->getComputedStyle()->listStyleType; type != ListStyleType::Unset)
+            return type;
+    return list.getKind() == TagKind::Ol ? ListStyleType::Decimal : ListStyleType::Disc;
 }
 
 int findMarkerType(const BaseLabel& item) {
@@ -186,7 +164,7 @@ bool ListLayout::standsBesideFloat(const BaseLabel& item) const {
     Rect box;
     flow.boxes.getBorderBoxRect(box);
     const CSSStyle& style = *item.getComputedStyle();
-    const float frame = style.getPadding(SideLeft, box.width()) + style.getBorderWidth(SideLeft);
+    const float frame = style.getFrame(SideLeft, box.width());
     return !flow.place().isFullWidth && exceeds(flow.place().area.left, box.left + frame);
 }
 

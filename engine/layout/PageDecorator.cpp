@@ -37,11 +37,9 @@ bool hasUseForBox(const BaseLabel& label) {
 float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Side side, float width) {
     if (!element || element->getType() == ElementType::Image) return 0;
     constexpr float share = 0.8f; // of the leading above or below a line
-    const BaseLabel* block = element->getTagLabel();
-    while (block && !block->isSpecialBlock())
-        block = block->getParent();
-    const CSSStyle* text = block ? block->getComputedStyle() : nullptr;
-    if (!text || isPaintedElsewhere(*block)) return 0;
+    const BaseLabel* block = findOutwards(element->getTagLabel(), &BaseLabel::isSpecialBlock);
+    if (!block || isPaintedElsewhere(*block)) return 0;
+    const CSSStyle& text = *block->getComputedStyle();
     float air = 0;
     for (const BaseLabel* outer = block; outer; outer = outer == &outermost ? nullptr : outer->getParent()) {
         const CSSStyle* style = outer->getComputedStyle();
@@ -49,7 +47,7 @@ float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Sid
         air += style->getPadding(side, width);
         if (isFramed) break;
     }
-    return std::max(0.0f, share * (getLineHeight(*text) - text->fontSize) / 2 - air);
+    return std::max(0.0f, share * (getLineHeight(text) - text.fontSize) / 2 - air);
 }
 
 // How far letters reach, as shares of their size.
@@ -120,9 +118,8 @@ std::vector<BaseLabel*> PageDecorator::collectLabels(const BasePage& page) const
 EdgeSums PageDecorator::sumEdges(const BasePage& page, const BaseLabel& label, int elementIndex, Side side,
                                  float width, Rect& rect) const {
     const BaseElement* element = reader.getElement(elementIndex);
-    const BaseLabel* block = element ? element->getTagLabel() : nullptr;
-    while (block && !block->isSpecialBlock())
-        block = block->getParent();
+    const BaseLabel* block =
+        element ? findOutwards(element->getTagLabel(), &BaseLabel::isSpecialBlock) : nullptr;
     for (const BaseLabel* outer = block; outer && outer != &label; outer = outer->getParent())
         if (outer->getKind() == TagKind::Table) block = outer;
     if (!block) return {};
@@ -207,7 +204,7 @@ bool PageDecorator::turnsOffPage(const BaseLabel& label, const Rect& box) const 
     if (style.transform.empty() || style.keyframes || style.keepsPixelUnits() ||
         label.hasBackgroundOrBorder())
         return false;
-    const Rect shown = findTransform(style, box, 0).value_or(TransformMatrix()).mapRect(box);
+    const Rect shown = style.findTransform(box, 0).value_or(TransformMatrix()).mapRect(box);
     return shown.left < pageRect.left || shown.top < pageRect.top || shown.right > pageRect.right ||
            shown.bottom > pageRect.bottom;
 }
@@ -248,14 +245,10 @@ void PageDecorator::addPiece(BasePage& page, BaseLabel& label, Rect piece) const
     float width = piece.width();
     float height = piece.height();
     const bool isBox = label.isInlineBox();
-    const auto frameOf = [&](Side side) {
-        return isBox ? InlineBox::frameOf(style, side)
-                     : style.getPadding(side, width) + style.getBorderWidth(side);
-    };
-    piece.left -= style.getPadding(SideLeft, width) + style.getBorderWidth(SideLeft);
-    piece.top -= frameOf(SideTop);
-    piece.right += style.getPadding(SideRight, width) + style.getBorderWidth(SideRight);
-    piece.bottom += frameOf(SideBottom);
+    piece.left -= style.getFrame(SideLeft, width);
+    piece.top -= isBox ? InlineBox::frameOf(style, SideTop) : style.getFrame(SideTop, width);
+    piece.right += style.getFrame(SideRight, width);
+    piece.bottom += isBox ? InlineBox::frameOf(style, SideBottom) : style.getFrame(SideBottom, width);
     limitToContent(piece, label, height);
     if (!turnsOffPage(label, piece)) page.addBoxRecord(piece, &label, false, false);
 }

@@ -301,9 +301,8 @@ void PageFlow::addLine(int first, const LaidLine& line, std::shared_ptr<ListMark
 
 void PageFlow::addCodeBlock(int elementIndex) {
     const BaseElement* element = reader.getElement(elementIndex);
-    BaseLabel* pre = element ? element->getLabel() : nullptr;
-    while (pre && pre->getKind() != TagKind::Pre)
-        pre = pre->getParent();
+    const auto isCode = [](const BaseLabel& label) { return label.getKind() == TagKind::Pre; };
+    BaseLabel* pre = element ? findOutwards(element->getLabel(), isCode) : nullptr;
     if (!pre) return;
     float side = 1.5f * job.pageStyle.getDefaultFontSize();
     float bottom = at.previousLine.bottom;

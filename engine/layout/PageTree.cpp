@@ -15,19 +15,16 @@ namespace engine {
 namespace {
 
 int layerOf(const PageNode& node) {
-    const CSSStyle* style =
-        node.label->getKind() == TagKind::LabelText ? nullptr : node.label->getComputedStyle();
-    return style && style->position != CSSPosition::Unset && style->position != CSSPosition::Static
-               ? style->layer
-               : 0;
+    const CSSStyle& style = *node.label->getComputedStyle();
+    return node.label->getKind() != TagKind::LabelText && style.isPositioned() ? style.layer : 0;
 }
 
 // A box hides what overflows it only at those sides where it has a size of its own. On pages that flow none
 // but positioned boxes have one: the others grow with what they hold, in the reader's type size.
 std::optional<Rect> findClip(const PageNode& node, const BaseReader& reader) {
     const BaseLabel& label = *node.label;
-    const CSSStyle* style = label.getKind() == TagKind::LabelText ? nullptr : label.getComputedStyle();
-    if (!style || style->overflow != CSSOverflow::Hidden || !label.isSpecialBlock()) return std::nullopt;
+    const CSSStyle* style = label.getComputedStyle();
+    if (style->overflow != CSSOverflow::Hidden || !label.isSpecialBlock()) return std::nullopt;
     const bool isPlaced = style->position == CSSPosition::Absolute || style->position == CSSPosition::Fixed;
     if (label.getKind() == TagKind::Body || node.box == Rect() || !(reader.isPrePaginated() || isPlaced))
         return std::nullopt;
@@ -89,8 +86,7 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
         node.sharedSides = record.sharedSides;
     }
     for (auto& [label, node] : nodes) {
-        const CSSStyle* style = label->getKind() == TagKind::LabelText ? nullptr : label->getComputedStyle();
-        if (style && style->isAnimated()) lineFlags |= PageAnimatedBox;
+        if (label->getComputedStyle()->isAnimated()) lineFlags |= PageAnimatedBox;
         node.clip = findClip(node, reader);
         std::ranges::sort(node.boxRecords, {}, [](const BoxRecord& piece) {
             return std::pair(piece.rect.top, piece.rect.left); // as the text is read
@@ -142,10 +138,10 @@ const BaseLabel* findAnswer(const BaseLabel& box) {
 // The answer is covered in the colour of its own text.
 uint32_t coverColour(const PageColours& page, const BaseLabel& box) {
     const BaseLabel* answer = findAnswer(box);
-    const CSSStyle* style = answer ? answer->getComputedStyle() : nullptr;
-    if (!style) return 0;
+    if (!answer) return 0;
     bool keepsColour = answer->hasClass(LabelClass::FixedColor) || answer->standsOnPicture();
-    return static_cast<uint32_t>(style->getTextColor(page.text, page.isInverted && !keepsColour));
+    return static_cast<uint32_t>(
+        answer->getComputedStyle()->getTextColor(page.text, page.isInverted && !keepsColour));
 }
 
 }
@@ -190,24 +186,8 @@ void PageView::toggleAnswer(int index) {
 }
 
 std::optional<TransformMatrix> findTransform(const PageNode& node, int animationTime) {
-    const CSSStyle* style =
-        node.label->getKind() == TagKind::LabelText ? nullptr : node.label->getComputedStyle();
-    if (!style || node.box == Rect()) return std::nullopt; // without a box there is nothing to turn about
-    return findTransform(*style, node.box, animationTime);
-}
-
-std::optional<TransformMatrix> findTransform(const CSSStyle& style, const Rect& box, int animationTime) {
-    TransformMatrix matrix;
-    const bool isMoved = style.getAnimatedOffset(animationTime, matrix.tx, matrix.ty);
-    if (!style.getAnimatedMatrix(matrix, box, animationTime))
-        return isMoved ? std::optional(matrix) : std::nullopt;
-    TransformAt transform;
-    style.getTransformAt(transform, animationTime);
-    const float x = box.left + style.resolveLength(transform.origin.x, std::abs(box.width()));
-    const float y = box.top + style.resolveLength(transform.origin.y, std::abs(box.height()));
-    TransformMatrix::concat({1, 0, 0, 1, -x, -y}, matrix, matrix);
-    TransformMatrix::concat(matrix, {1, 0, 0, 1, x, y}, matrix);
-    return matrix;
+    if (node.box == Rect()) return std::nullopt; // there is nothing to turn about
+    return node.label->getComputedStyle()->findTransform(node.box, animationTime);
 }
 
 TransformMatrix findTransform(const PageLine& line, int animationTime) {

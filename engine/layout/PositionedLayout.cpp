@@ -23,10 +23,6 @@ Rect withoutMargins(const Rect& box, const CSSStyle& style, float base) {
             box.right - style.getMargin(SideRight, base), box.bottom - style.getMargin(SideBottom, base)};
 }
 
-float frameOf(const CSSStyle& style, Side side, float base) {
-    return style.getPadding(side, base) + style.getBorderWidth(side);
-}
-
 }
 
 void PositionedLayout::layout() {
@@ -49,7 +45,7 @@ void PositionedLayout::layout() {
     // What hangs at the right or at the bottom alone has its place once its size is known.
     const bool isAsWideAsText = style.getWidth(base) <= 0 && style.rightSet && !style.leftSet;
     const bool isAsHighAsText = style.getHeight(around.height()) <= 0 && !(style.topSet && style.bottomSet);
-    bottom += frameOf(style, SideBottom, base) + style.getMargin(SideBottom, base);
+    bottom += style.getFrame(SideBottom, base) + style.getMargin(SideBottom, base);
     if (isAsHighAsText) bottom = std::max(bottom, layout.getFlow().boxes.getUsedBottom());
     const float dx =
         isAsWideAsText && right > box.left ? box.right - style.getBoxEdge(SideRight, base) - right : 0;
@@ -70,9 +66,8 @@ void PositionedLayout::layout() {
 Rect PositionedLayout::findSurroundings() const {
     for (const BaseLabel* outer = label.getParent(); outer; outer = outer->getParent()) {
         const CSSStyle* around = outer->getComputedStyle();
-        const bool isPositioned =
-            around->position != CSSPosition::Unset && around->position != CSSPosition::Static;
-        const auto known = isPositioned ? pages.labelBoxes()->find(outer) : pages.labelBoxes()->end();
+        const auto known =
+            around->isPositioned() ? pages.labelBoxes()->find(outer) : pages.labelBoxes()->end();
         if (known == pages.labelBoxes()->end() || !known->second.place) continue;
         const Rect& box = *known->second.place;
         return {box.left + around->getBorderWidth(SideLeft), box.top + around->getBorderWidth(SideTop),
@@ -139,13 +134,10 @@ PlacedBlock::PlacedBlock(CBlockLayout& block, BaseLabel& label)
     const bool isShare = style.height.unit == CSSLength::Percent;
     height = isShare && !hasWholePage ? 0 : style.getHeight(flow.content.height());
     const float top = flow.findNextTop();
-    box = {known.left, top - frameOf(style, SideTop, base), known.right,
-           height > 0 ? top + height + frameOf(style, SideBottom, base) : flow.content.bottom};
-    if (style.position == CSSPosition::Relative) {
-        const float down = style.topSet ? style.getPositionOffset(SideTop, flow.content.height())
-                                        : -style.getPositionOffset(SideBottom, flow.content.height());
-        known.place = box.moved(0, down);
-    }
+    box = {known.left, top - style.getFrame(SideTop, base), known.right,
+           height > 0 ? top + height + style.getFrame(SideBottom, base) : flow.content.bottom};
+    if (style.position == CSSPosition::Relative)
+        known.place = box.moved(0, style.getRelativeOffset(0, flow.content.height()).y);
     known.isPainted = height > 0;
 }
 

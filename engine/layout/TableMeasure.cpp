@@ -19,11 +19,7 @@ namespace engine {
 
 namespace {
 
-const BaseLabel* findBlock(const BaseLabel* label) {
-    while (label && !label->isSpecialBlock())
-        label = label->getParent();
-    return label;
-}
+const BaseLabel* findBlock(const BaseLabel* label) { return findOutwards(label, &BaseLabel::isSpecialBlock); }
 
 // The outermost table between the block and what it holds, or what is hidden or stands elsewhere.
 const BaseLabel* findApart(const BaseLabel& block, const BaseLabel* label) {

@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -204,5 +205,13 @@ private:
     CSSStyle* computedStyle = nullptr;
     CSSStyle* alternateStyle = nullptr;
 };
+
+// The label itself or the nearest one around it of which that holds; null when there is none.
+template <class Label, class Test>
+Label* findOutwards(Label* label, Test holds) {
+    while (label && !std::invoke(holds, *label))
+        label = label->getParent();
+    return label;
+}
 
 }

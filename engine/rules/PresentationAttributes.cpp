@@ -7,6 +7,7 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -108,12 +109,31 @@ std::string declareTable(const BaseLabel& label) {
     return declareFloat(label) + (isCentredByTag(label) ? "text-align:initial;" : "") + declareColours(label);
 }
 
+// Of a list or one of its items: their letters mean what they are.
+std::string declareMarker(const BaseLabel& label) {
+    static constexpr std::pair<std::string_view, const char*> numbers[] = {{"1", "decimal"},
+                                                                           {"a", "lower-alpha"},
+                                                                           {"A", "upper-alpha"},
+                                                                           {"i", "lower-roman"},
+                                                                           {"I", "upper-roman"}};
+    const std::string* type = label.getAttributes()->find("type");
+    if (!type) return {};
+    for (const auto& [name, style] : numbers)
+        if (*type == name) return std::string("list-style-type:") + style + ';';
+    const std::string word = toLowerCase(*type);
+    const bool isKnown = word == "none" || word == "disc" || word == "circle" || word == "square";
+    return isKnown ? "list-style-type:" + word + ';' : std::string();
+}
+
 std::string declareBlock(const BaseLabel& label) {
     std::string declarations;
     const std::string* align = label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations = "text-align:" + *align + ';';
     if (!align && label.getKind() == TagKind::Th && !isAligned(label.getParent()))
         declarations = "text-align:center;";
+    const TagKind kind = label.getKind();
+    if (kind == TagKind::Li || kind == TagKind::Ol || kind == TagKind::Ul)
+        declarations += declareMarker(label);
     return declarations + declareColours(label);
 }
 

@@ -14,7 +14,7 @@ protected:
     ~HyphenatorTest() override { Hyphenator::unloadAll(); }
 
     static std::string hyphenated(const std::string& word) {
-        const std::vector<bool> breaks = Hyphenator::hyphenate(word);
+        const std::vector<bool> breaks = Hyphenator::hyphenate(std::u32string(word.begin(), word.end()));
         std::string text;
         for (std::size_t i = 0; i < word.size(); ++i) {
             if (breaks[i]) text += '|';

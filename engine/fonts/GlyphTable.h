@@ -48,4 +48,27 @@ private:
     std::unordered_map<char32_t, GlyphMetrics> rare;
 };
 
+// Those of the styles of one layout.
+class GlyphTables {
+public:
+    explicit GlyphTables(FontSource& source) : source(source) {}
+    GlyphTable& get(const CSSStyle& style, bool western);
+    // They are smaller than the style's other letters.
+    GlyphTable& getSmallCapitals(const CSSStyle& style, float size);
+    JoinedCharacters findJoined(std::u32string_view text) { return source.findJoined(text); }
+
+private:
+    struct Entry {
+        float size = -1;
+        GlyphTable* tables[2] = {};
+        GlyphTable* smallCapitals = nullptr;
+    };
+    Entry& find(const CSSStyle& style);
+    GlyphTable* measure(const CSSStyle& style, bool western);
+
+    FontSource& source;
+    std::unordered_map<const CSSStyle*, Entry> byStyle;
+    std::unordered_map<const MeasuredFont*, std::unique_ptr<GlyphTable>> tables;
+};
+
 }
