@@ -8,7 +8,6 @@
 #include "engine/model/ImageElement.h"
 #include "engine/model/ListMarker.h"
 #include "engine/model/MediaLabel.h"
-#include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/svg/CSVGLabel.h"
 
@@ -26,19 +25,16 @@ bool isInAudioBox(const BaseElement& element) {
     return false;
 }
 
-// A box that bleeds keeps to the edge at which it does.
-int alignOfBleeds(const BaseElement& element, const LineRequest& request, int otherwise) {
+int alignOfPicture(const BaseElement& element, const LineRequest& request, int otherwise) {
+    const CSSStyle& style = styleOf(element);
+    if (style.display == CSSDisplay::Block && isCentred(style)) return TextAlign::Center;
+    if (style.textAlign != TextAlign::Unset) return style.textAlign;
+    // A box that bleeds keeps to the edge at which it does.
     int bleeds = element.getTagLabel() ? element.getTagLabel()->getBleedFlags() : 0;
     bleeds &= request.fullWidth ? BleedsLeft | BleedsRight : 0;
     if (!bleeds) return otherwise;
     if (bleeds == (BleedsLeft | BleedsRight)) return TextAlign::Center;
     return bleeds == BleedsLeft ? TextAlign::Left : TextAlign::Right;
-}
-
-int alignOfPicture(const BaseElement& element, const LineRequest& request, int otherwise) {
-    const CSSStyle& style = styleOf(element);
-    if (style.display == CSSDisplay::Block && isCentred(style)) return TextAlign::Center;
-    return style.textAlign != TextAlign::Unset ? style.textAlign : alignOfBleeds(element, request, otherwise);
 }
 
 float alignBox(const Rect& area, float width, int align) {
@@ -97,9 +93,8 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
         }
 
     const BaseElement* only = first == last ? reader.getElement(first) : nullptr;
-    if (only && only->getType() == ElementType::Image && isStandaloneImage(*only))
-        return layoutImage(first, request);
-    if (only && only->getType() == ElementType::Video) return layoutVideo(first, request);
+    if (only && (only->getType() == ElementType::Video || isStandaloneImage(*only)))
+        return layoutPicture(first, request);
     if (only && only->getType() == ElementType::Hr) return layoutRule(first, request);
     if (only && only->getType() == ElementType::SVG && !only->getTagLabel()->isSignInText())
         return layoutDrawing(first, request);
@@ -174,16 +169,19 @@ LaidLine CBaseLayout::finishBox(int index, const Rect& rect) {
     return line;
 }
 
-LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
+LaidLine CBaseLayout::layoutPicture(int index, LineRequest request) {
     const BaseElement& element = *reader.getElement(index);
     request.top = topOfPicture(request);
-    const LineKind kind = getPageImageKind(element);
+    const bool isVideo = element.getType() == ElementType::Video;
+    const LineKind kind = isVideo ? LineKind::Plain : getPageImageKind(element);
     const bool isPlain = kind == LineKind::Plain;
     if (!isPlain && request.margin != MarginStatus::PageTop) return refuse(index);
-    LaidLine line = isPlain ? placeBlockImage(index, request) : placePageImage(index, kind, request);
+    LaidLine line = isPlain ? placeBlockPicture(index, request) : placePageImage(index, kind, request);
     if (!line.laid) return line;
     if (isInAudioBox(element))
         line.kind = LineKind::Audio;
+    else if (isVideo)
+        line.kind = LineKind::Video;
     else if (static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
     return line;
@@ -244,8 +242,8 @@ float CBaseLayout::measureCaption(int picture, float width) {
     return (std::ceil(length / width) + 1) * lineHeight; // with the room above
 }
 
-LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
-    const auto& image = static_cast<const ImageElement&>(*reader.getElement(index));
+LaidLine CBaseLayout::placeBlockPicture(int index, const LineRequest& request) {
+    const BaseElement& image = *reader.getElement(index);
     const CSSStyle& style = styleOf(image);
     bool isRoot = style.keepsPixelUnits();
     int defaultAlign = isRoot ? TextAlign::Left : TextAlign::Center;
@@ -283,7 +281,8 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
         size = fitImage(image, style, page, room);
         if (!mustFit && size && exceeds(size->height, room.height)) return refuse(index);
     }
-    ImageSize shown = size ? *size : fitAltText(image, style, fonts, area.width());
+    const ImageSize shown =
+        size ? *size : fitAltText(static_cast<const ImageElement&>(image), style, fonts, area.width());
     float x = alignBox(area, shown.width, alignOfPicture(image, request, defaultAlign));
     LaidLine line = finishBox(index, {x, top, x + shown.width, top + shown.height});
     line.baseline += edges.bottom;
@@ -296,43 +295,12 @@ LaidLine CBaseLayout::placePageImage(int index, LineKind kind, const LineRequest
     const CSSStyle& style = styleOf(image);
     std::optional<Rect> place = kind == LineKind::AcrossPageImage ? placeAcrossPageImage(image, style, page)
                                                                   : placeFullScreenImage(image, style, page);
-    if (!place) return placeBlockImage(index, request);
+    if (!place) return placeBlockPicture(index, request);
     LaidLine line = finishBox(index, *place);
     line.rect = {std::max(place->left, 0.0f), std::max(place->top, 0.0f), std::min(place->right, page.width),
                  std::min(place->bottom, page.height)};
     line.baseline = std::max(request.area.bottom, page.height);
     line.kind = kind;
-    return line;
-}
-
-LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
-    const auto& video = static_cast<const VideoElement&>(*reader.getElement(index));
-    const CSSStyle& style = styleOf(video);
-    request.top = topOfPicture(request);
-    const Rect& area = request.area;
-    bool atPageTop = request.margin == MarginStatus::PageTop;
-    int align = style.textAlign == TextAlign::Unset ? TextAlign::Center : style.textAlign;
-    const BaseLabel* label = video.getTagLabel();
-    float top = request.top;
-    if (!label || !(label->getBleedFlags() & BleedsTop))
-        top += (getLineHeight(style) - style.fontSize) * 0.5f;
-
-    ImageRoom room;
-    room.width = area.width();
-    room.height = area.bottom - top;
-    room.mustFit = atPageTop;
-    room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
-    ImageSize size = fitVideo(video, style, page, room);
-    if (exceeds(top + size.height, area.bottom)) {
-        if (!atPageTop) return refuse(index);
-        top = std::min(top, area.top);
-        room.height = area.height();
-        room.ignoreWidth = true;
-        size = fitVideo(video, style, page, room);
-    }
-    float x = alignBox(area, size.width, alignOfBleeds(video, request, align));
-    LaidLine line = finishBox(index, {x, top, x + size.width, top + size.height});
-    line.kind = LineKind::Video;
     return line;
 }
 

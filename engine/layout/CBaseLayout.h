@@ -39,11 +39,10 @@ private:
     LaidLine layoutMarker(ListMarker& marker, const LineRequest& request, bool beside);
     bool isIllustration(int picture, const ImageSize& strip) const;
     LaidLine layoutStrip(int index, const ImageSize& whole, const LineRequest& request);
-    LaidLine layoutImage(int index, LineRequest request);
+    LaidLine layoutPicture(int index, LineRequest request);
     float measureCaption(int picture, float width);
-    LaidLine placeBlockImage(int index, const LineRequest& request);
+    LaidLine placeBlockPicture(int index, const LineRequest& request);
     LaidLine placePageImage(int index, LineKind kind, const LineRequest& request);
-    LaidLine layoutVideo(int index, LineRequest request);
     LaidLine layoutDrawing(int index, const LineRequest& request);
     LaidLine layoutRule(int index, const LineRequest& request);
 

@@ -143,6 +143,17 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
     return fitInto(room, page, size, leastScale(page, room));
 }
 
+ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,
+                   const ImageRoom& room) {
+    if (room.width <= 0 || room.height <= 0) return {};
+    ImageSize size = video.getSize(room.width, room.height);
+    if (size.width <= 0 || size.height <= 0) return {};
+    float width = declaredWidth(style, room);
+    if (!exceeds(width, 0) || room.ignoreWidth)
+        return fitInto(room, page, size, room.mayEnlarge ? LeastScale : 1);
+    return fitInto(room, page, {width, size.height * width / size.width});
+}
+
 }
 
 PageRoom PageRoom::of(const BaseReader& document, const PageStyle& style) {
@@ -195,10 +206,13 @@ LineKind getPageImageKind(const BaseElement& image) {
     return isThere ? kind : LineKind::Plain;
 }
 
-std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
+std::optional<ImageSize> fitImage(const BaseElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room) {
+    if (image.getType() == ElementType::Video)
+        return fitVideo(static_cast<const VideoElement&>(image), style, page, room);
     if (room.width <= 0 || room.height <= 0) return std::nullopt;
-    ImageSize size = limit(fit(image, style, page, room), style, page, room);
+    ImageSize size =
+        limit(fit(static_cast<const ImageElement&>(image), style, page, room), style, page, room);
     if (size.width <= 0 || size.height <= 0) return std::nullopt;
     return size;
 }
@@ -274,17 +288,6 @@ ImageSize fitControl(const CFormElement& control, float fontSize, const PageRoom
     ImageSize size{static_cast<float>(icon.width), static_cast<float>(icon.height)};
     const float scale = std::min(size.width, size.height) / fontSize;
     return fitInto(room, page, {size.width / scale, size.height / scale});
-}
-
-ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,
-                   const ImageRoom& room) {
-    if (room.width <= 0 || room.height <= 0) return {};
-    ImageSize size = video.getSize(room.width, room.height);
-    if (size.width <= 0 || size.height <= 0) return {};
-    float width = declaredWidth(style, room);
-    if (!exceeds(width, 0) || room.ignoreWidth)
-        return fitInto(room, page, size, room.mayEnlarge ? LeastScale : 1);
-    return fitInto(room, page, {width, size.height * width / size.width});
 }
 
 ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomWidth, float roomHeight) {

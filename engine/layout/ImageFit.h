@@ -62,9 +62,9 @@ struct PictureEdges {
 };
 PictureEdges findPictureEdges(const BaseElement& image, float roomWidth);
 
-// Sizes for drawing, in whole numbers; none for a picture that can't be read. They may exceed the room: then
-// the picture is worth more on the next page.
-std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
+// Of a picture or a film, for drawing: in whole numbers; none for one that can't be read. They may exceed the
+// room: then the picture is worth more on the next page.
+std::optional<ImageSize> fitImage(const BaseElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room);
 // One so high that nobody could read it on a single page, as in comics that are scrolled, is as wide as the
 // room and goes on over pages. None for others, and where its book says how high it is.
@@ -83,8 +83,6 @@ std::vector<std::string> breakAltText(std::string_view text, float width,
 // The shorter side of its icon is as long as the letters are high.
 ImageSize fitControl(const CFormElement& control, float fontSize, const PageRoom& page,
                      const ImageRoom& room);
-ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,
-                   const ImageRoom& room);
 
 // One that doesn't say how high it is, or wants all the room, is as high as it needs.
 ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomWidth, float roomHeight);

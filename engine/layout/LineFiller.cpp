@@ -6,7 +6,6 @@
 #include "engine/layout/WidePages.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
-#include "engine/model/VideoElement.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
 
@@ -90,7 +89,10 @@ LaidLine LineFiller::fill(int from, int to) {
         const InlineRun& next = text.runOf(index);
         if (&next != run) startRun(next);
         if (index == first && request.paragraphStart) x = findParagraphStart();
-        if (text[index].followsSpace && index > first) placeSpaceBefore(index);
+        if (text[index].followsSpace && index > first) {
+            x += text.getSpaceWidth(index);
+            previous = -1;
+        }
         if (next.box && leavesNoRoomForBox(index)) {
             wasBroken = true;
             line.end = endBeforeWhole();
@@ -281,11 +283,6 @@ void LineFiller::findBaseline() {
         baseline = std::max(baseline, baselineOf(lastRun));
 }
 
-void LineFiller::placeSpaceBefore(int index) {
-    x += text.getSpaceWidth(index);
-    previous = -1;
-}
-
 void LineFiller::placeText(int index) {
     const InlineItem& item = text[index];
     Rect& at = text.place(index);
@@ -348,16 +345,15 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     room.sideEdges = edges.left + edges.right;
     room.width -= room.sideEdges;
     room.height -= edges.top + edges.bottom;
-    if (element.getType() == ElementType::Image) {
-        const auto& image = static_cast<const ImageElement&>(element);
-        const std::optional<ImageSize> size = fitImage(image, *run->style, page, room);
-        return size ? *size : fitAltText(image, *run->style, text.getFonts(), area.width());
+    if (element.getType() == ElementType::Image || element.getType() == ElementType::Video) {
+        const std::optional<ImageSize> size = fitImage(element, *run->style, page, room);
+        return size ? *size
+                    : fitAltText(static_cast<const ImageElement&>(element), *run->style, text.getFonts(),
+                                 area.width());
     }
     if (element.getType() == ElementType::SVG)
         return fitDrawing(static_cast<const CSVGLabel&>(*element.getTagLabel()), page, room.width,
                           room.height);
-    if (element.getType() == ElementType::Video)
-        return fitVideo(static_cast<const VideoElement&>(element), *run->style, page, room);
     if (element.getType() != ElementType::TextInput)
         return fitControl(static_cast<const CFormElement&>(element), run->fontSize, page, room);
     int width = static_cast<const CTextInputElement&>(element).getPreferredWidth(area.width(), run->fontSize);

@@ -53,7 +53,6 @@ private:
     bool leavesNoRoomForBox(int index);
     float frameBefore(int index) const;
     float frameAfter(int index, float right) const;
-    void placeSpaceBefore(int index);
     void claimBaseline(int index);
     void placeText(int index);
     int placeLettersBehind(int index);
