@@ -283,13 +283,12 @@ void BoxStack::release(const Rect& rect) { current().space.release(withEdges(cur
 
 float BoxStack::getContentWidth() const { return parent().contentWidth(); }
 
-BoxStack::Kind BoxStack::getBorderBoxRect(Rect& rect) const {
+Rect BoxStack::getBorderBoxRect() const {
     const Box& box = boxes.back();
     const CSSStyle& style = styleOf(box.label);
-    float base = getContentWidth();
-    rect = {box.rect.left + box.leftEdge - style.getFrame(SideLeft, base), box.rect.top,
+    const float base = getContentWidth();
+    return {box.rect.left + box.leftEdge - style.getFrame(SideLeft, base), box.rect.top,
             box.rect.right - box.rightEdge + style.getFrame(SideRight, base), box.rect.bottom};
-    return box.kind;
 }
 
 void BoxStack::shiftContent(float x) {

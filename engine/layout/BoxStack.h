@@ -55,7 +55,7 @@ public:
     // How far down the current box was taken.
     float getUsedBottom() const { return boxes.back().space.lowestEdge(); }
     // The current label's box with border and padding.
-    Kind getBorderBoxRect(Rect& rect) const;
+    Rect getBorderBoxRect() const;
 
     void shiftContent(float x);
     void growBottom(float height);

@@ -66,26 +66,27 @@ bool holdsOnlySlides(const BaseLabel& gallery) {
 
 }
 
-CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages)
-    : flow(std::move(boxes), job, pages, std::make_shared<LabelBoxes>(), !job.document.isPrePaginated()),
+CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages,
+                           std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged)
+    : flow(std::move(boxes), job, pages, std::move(labelBoxes), isPaged),
       reader(job.document),
-      mayHoldGallery(true),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {}
 
+CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages)
+    : CBlockLayout(std::move(boxes), job, pages, std::make_shared<LabelBoxes>(),
+                   !job.document.isPrePaginated()) {
+    mayHoldGallery = true;
+}
+
 CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer, PageList& pages)
-    : flow(std::move(boxes), outer.flow.job, pages, std::make_shared<LabelBoxes>(), true),
-      reader(outer.reader),
-      breaks(std::make_unique<PageBreaks>(*this)),
-      headings(std::make_unique<KeepWithNext>(*this)) {
+    : CBlockLayout(std::move(boxes), outer.flow.job, pages, std::make_shared<LabelBoxes>(), true) {
     flow.pages.keepPlaces();
 }
 
 CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer)
-    : flow(std::move(boxes), outer.flow.job, outer.flow.pages.list(), outer.flow.pages.labelBoxes(), false),
-      reader(outer.reader),
-      breaks(std::make_unique<PageBreaks>(*this)),
-      headings(std::make_unique<KeepWithNext>(*this)) {
+    : CBlockLayout(std::move(boxes), outer.flow.job, outer.flow.pages.list(), outer.flow.pages.labelBoxes(),
+                   false) {
     flow.pages.keepPlaces();
     flow.returnTo(outer.flow.place().page);
 }
@@ -211,8 +212,7 @@ void CBlockLayout::keepOnPicture(const BaseLabel& label) {
 }
 
 void CBlockLayout::writeLabelBox(const BaseLabel& label) {
-    Rect rect;
-    flow.boxes.getBorderBoxRect(rect);
+    Rect rect = flow.boxes.getBorderBoxRect();
     LabelBox& box = (*flow.pages.labelBoxes())[&label];
     box.contentWidth = flow.boxes.getContentWidth();
     const CSSStyle* style = label.getComputedStyle();

@@ -65,6 +65,8 @@ public:
     bool isInFloatOrGallery() const { return runs; }
 
 private:
+    CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
+                 bool isPaged);
     void layoutByType(BaseLabel& label, BlockType type);
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
     bool leavesLineOpen(const BaseLabel& child) const;

@@ -161,8 +161,7 @@ void ListLayout::keepLine(const BaseLabel& item, const FlowPlace& start) {
 
 // At its left, where an outside marker would lie on it.
 bool ListLayout::standsBesideFloat(const BaseLabel& item) const {
-    Rect box;
-    flow.boxes.getBorderBoxRect(box);
+    const Rect box = flow.boxes.getBorderBoxRect();
     const CSSStyle& style = *item.getComputedStyle();
     const float frame = style.getFrame(SideLeft, box.width());
     return !flow.place().isFullWidth && exceeds(flow.place().area.left, box.left + frame);

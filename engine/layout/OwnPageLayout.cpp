@@ -83,8 +83,7 @@ void OwnPageLayout::layoutSinglePara() {
     flow.occupyStrip();
     int firstPage = flow.place().page;
     layoutWhole();
-    const CSSStyle* style = label.getComputedStyle();
-    if (style->verticalAlignInPage) alignInPage(firstPage);
+    alignInPage(firstPage);
     flow.breakPage();
 }
 
@@ -111,17 +110,12 @@ void OwnPageLayout::layoutScreenBlock() {
 
 void OwnPageLayout::layoutSubscreenBlock() {
     flow.breakPage();
-    const PageStyle& pageStyle = flow.job.pageStyle;
-    float width = static_cast<float>(pageStyle.getContentWidth());
-    float height = static_cast<float>(pageStyle.getContentHeight());
-    float left = pageStyle.getMarginHorizontal();
-    float top = pageStyle.getMarginTop();
-    Rect rect{left, top, left + width, top + height};
     const CSSStyle& style = *label.getComputedStyle();
-    rect.left += style.getMargin(SideLeft, width);
-    rect.top += style.getMargin(SideTop, height);
-    rect.right -= style.getMargin(SideRight, width);
-    rect.bottom -= style.getMargin(SideBottom, height);
+    const float width = flow.content.width(), height = flow.content.height();
+    const Rect rect{flow.content.left + style.getMargin(SideLeft, width),
+                    flow.content.top + style.getMargin(SideTop, height),
+                    flow.content.right - style.getMargin(SideRight, width),
+                    flow.content.bottom - style.getMargin(SideBottom, height)};
     float pageTop = flow.boxes.getPageTop();
     Rect outer = flow.boxes.getCurrentRect();
     flow.boxes.setRect(rect);
@@ -148,7 +142,6 @@ void OwnPageLayout::layoutWhole() {
     flow.indent(false);
 }
 
-// Moves the block's lines on its last page to that page's top, middle or bottom.
 void OwnPageLayout::alignInPage(int firstPage) {
     int lastPage = std::min(flow.place().page, static_cast<int>(pages.list().size()) - 1);
     if (lastPage < firstPage || lastPage < 0) return;
@@ -164,19 +157,17 @@ void OwnPageLayout::alignInPage(int firstPage) {
     if (lastPage == firstPage) top -= outer.top.own - outer.top.ownMargin;
     bottom += outer.bottom.own - outer.bottom.ownMargin;
 
-    const PageStyle& pageStyle = flow.job.pageStyle;
-    float marginTop = pageStyle.getMarginTop();
-    float height = static_cast<float>(pageStyle.getContentHeight());
+    const Rect& room = flow.content;
     float dy = 0;
     switch (label.getComputedStyle()->verticalAlignInPage) {
     case AlignInPage::Top:
-        dy = marginTop - top;
+        dy = room.top - top;
         break;
     case AlignInPage::Middle:
-        dy = (height - (bottom - top)) / 2 - (top - marginTop);
+        dy = (room.top + room.bottom - top - bottom) / 2;
         break;
     case AlignInPage::Bottom:
-        dy = marginTop + height - bottom;
+        dy = room.bottom - bottom;
         break;
     default:
         return;

@@ -12,7 +12,7 @@ public:
     void layoutSinglePara();
     void layoutScreenBlock();
     void layoutSubscreenBlock();
-    // Moves the block's lines on its last page to that page's top, middle or bottom.
+    // Moves the block's lines on its last page to that page's top, middle or bottom, if its style says so.
     void alignInPage(int firstPage);
 
 private:

@@ -98,7 +98,6 @@ void PageFlow::breakPage() {
     at.pendingMargin = 0;
 }
 
-// A page that begins with a forced break doesn't count as empty for the next one.
 void PageFlow::occupyStrip() {
     at.area.bottom = at.area.top + ForcedBreakStrip;
     boxes.occupy(at.area);

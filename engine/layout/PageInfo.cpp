@@ -38,10 +38,8 @@ void PageInfo::addAnchor(PageAnchor anchor, int pageIndex) {
 }
 
 void PageInfo::copyFrom(const PageInfo& other) {
-    std::vector<PageRange> otherRanges = other.ranges;
-    std::vector<PageAnchor> otherAnchors = other.anchors;
-    ranges.insert(ranges.end(), otherRanges.begin(), otherRanges.end());
-    anchors.insert(anchors.end(), otherAnchors.begin(), otherAnchors.end());
+    ranges.insert(ranges.end(), other.ranges.begin(), other.ranges.end());
+    anchors.insert(anchors.end(), other.anchors.begin(), other.anchors.end());
 }
 
 }

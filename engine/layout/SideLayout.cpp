@@ -8,7 +8,6 @@
 
 namespace engine {
 
-// A line's number or a mark in the margin, written behind the line: it stays beside it when there is room.
 bool SideLayout::placeBesideLastLine() {
     const CSSStyle* style = label.getComputedStyle();
     bool isMark = style->cssFloat == CSSFloat::Right && !isBlockTag(label.getKind());
