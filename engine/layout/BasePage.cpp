@@ -82,6 +82,13 @@ void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
     lines.resize(static_cast<size_t>(first));
 }
 
+float BasePage::findBottom() const {
+    float lowest = 0;
+    for (const auto& line : lines)
+        lowest = std::max(lowest, line->getRect().bottom);
+    return lowest;
+}
+
 namespace {
 
 template <class Lines>

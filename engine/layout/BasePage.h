@@ -167,6 +167,7 @@ public:
     // Of all lines and boxes.
     void zoom(const TransformMatrix& matrix);
 
+    float findBottom() const; // how far down its lines reach
     bool findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const;
     struct LineRange {
         PageLine* firstLine = nullptr;

@@ -63,12 +63,10 @@ EdgeSums EdgeSums::of(const BaseLabel& label, const BaseLabel& outermost, Side s
         bool mayCollapse =
             touches && !(side == SideTop && parent->getBlockType() == BlockType::SubscreenBlock);
         bool merged = parent->collapseMargin(side, sums.all, sums.allMargin, mayCollapse, width);
-        if (const CSSStyle* style = parent->getComputedStyle()) {
-            const float frame = style->getBoxEdge(side, width) - style->getMargin(side, width);
-            const bool isPainted = parent->hasBackgroundOrBorder();
-            if (touches || isPainted) sums.allFrames += frame;
-            if (isPainted) sums.openFrames += frame;
-        }
+        const float frame = parent->getComputedStyle()->getFrame(side, width);
+        const bool isPainted = parent->hasBackgroundOrBorder();
+        if (touches || isPainted) sums.allFrames += frame;
+        if (isPainted) sums.openFrames += frame;
         sums.collapses = sums.collapses && merged;
         if (!touches) continue;
         if (sums.collapses) {

@@ -14,8 +14,7 @@ namespace {
 float lowestLine(const BasePage& page) {
     float lowest = 0;
     for (const auto& slide : page.getSubPages())
-        for (const auto& line : slide->getLines())
-            lowest = std::max(lowest, line->getRect().bottom);
+        lowest = std::max(lowest, slide->findBottom());
     return lowest;
 }
 

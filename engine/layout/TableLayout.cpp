@@ -43,13 +43,6 @@ bool isAmongManyTables(const BaseLabel& table) {
     return around > mostAround || countTablesInside(table) > mostInside;
 }
 
-float findLowestLine(const BasePage& page) {
-    float lowest = 0;
-    for (const auto& line : page.getLines())
-        lowest = std::max(lowest, line->getRect().bottom);
-    return lowest;
-}
-
 // Nothing but the places of its words shows how wide it is.
 bool isWithoutLines(const BaseLabel& label) {
     const bool isCell = label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
@@ -316,7 +309,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     bool isOverlong = cell.pages.size() > 1;
     float bottom = isOverlong ? room.bottom - insets.bottom : boxes.getUsedBottom();
     const bool endsWithBreak = !isOverlong && layout.getFlow().place().page > 0; // which leads nowhere
-    if (endsWithBreak) bottom = findLowestLine(*cell.pages.front());
+    if (endsWithBreak) bottom = cell.pages.front()->findBottom();
     cell.height = (bottom + insets.bottom - cellTop) * scale - cell.start;
     if (scale == 1) return;
     for (const auto& page : cell.pages)
@@ -381,7 +374,7 @@ void TableLayout::placeOverlongCells(int row, std::vector<Cell>& cells) {
             float offset = top + edges().around() - cellTop;
             const CellInsets own(*cell.label, cell.rect.width(), edges());
             const float inset = own.padding[SideBottom] + own.border[SideBottom];
-            bottom = std::max(bottom, findLowestLine(*cell.pages[part]) + offset + inset);
+            bottom = std::max(bottom, cell.pages[part]->findBottom() + offset + inset);
             pages.attach(flow.place().page, *cell.pages[part], offset);
         }
         bottom += edges().around();

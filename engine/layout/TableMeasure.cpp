@@ -9,7 +9,6 @@
 #include "engine/model/TableLabel.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
-#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <span>
@@ -160,18 +159,9 @@ ColumnNeed TableMeasure::measurePicture(const BaseElement& element, const Inline
     room.width = roomWidth;
     room.height = page.contentHeight;
     room.mustFit = room.isOpen = true;
-    if (const std::optional<ImageSize> size = fitImage(image, *run.style, page, room))
-        return {std::min(size->width, usualPicture), size->width};
-    ColumnNeed need;
-    float word = 0;
-    for (size_t position = 0; position < image.getAltText().size();) {
-        const char32_t character = decodeUtf8Char(image.getAltText(), position);
-        const float advance = job.fonts.get(*run.style, isWesternChar(character, true))[character].advance;
-        need.line += advance;
-        word = character == U' ' ? 0 : word + advance;
-        need.word = std::max(need.word, std::min(word + 2, usualPicture));
-    }
-    return need;
+    const std::optional<ImageSize> size = fitImage(image, *run.style, page, room);
+    const float width = (size ? *size : fitAltText(image, *run.style, job.fonts, roomWidth)).width;
+    return {std::min(width, usualPicture), width};
 }
 
 ColumnNeed TableMeasure::measureInnerTable(const TableLabel& table) const {
