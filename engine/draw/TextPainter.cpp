@@ -11,7 +11,7 @@
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
 #include "engine/layout/DocumentLayout.h"
-#include "engine/layout/ImageFit.h"
+#include "engine/model/AltText.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/LetterCase.h"
 #include "engine/model/TextElement.h"

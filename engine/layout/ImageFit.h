@@ -3,11 +3,7 @@
 #include "engine/layout/LineTypes.h"
 #include "engine/model/BaseElement.h"
 
-#include <functional>
 #include <optional>
-#include <string>
-#include <string_view>
-#include <vector>
 
 namespace engine {
 
@@ -72,14 +68,6 @@ std::optional<ImageSize> fitStrip(const ImageElement& image, const CSSStyle& sty
                                   float roomWidth);
 // In place of a picture that can't be read stands its alternative text.
 ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, GlyphTables& fonts, float roomWidth);
-// Its lines, and their baselines in parts of the font size.
-struct AltTextLines {
-    static constexpr float firstBaseline = 0.85f;
-    static constexpr float distance = 1.3f;
-    static constexpr size_t most = 10;
-};
-std::vector<std::string> breakAltText(std::string_view text, float width,
-                                      const std::function<float(char32_t)>& advanceOf);
 // The shorter side of its icon is as long as the letters are high.
 ImageSize fitControl(const CFormElement& control, float fontSize, const PageRoom& page,
                      const ImageRoom& room);
