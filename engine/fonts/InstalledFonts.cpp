@@ -6,6 +6,8 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <unordered_map>
+#include <vector>
 
 #include <fontconfig/fontconfig.h>
 
@@ -17,7 +19,6 @@ struct Destroyer {
     void operator()(FcPattern* pattern) const { FcPatternDestroy(pattern); }
     void operator()(FcCharSet* characters) const { FcCharSetDestroy(characters); }
     void operator()(FcConfig* config) const { FcConfigDestroy(config); }
-    void operator()(FcFontSet* fonts) const { FcFontSetDestroy(fonts); }
 };
 using Pattern = std::unique_ptr<FcPattern, Destroyer>;
 
@@ -54,16 +55,27 @@ FontFile fileOf(FcPattern* pattern) {
     return file;
 }
 
-bool hasFamily(FcPattern* pattern, const FcChar8* family) {
-    FcChar8* name = nullptr;
-    for (int i = 0; FcPatternGetString(pattern, FC_FAMILY, i, &name) == FcResultMatch; i++)
-        if (FcStrCmpIgnoreCase(name, family) == 0) return true;
-    return false;
-}
-
 bool is(FcPattern* pattern, const char* property) {
     FcBool value = FcFalse;
     return FcPatternGetBool(pattern, property, 0, &value) == FcResultMatch && value;
+}
+
+// By the names of their families in lower case. A book may ask for thousands that aren't there.
+using Families = std::unordered_map<std::string, std::vector<FcPattern*>>;
+const Families& textFonts() {
+    static const Families families = [] {
+        Families found;
+        const FcFontSet* all = machineFonts();
+        for (int i = 0; all && i < all->nfont; i++) {
+            FcPattern* font = all->fonts[i];
+            if (!is(font, FC_SCALABLE) || is(font, FC_COLOR)) continue;
+            FcChar8* name = nullptr;
+            for (int n = 0; FcPatternGetString(font, FC_FAMILY, n, &name) == FcResultMatch; n++)
+                found[toLowerCase(reinterpret_cast<const char*>(name))].push_back(font);
+        }
+        return found;
+    }();
+    return families;
 }
 
 bool hasCharacter(FcPattern* pattern, char32_t character) {
@@ -75,26 +87,23 @@ bool hasCharacter(FcPattern* pattern, char32_t character) {
 }
 
 FontFile find(const std::string& family, bool bold, bool italic) {
+    const std::string name = toLowerCase(family);
+    const auto found = textFonts().find(name);
+    if (found == textFonts().end()) return {};
+
     static std::mutex mutex;
     static std::map<std::tuple<std::string, bool, bool>, FontFile> known;
     const std::lock_guard lock(mutex);
-    const std::tuple key(toLowerCase(family), bold, italic);
-    if (const auto found = known.find(key); found != known.end()) return found->second;
-    const FcFontSet* all = machineFonts();
-    if (!all) return {};
-
-    // A match among all the machine's fonts, after its rules for other families, takes ten times as long.
-    auto name = reinterpret_cast<const FcChar8*>(family.c_str());
-    const std::unique_ptr<FcFontSet, Destroyer> fonts(FcFontSetCreate());
-    std::for_each_n(all->fonts, all->nfont, [&](FcPattern* font) {
-        if (hasFamily(font, name) && is(font, FC_SCALABLE) && !is(font, FC_COLOR) &&
-            FcFontSetAdd(fonts.get(), font))
-            FcPatternReference(font);
-    });
-    if (fonts->nfont == 0) return {}; // a book may ask for thousands that aren't there
+    const auto [entry, isNew] = known.try_emplace({name, bold, italic});
+    if (!isNew) return entry->second;
     Pattern pattern = patternFor(bold, italic);
-    FcPatternAddString(pattern.get(), FC_FAMILY, name);
-    return known[key] = fileOf(match(pattern.get(), fonts.get()).get());
+    FcPatternAddString(pattern.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
+    // A match among all the machine's fonts, after its rules for other families, takes ten times as long.
+    std::vector<FcPattern*> fonts = found->second;
+    const int count = static_cast<int>(fonts.size());
+    FcFontSet set{count, count, fonts.data()};
+    entry->second = fileOf(match(pattern.get(), &set).get());
+    return entry->second;
 }
 
 // Emoji look alike when all are coloured; for other signs those are the last resort.
