@@ -108,7 +108,7 @@ float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* p
 
 }
 
-LabelStyler::LabelStyler() { setStyleSheet(nullptr); }
+LabelStyler::LabelStyler() = default;
 LabelStyler::~LabelStyler() = default;
 
 void LabelStyler::setStyleSheet(CSSStyleSheetPtr newSheet) {
@@ -192,6 +192,7 @@ bool LabelStyler::hasFirstLetterRules(const BaseLabel& parent) {
 
 void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, bool keepPixelUnits,
                                      bool privateCopy) {
+    if (!matcher) setStyleSheet(nullptr);
     OpenLabel& opened = open(label);
     const OpenLabel* parent = openLabels.size() > 1 ? &opened - 1 : nullptr;
     const CSSStyle* root = parent ? nullptr : findRootStyle(pageStyle, keepPixelUnits);
