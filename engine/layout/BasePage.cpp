@@ -23,7 +23,7 @@ BasePage::~BasePage() = default;
 PageLine& BasePage::getOrAddLine(int index) {
     if (index < 0 || index >= getLineCount()) {
         lines.push_back(std::make_unique<PageLine>());
-        noteChangedLines();
+        closed = false;
         return *lines.back();
     }
     return *lines[static_cast<size_t>(index)];
@@ -38,7 +38,7 @@ BasePage::Extent BasePage::getExtent() const {
 }
 
 void BasePage::shrinkTo(const Extent& extent) {
-    noteChangedLines();
+    closed = false;
     lines.resize(std::min(lines.size(), static_cast<size_t>(extent.lines)));
     boxRecords.resize(std::min(boxRecords.size(), extent.boxRecords));
     interactiveBlocks.resize(std::min(interactiveBlocks.size(), extent.interactiveBlocks));
@@ -54,18 +54,6 @@ void BasePage::moveSince(const Extent& extent, float dx, float dy) {
         boxRecords[i].rect = boxRecords[i].rect.moved(dx, dy);
 }
 
-void BasePage::noteChangedLines() {
-    if (!std::exchange(closed, false)) return;
-    for (const auto& line : lines)
-        line->setBlockNode(nullptr);
-    rootNode = nullptr;
-    nodes.clear();
-    lineFlags = 0;
-    videoRecords.clear();
-    animatedImages.clear();
-    answerCovers.clear();
-}
-
 void BasePage::sortLines() {
     std::stable_sort(lines.begin(), lines.end(), [](const auto& a, const auto& b) {
         return a->getStartElementIndex() < b->getStartElementIndex();
@@ -75,8 +63,7 @@ void BasePage::sortLines() {
 void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
     int first = std::clamp(firstIndex, 0, getLineCount());
     if (first == getLineCount() || &target == this) return;
-    noteChangedLines();
-    target.noteChangedLines();
+    closed = target.closed = false;
     for (size_t i = static_cast<size_t>(first); i < lines.size(); ++i)
         target.lines.push_back(std::move(lines[i]));
     lines.resize(static_cast<size_t>(first));
@@ -248,13 +235,16 @@ bool BasePage::isLineInInteractiveBlock(const PageLine& line) const {
         });
 }
 
-void BasePage::close(const BaseReader& reader, const BaseLabel& root) {
-    for (const auto& line : lines)
-        noteContents(reader, *line);
-    buildLabelTree(reader, root);
-    for (const auto& slide : subPages)
-        lineFlags |= slide->getPageType() & PageAnimatedBox;
-    closed = true;
+void BasePage::describe(const BaseReader& reader, const BaseLabel& root) {
+    std::call_once(described, [&] {
+        for (const auto& line : lines)
+            noteContents(reader, *line);
+        buildLabelTree(reader, root);
+        for (const auto& slide : subPages) {
+            slide->describe(reader, root);
+            lineFlags |= slide->getPageType() & PageAnimatedBox;
+        }
+    });
 }
 
 void BasePage::forgetPlaces() {

@@ -134,7 +134,7 @@ struct PageNode {
     bool isUnderText = false; // and under the boxes that hold it: a page's picture in a negative layer
 };
 
-// One laid-out page: lines, the records that drawing and taps need, and once closed, its tree of labels.
+// One laid-out page: lines, the records that drawing and taps need, and once described, its tree of labels.
 class BasePage {
 public:
     BasePage();
@@ -185,9 +185,11 @@ public:
     int getPageType() const { return flags | lineFlags; }
     void addPageFlags(int bits) { flags |= bits; }
     bool isClosed() const { return closed; }
-    // Its lines stay where they are now, and it tells what they hold. When they change after all, the page is
-    // open again.
-    void close(const BaseReader& reader, const BaseLabel& root);
+    // Its lines stay where they are now. When they change after all, the page is open again.
+    void close() { closed = true; }
+    // Finds what it holds, and the tree of its labels: once, for whoever comes first to draw it or to look at
+    // it. Most pages are only counted.
+    void describe(const BaseReader& reader, const BaseLabel& root);
 
     // On a page that is only counted nothing but its lines' elements matters.
     void forgetPlaces();
@@ -227,14 +229,12 @@ public:
     // Whether the page shows nothing but spaces.
     bool isBlank(const BaseReader& reader) const;
 
-    // The tree of labels, once the page is closed.
+    // The tree of labels.
     PageNode* getRootNode() const { return rootNode; }
-    int getNodeCount() const { return static_cast<int>(nodes.size()); }
     // Null for a label that hides nothing of what it holds.
     const Rect* getClipRect(const BaseLabel* label) const;
 
 private:
-    void noteChangedLines();
     void noteContents(const BaseReader& reader, const PageLine& line);
     void noteElement(const BaseElement& element, int index, const PageLine& line);
     void addAnswerCovers(const BaseReader& reader, const PageLine& line);
@@ -251,7 +251,8 @@ private:
     std::vector<std::unique_ptr<CGalleryPage>> subPages;
     bool closed = false;
     int flags = 0;
-    int lineFlags = 0; // what the lines hold; once the page is closed, like the records
+    std::once_flag described; // what follows
+    int lineFlags = 0;        // what the lines hold
     std::vector<VideoRecord> videoRecords;
     std::vector<AnimatedImageRecord> animatedImages;
     std::unordered_map<const BaseLabel*, PageNode> nodes;

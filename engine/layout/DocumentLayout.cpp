@@ -53,9 +53,10 @@ DocumentLayout::DocumentLayout(const BaseReader& document, PageStyle style, Purp
       pageStyleVersion(document.getPageStyleVersion()) {}
 
 void DocumentLayout::run(BaseLabel* part) {
-    BaseLabel* root = document.getRootLabel();
-    if (root && root->getComputedStyle())
-        failed = !attempt("layout", [&] { makePages(part ? *part : *root); });
+    BaseLabel* whole = document.getRootLabel();
+    BaseLabel* laidOut = part ? part : whole;
+    root = laidOut;
+    if (whole && whole->getComputedStyle()) failed = !attempt("layout", [&] { makePages(*laidOut); });
     if (failed || isCanceled) pages.clear();
     fonts.reset();
     finished = !isCanceled;
@@ -96,7 +97,10 @@ TransformMatrix DocumentLayout::getScreenFit() const {
 }
 
 const BasePage* DocumentLayout::getPage(int index) const {
-    return index >= 0 && index < getPageCount() ? pages[static_cast<size_t>(index)].get() : nullptr;
+    if (index < 0 || index >= getPageCount()) return nullptr;
+    BasePage& page = *pages[static_cast<size_t>(index)];
+    page.describe(document, *root);
+    return &page;
 }
 
 const PageLine* DocumentLayout::findLine(int element, int& page) const {

@@ -50,7 +50,7 @@ public:
 
     const PageList& getPages() const { return pages; }
     int getPageCount() const { return static_cast<int>(pages.size()); }
-    // Null when there is no such page.
+    // For drawing, and to look at what it holds. Null when there is no such page.
     const BasePage* getPage(int index) const;
     // The line that holds an element, and its page; null when none does.
     const PageLine* findLine(int element, int& page) const;
@@ -67,6 +67,7 @@ private:
     std::atomic<bool> isCanceled = false;
     bool finished = false;
     bool failed = false;
+    const BaseLabel* root = nullptr; // of what was laid out
     PageList pages;
 };
 

@@ -7,7 +7,6 @@ constexpr double line = 4;
 constexpr double label = 16;
 constexpr double page = 32;
 constexpr double box = 2;
-constexpr double node = 4;    // of a page's tree
 constexpr double look = 0.25; // at a label, a line or a page that is passed on the way to another
 
 // What the layout of a document may take.

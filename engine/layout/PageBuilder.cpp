@@ -144,12 +144,11 @@ void PageBuilder::close(BasePage& closing) {
         for (const auto& picture : closing.getSubPages()) {
             if (picture->isClosed()) continue;
             decorator.build(*picture);
-            picture->close(job.document, job.root);
+            picture->close();
         }
     }
-    closing.close(job.document, job.root);
+    closing.close();
     if (!job.isForDrawing && !keepsPlaces) closing.forgetPlaces();
-    job.work.spend(LayoutCost::node * closing.getNodeCount());
 }
 
 }

@@ -90,7 +90,7 @@ public:
     // Null for upright letters. It doesn't move them.
     const TransformMatrix* getTurn() const { return turn.get(); }
 
-    // The page tree's node of the nearest block label of the last element; set when the page is closed.
+    // The page tree's node of the nearest block label of the last element; set when the page is described.
     PageNode* getBlockNode() const { return blockNode; }
     void setBlockNode(PageNode* node) { blockNode = node; }
 
