@@ -130,12 +130,8 @@ const BaseLabel* BaseLabel::getPreviousSiblingTag() const {
     return sibling;
 }
 
-CSSStyle* BaseLabel::getComputedStyle() const {
-    const BaseLabel* tag = this;
-    while (tag->kind == TagKind::LabelText && tag->parent)
-        tag = tag->parent;
-    if (tag->computedStyle == tag->alternateStyle) return tag->computedStyle;
-    return Settings::getInstance().isAlternateStyleMode() ? tag->alternateStyle : tag->computedStyle;
+CSSStyle* BaseLabel::chooseStyle() const {
+    return Settings::getInstance().isAlternateStyleMode() ? alternateStyle : computedStyle;
 }
 
 // Those of the labels around it, of its class attribute and of its zq-style declaration.

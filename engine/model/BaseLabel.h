@@ -124,7 +124,12 @@ public:
     void setStyle(CSSStyle* style) { computedStyle = style; }
     void setAlternateStyle(CSSStyle* style) { alternateStyle = style; }
     // A text run answers its parent's style. Null only while its document is read.
-    CSSStyle* getComputedStyle() const;
+    CSSStyle* getComputedStyle() const {
+        const BaseLabel* tag = this;
+        while (tag->kind == TagKind::LabelText && tag->parent)
+            tag = tag->parent;
+        return tag->computedStyle == tag->alternateStyle ? tag->computedStyle : tag->chooseStyle();
+    }
 
     // Whether the name occurs anywhere in the class texts of the label and its ancestors. One bit test.
     bool hasClass(LabelClass known) const;
@@ -182,6 +187,7 @@ public:
     bool collapseMargin(int side, float& edgeOffset, float& margin, bool collapse, float base) const;
 
 private:
+    CSSStyle* chooseStyle() const;
     uint32_t findKnownClasses() const;
 
     TagKind kind;

@@ -31,6 +31,13 @@ void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
     if (classes & AsciiLetterClass) label.noteLatinLetters();
 }
 
+// Of a tag whose label is of a kind that has another one.
+std::string_view findOwnName(std::string_view tagName, TagKind kind) {
+    const std::string_view name = tagName.substr(tagName.rfind(':') + 1);
+    const bool isPicture = kind == TagKind::Img || kind == TagKind::SvgImage;
+    return isPicture || name == getTagName(kind) ? std::string_view() : name;
+}
+
 // "<?xml-stylesheet href='book.css'?>" before the first tag of a page is a link in its head.
 class SheetInstructions : public XMLReader {
 public:
@@ -91,12 +98,25 @@ int XHTMLReader::finish(int result) {
     flushText();
     labelText();
     openTags.clear();
+    meanings = {};
     return result;
 }
 
+XHTMLReader::TagMeaning& XHTMLReader::findMeaning(const char* tag, const char** attributes) {
+    const size_t number = getTagNumber();
+    if (number >= meanings.size()) meanings.resize(number + 1);
+    TagMeaning& meaning = meanings[number];
+    if (number > 0 && !meaning.name.empty()) return meaning;
+    std::string name = toLowerCase(tag);
+    if (!tagPrefix.empty() && name.starts_with(tagPrefix)) name.erase(0, tagPrefix.size());
+    const bool hasId = attributeValue(attributes, "id");
+    return meaning = {name, getTagKind(name), findTagAction(name), hasId};
+}
+
 // Inside a drawing every tag is one of SVG's, with or without the prefix.
-const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
-    if (mode == Mode::Substitute && name == "source") return findTagAction(name);
+const XHTMLTagAction* XHTMLReader::findAction(const TagMeaning& tag) const {
+    const std::string& name = tag.name;
+    if (mode == Mode::Substitute && name == "source") return tag.action;
     if (mode >= Mode::HiddenStyle) {
         // Many drawings have their style sheet among what only shows where others refer to it.
         const bool isInDrawing = (name == "style" || name == "svg:style") &&
@@ -104,8 +124,8 @@ const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
         return isInDrawing ? findTagAction("svg:style") : nullptr;
     }
     const bool isDrawn = mode == Mode::Drawing || mode == Mode::Definitions;
-    if (!isDrawn || name.find("svg:") != std::string_view::npos) return findTagAction(name);
-    const XHTMLTagAction* action = findTagAction("svg:" + std::string(name));
+    if (!isDrawn || name.find("svg:") != std::string::npos) return tag.action;
+    const XHTMLTagAction* action = findTagAction("svg:" + name);
     return mode == Mode::Definitions && action && !action->isDefinition ? nullptr : action;
 }
 
@@ -126,10 +146,14 @@ void XHTMLReader::endEarly() {
 }
 
 void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
-    tagName = toLowerCase(tag);
-    if (openTags.empty() && tagName.ends_with(":html")) tagPrefix = tagName.substr(0, tagName.size() - 4);
-    if (!tagPrefix.empty() && tagName.starts_with(tagPrefix)) tagName.erase(0, tagPrefix.size());
-    TagKind kind = getTagKind(tagName);
+    const std::string root = openTags.empty() ? toLowerCase(tag) : std::string();
+    if (root.ends_with(":html")) {
+        tagPrefix = root.substr(0, root.size() - 4);
+        meanings.clear();
+    }
+    TagMeaning& meaning = findMeaning(tag, attributes);
+    const std::string& tagName = meaning.name;
+    const TagKind kind = meaning.kind;
     bool isInline = isInlineStyleTag(kind);
     trimTrailing = !isInline && kind != TagKind::A;
     const bool hadWords = flushText();
@@ -154,16 +178,20 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     if (kind == TagKind::Br)
         breaksInRow = owner.getElements().size() == elementsToBreak ? breaksInRow + 1 : 1;
     const bool isMeant = kind != TagKind::Br || breaksInRow <= mostBreaks;
-    openTags.push_back({kind, mode, isMeant ? findAction(tagName) : nullptr, owner.getLabels().size()});
+    openTags.push_back({kind, mode, isMeant ? findAction(meaning) : nullptr, owner.getLabels().size()});
     if (!inBody && tagName == "title") mode = Mode::Head;
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
         const size_t first = owner.getElements().size();
-        action->startTag(*this, action->kind, attributePool.get(attributes, findOwnName(action->kind)));
+        if (meaning.lastAction != action) {
+            meaning.lastAction = action;
+            meaning.attributes = attributePool.get(attributes, findOwnName(tagName, action->kind));
+        }
+        action->startTag(*this, action->kind, meaning.attributes);
         if (staysInLine(openTags.back())) droppedSpace.stayInLine();
         if (BaseElement* added = owner.getElement(static_cast<int>(first))) droppedSpace.noteElement(*added);
-    } else if (const char* id = attributeValue(attributes, "id"); id && inBody) {
-        owner.addLooseAnchor(id);
+    } else if (meaning.hasId && inBody) {
+        owner.addLooseAnchor(attributeValue(attributes, "id"));
     }
     if (kind == TagKind::Br) elementsToBreak = owner.getElements().size();
     const bool isElement = kind == TagKind::Img || kind == TagKind::Br || kind == TagKind::Hr;
@@ -177,13 +205,6 @@ bool XHTMLReader::staysInLine(const OpenTag& tag) const {
     const std::vector<BaseLabel*>& labels = owner.getLabels();
     return isBlockTag(tag.kind) && labels.size() > tag.openLabels &&
            !labels[tag.openLabels]->isShownAsBlock();
-}
-
-// Of the tag that begins, when its label is of a kind that has another one.
-std::string_view XHTMLReader::findOwnName(TagKind kind) const {
-    const std::string_view name = std::string_view(tagName).substr(tagName.rfind(':') + 1);
-    const bool isPicture = kind == TagKind::Img || kind == TagKind::SvgImage;
-    return isPicture || name == getTagName(kind) ? std::string_view() : name;
 }
 
 std::string_view XHTMLReader::getLanguage() const {
@@ -258,11 +279,9 @@ bool XHTMLReader::flushText() {
         if (hasText) {
             symbolFont = style ? owner.symbolFontOf(*style) : SymbolFont::None;
             isPreformatted ? addPreformattedText() : addCollapsedText();
+            if (!hidesText()) noteScripts(*label, owner.getElements(), first);
         }
-        if (!hidesText()) {
-            noteScripts(*label, owner.getElements(), first);
-            noteSpacesAround(first);
-        }
+        if (!hidesText()) noteSpacesAround(first);
     }
     pendingText.clear();
     return hasWords;

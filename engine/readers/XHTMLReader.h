@@ -55,6 +55,15 @@ protected:
     void onText(const char* text, size_t length) override;
 
 private:
+    // What a tag means, wherever it stands.
+    struct TagMeaning {
+        std::string name; // in lower case, without the prefix of all tags of the page
+        TagKind kind = TagKind::LabelText;
+        const XHTMLTagAction* action = nullptr; // outside of drawings
+        bool hasId = false;
+        const XHTMLTagAction* lastAction = nullptr;
+        SharedAttributes attributes; // for that one
+    };
     struct OpenTag {
         TagKind kind;
         Mode outerMode;
@@ -64,8 +73,8 @@ private:
 
     int finish(int result);
     void endEarly();
-    const XHTMLTagAction* findAction(std::string_view name) const;
-    std::string_view findOwnName(TagKind kind) const;
+    TagMeaning& findMeaning(const char* tag, const char** attributes);
+    const XHTMLTagAction* findAction(const TagMeaning& tag) const;
     bool hidesText() const { return mode >= Mode::Definitions; }
     void endPicture();
     bool staysInLine(const OpenTag& tag) const;
@@ -81,7 +90,7 @@ private:
     BookReader& owner;
     AttributePool attributePool;
     std::vector<OpenTag> openTags;
-    std::string tagName;
+    std::vector<TagMeaning> meanings;    // by the tags' numbers; the first is that of the last rare tag
     std::string tagPrefix;               // of all tags of the page, with its colon
     size_t textSize = 0;                 // so far
     std::string pendingText;             // of the body, since the last tag

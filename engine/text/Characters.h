@@ -36,7 +36,7 @@ inline bool isWhiteSpace(char32_t c) { return hasCharacterClass(c, WhiteSpaceCla
 inline bool isSpaceChar(char32_t c) { return hasCharacterClass(c, SpaceClass); }
 constexpr bool isAsciiLetter(char32_t c) { return (c | 0x20) - U'a' < 26; }
 inline bool isAsciiDigit(char32_t c) { return hasCharacterClass(c, AsciiDigitClass); }
-inline bool isCJKIdeograph(char32_t c) { return hasCharacterClass(c, CJKIdeographClass); }
+constexpr bool isCJKIdeograph(char32_t c) { return c >= 0x4E00 && c <= 0x9FBE; }
 inline bool isCJKTextMark(char32_t c) { return hasCharacterClass(c, CJKTextMarkClass); }
 inline bool isCJKStopMark(char32_t c) { return hasCharacterClass(c, CJKStopMarkClass); }
 inline bool isCJKPunctuation(char32_t c) { return hasCharacterClass(c, CJKPunctuationClass); }

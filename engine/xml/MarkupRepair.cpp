@@ -178,7 +178,7 @@ void MarkupRepair::beginBody() {
     position = end;
     replace(0, "");
     position = copied = here;
-    nextReference.isKnown = nextSectionEnd.isKnown = false;
+    nextReference.place = nextSectionEnd.place = 0;
 }
 
 /// Drawings tell capitals from small letters.

@@ -100,11 +100,9 @@ private:
     struct NextMark {
         std::string_view mark;
         std::size_t place = 0;
-        bool isKnown = false;
 
         std::size_t from(std::size_t position, std::string_view document) {
-            if (!isKnown || place < position) place = document.find(mark, position);
-            isKnown = true;
+            if (place <= position) place = document.find(mark, position);
             return place;
         }
     };

@@ -132,7 +132,7 @@ void SoundMarkup::readSection() {
 }
 
 void SoundMarkup::readStartTag(Tag& tag) {
-    listener.startTag(tag.name(), tag.attributes.data());
+    listener.startTag(tag);
     if (tag.isEmptyElement) readEndTag();
 }
 
@@ -160,6 +160,7 @@ void SoundMarkup::parseTag(std::string_view text, Tag& tag) {
         appendValue(text.substr(start, end - start), tag.words);
         end = std::min(end + 1, text.size());
     };
+    tag.number = &tag == &rareTag ? 0 : ++lastNumber;
     tag.words.clear();
     wordStarts.clear();
     readName();

@@ -18,12 +18,13 @@ public:
         std::string words; // its name, then those of its attributes, each with the value behind it
         std::vector<const char*> attributes; // in the words
         bool isEmptyElement = false;
+        std::size_t number = 0; // its own, for what is kept about it; 0 for a rare one
     };
 
     class Listener {
     public:
         virtual ~Listener() = default;
-        virtual void startTag(const char* name, const char** attributes) = 0;
+        virtual void startTag(Tag& tag) = 0;
         /// Of the innermost element.
         virtual void endTag() = 0;
         virtual void text(std::string_view text) = 0;
@@ -72,6 +73,7 @@ private:
     std::unordered_map<std::string, Tag, TagHash, std::equal_to<>>
         knownTags; // most tags are like an earlier one
     Tag rareTag;
+    std::size_t lastNumber = 0;
     std::string resolvedText;
 };
 

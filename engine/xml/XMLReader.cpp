@@ -31,7 +31,10 @@ bool isCutOff(XML_Error error) {
 struct XMLReader::Events final : SoundMarkup::Listener {
     explicit Events(XMLReader& reader) : reader(reader) {}
 
-    void startTag(const char* tag, const char** attributes) override { reader.startTag(tag, attributes); }
+    void startTag(SoundMarkup::Tag& tag) override {
+        reader.tagNumber = tag.number;
+        reader.startTag(tag.name(), tag.attributes.data());
+    }
     void endTag() override {
         if (!reader.isCutShort) reader.endTag();
     }
@@ -50,15 +53,18 @@ void XMLReader::startTag(const char* tag, const char** attributes) {
     Cancelling::check();
     const std::size_t outer = depth++;
     if (outer >= deepestElement) return;
-    if (outer == openElements.size()) openElements.emplace_back();
-    openElements[outer] = tag;
+    if (outer == openElements.size()) {
+        openElements.emplace_back();
+        ownNames.emplace_back();
+    }
+    openElements[outer] = tagNumber > 0 ? tag : (ownNames[outer] = tag).c_str();
     onStartTag(tag, attributes);
 }
 
 /// Of the innermost element.
 void XMLReader::endTag() {
     if (interrupted || depth == 0) return;
-    if (--depth < deepestElement) onEndTag(openElements[depth].c_str());
+    if (--depth < deepestElement) onEndTag(openElements[depth]);
 }
 
 int XMLReader::readFile(const std::string& path) {
@@ -75,7 +81,7 @@ int XMLReader::readStream(ZLInputStream* stream) {
 
 int XMLReader::parseBuffer(std::string_view document) {
     interrupted = isCutShort = false;
-    depth = 0;
+    depth = tagNumber = 0;
 
     std::string converted;
     document = documentAsUtf8(document, converted);
@@ -97,7 +103,7 @@ int XMLReader::parseBuffer(std::string_view document) {
     XML_SetElementHandler(
         parser,
         [](void* user, const char* tag, const char** attributes) {
-            Events::of(user).startTag(tag, attributes);
+            Events::of(user).reader.startTag(tag, attributes);
         },
         [](void* user, const char*) { Events::of(user).endTag(); });
     XML_SetCharacterDataHandler(parser, [](void* user, const char* text, int length) {

@@ -2,6 +2,7 @@
 
 #include "engine/files/ZLInputStream.h"
 
+#include <deque>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -57,6 +58,8 @@ protected:
     /// The document ends here; what is open in it ends as usual.
     void cutShort();
     bool isInterrupted() const { return interrupted; }
+    /// Of the tag that begins. One that comes again, written alike, has the same number; a rare one has 0.
+    std::size_t getTagNumber() const { return tagNumber; }
 
     /// The file last read, which links in the document start from.
     const std::string& path() const { return path_; }
@@ -70,8 +73,10 @@ private:
     void endOpenElements();
 
     std::string path_;
-    std::vector<std::string> openElements;
+    std::vector<const char*> openElements; // their names
+    std::deque<std::string> ownNames;      // as deep: copies for tags without a number
     std::size_t depth = 0;
+    std::size_t tagNumber = 0;
     XML_ParserStruct* parser = nullptr;
     bool htmlMode = false;
     bool interrupted = false;
