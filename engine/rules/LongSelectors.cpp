@@ -202,7 +202,8 @@ bool LongSelectors::fits(const Part& part, const Subject& subject) {
 }
 
 LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* open) {
-    const auto& [parts, placesByName, descendants] = *index;
+    const auto& parts = index->parts; // clang 14 takes no bindings into its functions
+    const auto& placesByName = index->placesByName;
     const auto isOpen = [&](uint32_t place) {
         return !parts[place].combinator || (open && (*open)[place / 64] >> place % 64 & 1);
     };
