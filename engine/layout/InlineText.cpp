@@ -76,9 +76,8 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
 bool isOneEmColumn(const BaseLabel* label) {
     for (; label; label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
-        if (!label->isSpecialBlock()) continue;
-        float width = style->getWidth(0);
-        if (!same(width, 0)) return same(width, style->fontSize);
+        const float width = style->getWidth(0);
+        if (!same(width, 0) && label->isSpecialBlock()) return same(width, style->fontSize);
     }
     return false;
 }
