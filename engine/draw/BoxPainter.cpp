@@ -119,7 +119,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         int32_t colour =
             style->getBackgroundColor(canvas.colours.background, canvas.isInverted(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
-        const uint32_t shown = canvas.shownColour(colour, !isRoot && canvas.isNight(label));
+        const uint32_t shown = isRoot ? toDrawingColour(colour) : canvas.shownPaper(colour, label);
         fill(shown, *boxPath(rect, *style), nullptr);
         if (!isRoot) drawGradient(rect, label, *style);
         if (canvas.snippet) canvas.snippet->addBackground(*style, rect, shown);
@@ -249,10 +249,10 @@ void BoxPainter::drawGradient(const Rect& rect, const BaseLabel& label, const CS
     AxialShading shading;
     shading.start = {middle.x - half * dx, middle.y - half * dy};
     shading.end = {middle.x + half * dx, middle.y + half * dy};
-    const bool isNight = canvas.isNight(label), isInverted = canvas.isInverted(label);
+    const bool isInverted = canvas.isInverted(label);
     for (const CSSGradient::Stop& stop : gradient.stops)
         shading.stops.push_back(
-            {stop.place, canvas.shownColour(CSSStyle::invertColor(stop.color, isInverted), isNight)});
+            {stop.place, canvas.shownPaper(CSSStyle::invertColor(stop.color, isInverted), label)});
     ClipScope scope(canvas.output);
     clipToBox(rect, style);
     canvas.output.fillAxialShading(shading);

@@ -63,6 +63,14 @@ uint32_t PageCanvas::shownColour(int32_t colour, bool isNight) const {
     return isNight ? softened(shown) : shown;
 }
 
+// What keeps its colours becomes darker with the words on it.
+uint32_t PageCanvas::shownPaper(int32_t colour, const BaseLabel& box) const {
+    const bool isDimmed = colours.text != -1 && isNight(box) && !isInverted(box);
+    if (!isDimmed) return shownColour(colour, isNight(box));
+    const float share = brightnessOf(static_cast<uint32_t>(colours.text)) / 255;
+    return changeChannels(toDrawingColour(colour), [=](float channel) { return channel * share; });
+}
+
 uint32_t PageCanvas::softened(uint32_t colour) const {
     return colours.text == -1 ? colour : notBrighterThan(static_cast<uint32_t>(colours.text), colour);
 }

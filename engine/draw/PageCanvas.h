@@ -54,6 +54,7 @@ struct PageCanvas {
     int32_t defaultTextColour(const BaseLabel& label) const;
     // For drawing with.
     uint32_t shownColour(int32_t colour, bool isNight) const;
+    uint32_t shownPaper(int32_t colour, const BaseLabel& box) const;
     uint32_t softened(uint32_t colour) const;
     // How much larger than on the page things come out on the device.
     float zoom() const;
