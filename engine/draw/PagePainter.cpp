@@ -270,7 +270,8 @@ void PagePainter::drawPart(const LinePart& part) {
         else if (part.line->isInDrawing() || part.line->getScale() != 1)
             text.drawZoomed(i, part.getPlace(i), *part.line);
         else
-            text.drawElement(i, part.getPlace(i));
+            text.drawElement(i, part.getPlace(i),
+                             isPunctuationOrSpace(getCharacter(*element)) && part.runsLeftAt(i));
         if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
     }
     canvas.drawn = nullptr;

@@ -27,6 +27,8 @@
 #include <string_view>
 #include <utility>
 
+#include <unicode/uchar.h>
+
 namespace engine {
 
 namespace {
@@ -103,7 +105,7 @@ JoinedCharacters TextPainter::findJoined(int index) const {
     return canvas.fonts.findJoined({text, length});
 }
 
-void TextPainter::drawElement(int index, const Rect& place) {
+void TextPainter::drawElement(int index, const Rect& place, bool runsLeft) {
     const BaseElement& element = *canvas.reader.getElement(index);
     const bool showsNothing = index > joinedStart && index < joinedEnd;
     const JoinedCharacters joined = showsNothing ? JoinedCharacters{} : findJoined(index);
@@ -111,9 +113,11 @@ void TextPainter::drawElement(int index, const Rect& place) {
         joinedStart = index;
         joinedEnd = index + static_cast<int>(joined.length);
     }
-    const ShownLetter letter = showsNothing        ? ShownLetter()
-                               : joined.length > 0 ? ShownLetter{joined.shown}
-                                                   : shownLetter(index);
+    ShownLetter letter = showsNothing        ? ShownLetter()
+                         : joined.length > 0 ? ShownLetter{joined.shown}
+                                             : shownLetter(index);
+    if (runsLeft && !element.isInRubyText()) // brackets open to the other side
+        letter.character = static_cast<char32_t>(u_charMirror(static_cast<UChar32>(letter.character)));
     if (element.getQuotes().isEmpty())
         drawElement(element, letter, place);
     else
@@ -412,7 +416,8 @@ void TextPainter::drawDecorations(const PageNode& node) {
                 run = place;
                 startsLine = !previous || (!sameLine && place.left <= previous->left);
             }
-            run.right = place.right;
+            run.left = std::min(run.left, place.left);
+            run.right = std::max(run.right, place.right);
             previous = place;
         }
     }

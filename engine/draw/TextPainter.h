@@ -22,7 +22,7 @@ class TextPainter {
 public:
     explicit TextPainter(PageCanvas& canvas);
 
-    void drawElement(int index, const Rect& place);
+    void drawElement(int index, const Rect& place, bool runsLeft = false);
     // In a line of another scale, or in a drawing.
     void drawZoomed(int index, const Rect& place, const PageLine& line);
     // For the page as HTML.

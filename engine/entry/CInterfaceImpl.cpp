@@ -126,13 +126,14 @@ int CInterfaceImpl::findOnLine(const PageLine& line, Point point, Aim aim) const
     if (first > last || isBreak(first) || !document->getElement(last)) return -1;
 
     const float x = toLayout(line, point).x;
-    if (x < line.getPlace(first).left) {
+    const bool runsLeft = line.getPlace(last).right < line.getPlace(first).left;
+    if (runsLeft ? x >= line.getPlace(first).right : x < line.getPlace(first).left) {
         if (aim == Aim::Element) return -1;
         for (int i = first; i <= last; ++i)
             if (isSelectable(i)) return i;
         return -1;
     }
-    if (x >= line.getPlace(last).right) {
+    if (runsLeft ? x < line.getPlace(last).left : x >= line.getPlace(last).right) {
         if (aim == Aim::Element) return -1;
         for (int i = last; i >= first; --i)
             if (isSelectable(i)) return i;
@@ -241,9 +242,15 @@ bool CInterfaceImpl::getSelectionRects(int first, int last, std::vector<Rect>& r
     for (const PageLine* line : lines) {
         if (!holdsText(*line)) continue;
         Rect rect = line->getTextRect();
-        if (first >= line->getStartElementIndex())
-            rect.left = std::max(rect.left, line->getPlace(first).left);
-        if (last <= line->getEndElementIndex()) rect.right = std::min(rect.right, line->getPlace(last).right);
+        const bool startsHere = first >= line->getStartElementIndex();
+        const bool endsHere = last <= line->getEndElementIndex();
+        const Rect start = line->getPlace(startsHere ? first : line->getStartElementIndex());
+        const Rect end = line->getPlace(endsHere ? last : line->getEndElementIndex());
+        const bool runsLeft = end.right < start.left;
+        if (startsHere && !runsLeft) rect.left = std::max(rect.left, start.left);
+        if (endsHere && !runsLeft) rect.right = std::min(rect.right, end.right);
+        if (startsHere && runsLeft) rect.right = std::min(rect.right, start.right);
+        if (endsHere && runsLeft) rect.left = std::max(rect.left, end.left);
         rects.push_back(getTransform(*line).mapRect(rect));
     }
     return !lines.empty();

@@ -13,6 +13,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include <unicode/uchar.h>
+
 namespace engine {
 
 namespace {
@@ -206,8 +208,8 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     runs.clear();
     quoted.clear();
     breaks.clear();
-    hasSpacesBetween = hasOwnBreaks = hasOtherLetters = hasRuby = hasMoved = hasMark = hasFrames = hasBoxes =
-        false;
+    hasSpacesBetween = hasOwnBreaks = hasOtherLetters = hasTurned = isTurned = hasRuby = hasMoved = hasMark =
+        hasFrames = hasBoxes = false;
 
     BaseLabel* label = nullptr;
     InlineRun* run = nullptr;
@@ -247,6 +249,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         const char32_t character = getCharacter(*element);
         characters[k] = character;
         mayHaveJoined |= mayJoin(character, character);
+        hasTurned |= isRightToLeft(character);
         if (character < characterClasses.size()) item.classes = characterClasses[character];
         const bool western = item.isWestern = item.classes & westernClasses;
         if (western) item.classes &= ~wideClasses;
@@ -267,6 +270,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         hasQuotes |= !element->getQuotes().isEmpty();
     }
     if (!runs.empty()) runs.back().lastItem = last;
+    if (hasTurned) findDirection();
     if (hasOtherLetters) changeLetters();
     if (mayHaveJoined) joinCharacters();
     for (size_t k = 0; k < count && hasQuotes; ++k)
@@ -315,6 +319,15 @@ void InlineText::partMarks() {
         if (!isBeside || !items[k].isText() || !items[k - 1].isText()) continue;
         const bool closes = isLineStartForbidden(characters[k]) || isSpaceChar(characters[k]);
         if (!closes && !isSpaceChar(characters[k - 1])) items[k].followsSpace = hasSpacesBetween = true;
+    }
+}
+
+// As its first letter has it.
+void InlineText::findDirection() {
+    for (const char32_t character : characters) {
+        const bool isLetter = u_charDirection(static_cast<UChar32>(character)) == U_LEFT_TO_RIGHT;
+        isTurned = isRightToLeft(character);
+        if (isLetter || isTurned) return;
     }
 }
 

@@ -91,6 +91,9 @@ public:
     // Whatever room there is: the text begins here, or goes on behind a break.
     bool startsLine(int index) const { return index == first || (*this)[index - 1].type == ElementType::Br; }
     bool hasRubies() const { return hasRuby; }
+    // Whether any of it runs from right to left, and all of it does but for some words.
+    bool hasRightToLeft() const { return hasTurned; }
+    bool startsAtRight() const { return isTurned; }
     bool hasMovedRuns() const { return hasMoved; }
 
     bool hasFramedRuns() const { return hasFrames; }
@@ -143,6 +146,7 @@ private:
     size_t addLetters(size_t k, int runIndex);
     void noteFrames(InlineRun& run, int index);
     void widenBoxes();
+    void findDirection();
     void changeLetters();
     void joinCharacters();
     void partMarks();
@@ -164,6 +168,8 @@ private:
     bool hasSpacesBetween = false;
     bool hasOwnBreaks = false;    // that the book allows
     bool hasOtherLetters = false; // than the document
+    bool hasTurned = false;
+    bool isTurned = false;
     bool hasRuby = false;
     bool hasMoved = false;
     bool hasMark = false;

@@ -86,7 +86,9 @@ float LineFiller::findBlankEnd(int end) const {
 
 // Lines to the right or in the middle.
 void LineFiller::shift(float room, int end) {
-    const int textAlign = options.textAlign.value_or(text.runOf(first).textAlign);
+    int textAlign = options.textAlign.value_or(text.runOf(first).textAlign);
+    if (text.startsAtRight() && textAlign != TextAlign::Center) // its start and end are turned afterwards
+        textAlign = textAlign == TextAlign::Left ? TextAlign::Right : TextAlign::Left;
     if (textAlign != TextAlign::Right && textAlign != TextAlign::Center) return;
     if (textAlign == TextAlign::Right) room += hangingPart(end);
     if (textAlign == TextAlign::Center) room += findBlankEnd(end);

@@ -126,6 +126,7 @@ LaidLine LineFiller::fill(int from, int to) {
         !request.fullWidth && !options.anyHeight && exceeds(lowestBox, area.bottom);
     if (isTooLow(lowestBox) || isTooHighBesideFloat) return refuse(first);
     align();
+    if (text.hasRightToLeft()) orderByDirection();
     line.places = text.getPlaces(first, line.next);
     return std::move(line);
 }

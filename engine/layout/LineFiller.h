@@ -91,6 +91,7 @@ private:
     static const BaseLabel* findMoved(const BaseLabel* label);
     Point findOffset(const BaseLabel& moved, int from, int to) const;
     void measureSides(int last);
+    void orderByDirection(); // LineOrder.cpp
     bool isFixedGap(int index);
     bool hasTooFewWords(const std::vector<int>& gaps, float room) const;
     float hangingPart(int index) const;

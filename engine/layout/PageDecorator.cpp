@@ -225,6 +225,7 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
             piece.left = line.getPlace(start).left - InlineBox::findFramesInside(label, SideLeft);
         if (i == lines.lastIndex)
             piece.right = line.getPlace(end).right + InlineBox::findFramesInside(label, SideRight);
+        if (piece.left > piece.right) std::swap(piece.left, piece.right); // it runs from right to left
         const Rect at = line.getPlace(start);
         if (label.getKind() == TagKind::Img) piece = at;
         if (same(at.top, at.bottom)) { // text: as high for all words

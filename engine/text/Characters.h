@@ -48,6 +48,11 @@ inline bool isSlashOrHyphen(char32_t c) { return hasCharacterClass(c, SlashOrHyp
 
 constexpr char32_t SoftHyphen = 0xAD;
 
+/// Hebrew, Arabic and their neighbours.
+constexpr bool isRightToLeft(char32_t c) {
+    return (c >= 0x5BE && c <= 0x8FF) || (c >= 0xFB1D && c <= 0xFDFF) || (c >= 0xFE70 && c <= 0xFEFC);
+}
+
 /// Soft hyphens, joiners, marks of direction, of variants and of skin, the end mark of old text files: they
 /// steer the text, but have no shape.
 bool isInvisible(char32_t c);

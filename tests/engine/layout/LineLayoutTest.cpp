@@ -490,6 +490,18 @@ TEST(LineLayout, IndentsTheFirstParagraphAsTheBookDoes) {
     EXPECT_EQ(indentsOf("p {text-indent: 3em} p + p {text-indent: 1em}"), std::pair(80.0f, 40.0f));
 }
 
+TEST(LineLayout, RunsFromRightToLeftInHebrew) {
+    const LaidOutDocument hebrew("<p>אב 12</p>", NoIndent);
+    EXPECT_NEAR(hebrew.placeOf(U"א").right, 380, 0.01);
+    EXPECT_NEAR(hebrew.placeOf(U"ב").right, hebrew.placeOf(U"א").left, 0.01);
+    EXPECT_LT(hebrew.placeOf(U"2").right, hebrew.placeOf(U"ב").left);
+    EXPECT_NEAR(hebrew.placeOf(U"1").right, hebrew.placeOf(U"2").left, 0.01);
+    const LaidOutDocument quoted("<p>a אב b</p>", NoIndent);
+    EXPECT_NEAR(quoted.placeOf(U"a").left, 20, 0.01);
+    EXPECT_NEAR(quoted.placeOf(U"ב").right, quoted.placeOf(U"א").left, 0.01);
+    EXPECT_GT(quoted.placeOf(U"b").left, quoted.placeOf(U"א").left);
+}
+
 TEST(LineLayout, WidensBoxesInTheLine) {
     for (const auto& [align, place] : {std::pair{"left", 40}, {"center", 70}, {"right", 100}}) {
         const LaidOutDocument number("<p>一<b>二</b>三</p>", NoIndent +
