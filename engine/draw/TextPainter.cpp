@@ -51,9 +51,9 @@ char32_t TextPainter::shownForm(char32_t character) const {
     return withoutFlags(isTraditional ? convertCharToTraditional(character) : character);
 }
 
-ShownLetter TextPainter::shownLetter(int index) const {
-    const BaseElement& element = *canvas.reader.getElement(index);
-    const CSSStyle* own = element.getLabel() ? element.getLabel()->getComputedStyle() : nullptr;
+ShownLetter TextPainter::shownLetter(const BaseElement& element, int index) const {
+    const BaseLabel* label = element.getLabel();
+    const CSSStyle* own = label == styledLabel ? style : label ? label->getComputedStyle() : nullptr;
     if (!own || !own->changesLetters()) return {shownForm(getCharacter(element))};
     ShownLetter letter = getShownLetter(element, canvas.reader.getElement(index - 1), *own);
     letter.character = shownForm(letter.character);
@@ -115,7 +115,7 @@ void TextPainter::drawElement(int index, const Rect& place, bool runsLeft) {
     }
     ShownLetter letter = showsNothing        ? ShownLetter()
                          : joined.length > 0 ? ShownLetter{joined.shown}
-                                             : shownLetter(index);
+                                             : shownLetter(element, index);
     if (runsLeft && !element.isInRubyText()) // brackets open to the other side
         letter.character = static_cast<char32_t>(u_charMirror(static_cast<UChar32>(letter.character)));
     if (element.getQuotes().isEmpty())
@@ -153,8 +153,8 @@ void TextPainter::drawQuoted(const BaseElement& element, ShownLetter letter, con
 void TextPainter::drawElement(const BaseElement& element, ShownLetter letter, const Rect& place) {
     if (!element.getLabel() || !letter.character) return;
     takeStyle(*element.getLabel(), element.isWestern());
-    const float fullSize = size;
-    if (letter.isSmallCapital) size = smallCapitalSize(size);
+    if (!letter.isSmallCapital) return drawCharacter(letter.character, {place.left, place.bottom});
+    const float fullSize = std::exchange(size, smallCapitalSize(size));
     drawCharacter(letter.character, {place.left, place.bottom});
     size = fullSize;
 }
@@ -173,7 +173,7 @@ void TextPainter::drawZoomed(int index, const Rect& place, const PageLine& line)
 // With a gradient or an outline, as a drawing's shapes. False when it has neither.
 bool TextPainter::drawAsShape(int index, const Rect& place, const PageLine& line) {
     const BaseElement& element = *canvas.reader.getElement(index);
-    const auto [character, isSmallCapital] = shownLetter(index);
+    const auto [character, isSmallCapital] = shownLetter(element, index);
     if (!element.getLabel() || isInvisible(character)) return false;
     takeStyle(*element.getLabel(), element.isWestern());
     if (!style || !font || findJoined(index).length > 0) return false;
