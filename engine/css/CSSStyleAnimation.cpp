@@ -237,9 +237,9 @@ bool CSSStyle::getAnimatedMatrix(TransformMatrix& matrix, const Rect& box, int32
 std::optional<TransformMatrix> CSSStyle::findTransform(const Rect& box, int32_t time) const {
     TransformMatrix matrix;
     const bool isMoved = getAnimatedOffset(time, matrix.tx, matrix.ty);
+    if (!getAnimatedMatrix(matrix, box, time)) return isMoved ? std::optional(matrix) : std::nullopt;
     TransformAt now;
     getTransformAt(now, time);
-    if (!applyTransform(now, matrix, box)) return isMoved ? std::optional(matrix) : std::nullopt;
     const float x = box.left + resolveLength(now.origin.x, std::abs(box.width()));
     const float y = box.top + resolveLength(now.origin.y, std::abs(box.height()));
     TransformMatrix::concat({1, 0, 0, 1, -x, -y}, matrix, matrix);

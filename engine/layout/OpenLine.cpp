@@ -56,7 +56,6 @@ int PageFlow::continueLine(OpenLine open, int first, int last) {
     open.parts.push_back({first, line.next - 1});
     lastLine = std::move(open);
     at.previousLine = line.rect;
-    at.previousBaseline = line.baseline;
     return line.next;
 }
 

@@ -197,7 +197,6 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
         at.lineTop = line.baseline;
         at.lineGap = line.gap;
         at.previousLine = line.rect;
-        at.previousBaseline = line.baseline;
         at.margin = MarginStatus::InsideBlock;
         block.indents = block.starts = false;
         const bool hasMarker = block.marker != nullptr;

@@ -21,7 +21,6 @@ struct FlowPlace {
     float pendingMargin = 0; // the bottom margin of the block before, which is part of the area's top
     float lineGap = 0;
     Rect previousLine;
-    float previousBaseline = 0;
     MarginStatus margin = MarginStatus::PageTop;
 };
 

@@ -13,7 +13,7 @@ bool SideLayout::placeBesideLastLine() {
     bool isMark = style->cssFloat == CSSFloat::Right && !isBlockTag(label.getKind());
     if (!isMark || block.isInFloatOrGallery() || flow.place().previousLine == Rect{}) return false;
     // A blank line needs no room at the foot of a page.
-    if (exceeds(flow.place().previousBaseline, flow.content.bottom)) return false;
+    if (exceeds(flow.openLine().baseline, flow.content.bottom)) return false;
     BoxStack room(
         {flow.place().previousLine.right, flow.content.top, flow.place().area.right, flow.content.bottom}, {},
         0);
@@ -27,7 +27,7 @@ bool SideLayout::placeBesideLastLine() {
     if (!fits || !element || mark.getRect().height() > getLineHeight(*style)) return false;
     layout.finishLayout();
     const float baseline = mark.getPlace(mark.getStartElementIndex()).bottom;
-    pages.attach(flow.place().page, *found[0], flow.place().previousBaseline - baseline);
+    pages.attach(flow.place().page, *found[0], flow.openLine().baseline - baseline);
     return true;
 }
 
