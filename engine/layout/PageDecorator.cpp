@@ -225,7 +225,13 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
             piece.left = line.getPlace(start).left - InlineBox::findFramesInside(label, SideLeft);
         if (i == lines.lastIndex)
             piece.right = line.getPlace(end).right + InlineBox::findFramesInside(label, SideRight);
-        if (piece.left > piece.right) std::swap(piece.left, piece.right); // it runs from right to left
+        const bool runsLeft =
+            line.getPlace(line.getEndElementIndex()).right < line.getPlace(line.getStartElementIndex()).left;
+        if (runsLeft) piece.left = line.getPlace(start).left, piece.right = line.getPlace(start).right;
+        for (int k = start; k <= end && runsLeft; ++k) {
+            piece.left = std::min(piece.left, line.getPlace(k).left);
+            piece.right = std::max(piece.right, line.getPlace(k).right);
+        }
         const Rect at = line.getPlace(start);
         if (label.getKind() == TagKind::Img) piece = at;
         if (same(at.top, at.bottom)) { // text: as high for all words
