@@ -26,6 +26,12 @@ bool meet(const Rect& a, const Rect& b) {
     return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 }
 
+// Whether the text there runs from right to left.
+bool runsLeftAt(const PageLine& line, int element) {
+    const int next = std::min(element + 1, line.getEndElementIndex());
+    return line.runsLeft(std::max(next - 1, line.getStartElementIndex()), next);
+}
+
 const CSVGLabel* drawingOf(const BaseElement& element) {
     const BaseLabel* label = element.getTagLabel();
     const bool isDrawing = element.getType() == ElementType::SVG && label && label->getKind() == TagKind::Svg;
@@ -270,8 +276,7 @@ void PagePainter::drawPart(const LinePart& part) {
         else if (part.line->isInDrawing() || part.line->getScale() != 1)
             text.drawZoomed(i, part.getPlace(i), *part.line);
         else
-            text.drawElement(i, part.getPlace(i),
-                             isPunctuationOrSpace(getCharacter(*element)) && part.runsLeftAt(i));
+            text.drawElement(i, part.getPlace(i), runsLeftAt(*part.line, i));
         if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
     }
     canvas.drawn = nullptr;

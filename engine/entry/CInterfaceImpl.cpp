@@ -126,7 +126,7 @@ int CInterfaceImpl::findOnLine(const PageLine& line, Point point, Aim aim) const
     if (first > last || isBreak(first) || !document->getElement(last)) return -1;
 
     const float x = toLayout(line, point).x;
-    const bool runsLeft = line.getPlace(last).right < line.getPlace(first).left;
+    const bool runsLeft = line.runsLeft(first, last);
     if (runsLeft ? x >= line.getPlace(first).right : x < line.getPlace(first).left) {
         if (aim == Aim::Element) return -1;
         for (int i = first; i <= last; ++i)
@@ -244,9 +244,10 @@ bool CInterfaceImpl::getSelectionRects(int first, int last, std::vector<Rect>& r
         Rect rect = line->getTextRect();
         const bool startsHere = first >= line->getStartElementIndex();
         const bool endsHere = last <= line->getEndElementIndex();
-        const Rect start = line->getPlace(startsHere ? first : line->getStartElementIndex());
-        const Rect end = line->getPlace(endsHere ? last : line->getEndElementIndex());
-        const bool runsLeft = end.right < start.left;
+        const int from = startsHere ? first : line->getStartElementIndex();
+        const int to = endsHere ? last : line->getEndElementIndex();
+        const bool runsLeft = line->runsLeft(from, to);
+        const Rect start = line->getPlace(from), end = line->getPlace(to);
         if (startsHere && !runsLeft) rect.left = std::max(rect.left, start.left);
         if (endsHere && !runsLeft) rect.right = std::min(rect.right, end.right);
         if (startsHere && runsLeft) rect.right = std::min(rect.right, start.right);

@@ -117,13 +117,6 @@ struct LinePart : ElementRange {
     const PageLine* line = nullptr;
 
     Rect getPlace(int element) const { return line->getPlace(element); }
-    // Whether the text there runs from right to left.
-    bool runsLeftAt(int element) const {
-        const bool isLast = element == line->getEndElementIndex();
-        if (isLast && element == line->getStartElementIndex()) return false;
-        const float before = getPlace(isLast ? element - 1 : element).left;
-        return getPlace(isLast ? element : element + 1).left < before;
-    }
     bool endsWithHyphen() const { return line->isHyphenated() && last == line->getEndElementIndex(); }
 };
 

@@ -39,6 +39,7 @@ void LineFiller::orderByDirection() {
     const std::vector<UBiDiLevel> levels = findLevels(text, first, line.next);
     const auto levelOf = [&](int index) { return levels[static_cast<size_t>(index - first)]; };
     const UBiDiLevel highest = *std::ranges::max_element(levels);
+    line.hasTurned = highest > 0;
     for (UBiDiLevel level = 1; level <= highest; ++level) {
         for (int start = first, end = first; start < line.next; start = end + 1) {
             for (end = start; end < line.next && levelOf(end) >= level; ++end) {

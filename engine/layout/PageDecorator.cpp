@@ -225,10 +225,9 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
             piece.left = line.getPlace(start).left - InlineBox::findFramesInside(label, SideLeft);
         if (i == lines.lastIndex)
             piece.right = line.getPlace(end).right + InlineBox::findFramesInside(label, SideRight);
-        const bool runsLeft =
-            line.getPlace(line.getEndElementIndex()).right < line.getPlace(line.getStartElementIndex()).left;
-        if (runsLeft) piece.left = line.getPlace(start).left, piece.right = line.getPlace(start).right;
-        for (int k = start; k <= end && runsLeft; ++k) {
+        if (line.holdsRightToLeft())
+            piece.left = line.getPlace(start).left, piece.right = line.getPlace(start).right;
+        for (int k = start; k <= end && line.holdsRightToLeft(); ++k) {
             piece.left = std::min(piece.left, line.getPlace(k).left);
             piece.right = std::max(piece.right, line.getPlace(k).right);
         }

@@ -49,6 +49,7 @@ struct LineLooks {
     float hyphenWidth = 0;
     float scale = 1; // how much larger its letters are than their style has them
     bool inDrawing = false;
+    bool hasTurned = false; // words that run from right to left
 };
 
 // One line of a page: a run of elements, where each of them stands, and the list marker drawn beside it.
@@ -87,6 +88,9 @@ public:
     float getScale() const { return scale; }
     // As words that stand in a drawing; they have its colours.
     bool isInDrawing() const { return inDrawing; }
+    bool holdsRightToLeft() const { return hasTurned; }
+    // Whether the elements from one to a later one do.
+    bool runsLeft(int from, int to) const { return hasTurned && getPlace(to).left < getPlace(from).left; }
     // Null for upright letters. It doesn't move them.
     const TransformMatrix* getTurn() const { return turn.get(); }
 

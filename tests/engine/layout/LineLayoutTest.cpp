@@ -500,6 +500,10 @@ TEST(LineLayout, RunsFromRightToLeftInHebrew) {
     EXPECT_NEAR(quoted.placeOf(U"a").left, 20, 0.01);
     EXPECT_NEAR(quoted.placeOf(U"ב").right, quoted.placeOf(U"א").left, 0.01);
     EXPECT_GT(quoted.placeOf(U"b").left, quoted.placeOf(U"א").left);
+    const LaidOutDocument reading("<p><ruby>（字）<rt>じじじじ</rt></ruby></p>", NoIndent);
+    const PageLine& line = *reading.page(0).getLines().front();
+    for (int i = line.getStartElementIndex(); i < line.getEndElementIndex(); ++i)
+        EXPECT_FALSE(line.runsLeft(i, i + 1)) << i; // its brackets open as they are written
 }
 
 TEST(LineLayout, WidensBoxesInTheLine) {
