@@ -56,6 +56,7 @@ public:
     SymbolFont symbolFontOf(const CSSStyle& style) const;
     // A character that nobody sees, like those of a script: the elements after it keep their indexes.
     void addHiddenCharacter() { elements.push_back(nullptr); }
+    void addHiddenCharacters(size_t count) { elements.resize(elements.size() + count); }
     void addBreak(bool withBlankLine = false);
     void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);

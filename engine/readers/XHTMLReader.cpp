@@ -19,7 +19,8 @@ namespace {
 
 // The longest manual in one file has 390,000 labels. More would only take memory, and end the program.
 constexpr size_t mostLabels = 500'000, mostText = 16 << 20;
-constexpr size_t mostBreaks = 1000; // in a row: some forty blank pages
+constexpr size_t mostBreaks = 1000;      // in a row: some forty blank pages
+constexpr size_t mostHidden = 1'000'000; // letters of a note; a tap on its number shows far fewer
 
 void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
     if (!label.hasWesternQuotes()) return;
@@ -282,6 +283,11 @@ bool XHTMLReader::flushText() {
             if (!hidesText()) noteScripts(*label, owner.getElements(), first);
         }
         if (!hidesText()) noteSpacesAround(first);
+        if (unreadLetters > 0) {
+            labelText();
+            owner.addHiddenCharacters(std::exchange(unreadLetters, 0));
+            firstUnlabelled = static_cast<int>(owner.getElements().size());
+        }
     }
     pendingText.clear();
     return hasWords;
@@ -345,9 +351,11 @@ void XHTMLReader::addCollapsedText() {
     }
     if (trimTrailing && end != start && xmlSpaces.contains(text.back())) --end;
     if (hidesText() || symbolFont != SymbolFont::None)
-        std::for_each(start, end, [&](char32_t character) { addCharacter(character); });
-    else
-        owner.addText({start, end});
+        return void(std::for_each(start, end, [&](char32_t character) { addCharacter(character); }));
+    const std::u32string_view letters(start, end);
+    const bool isTooLong = letters.size() > mostHidden && owner.getLabels().back()->isInsideHidden();
+    owner.addText(isTooLong ? letters.substr(0, mostHidden) : letters);
+    if (isTooLong) unreadLetters = letters.size() - mostHidden;
 }
 
 // One label for all elements since the last tag. What is hidden has none, so that the layout passes it over.

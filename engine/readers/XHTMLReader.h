@@ -95,6 +95,7 @@ private:
     size_t textSize = 0;                 // so far
     std::string pendingText;             // of the body, since the last tag
     std::vector<char32_t> collapsedText; // keeps its room for the next one
+    size_t unreadLetters = 0;            // of a hidden text that is too long; only their places count
     std::string styleText;               // of the style tag that is open in the head
     std::string scriptText;
     std::string hiddenText;

@@ -190,6 +190,20 @@ TEST(BookReader, EndsARunOfCountlessBreaks) {
     EXPECT_EQ(countElements("a<br>"), 10001u);
 }
 
+TEST(BookReader, ReadsNoMoreOfAHiddenNoteThanATapShows) {
+    constexpr int length = 1'500'000, read = 1'000'000;
+    const auto textOf = [](const std::string& style) {
+        BookReader reader;
+        reader.openBuffer(makeDocument("<aside style='" + style + "'><p>" + std::string(length, 'a') +
+                                       "</p></aside><p>b</p>"),
+                          "/one.xhtml");
+        EXPECT_EQ(getCharacter(*reader.getElement(length)), U'b'); // where it has always been
+        return std::ranges::count_if(reader.getElements(), [](const BaseElement* one) { return one; });
+    };
+    EXPECT_EQ(textOf("display:none"), read + 1);
+    EXPECT_EQ(textOf(""), length + 1);
+}
+
 TEST(BookReader, ResolvesLinks) {
     BookReader reader;
     reader.openBuffer(makeDocument("<a href='two.xhtml#note'>x</a>"), "/book.epub:text/one.xhtml");
