@@ -14,6 +14,7 @@ constexpr double SmallestBitmap = 300 * 400;
 
 // In pixels that are filled.
 constexpr double AllowedForByte = 200;
+constexpr size_t LargestCountedFile = 8 << 20;
 constexpr double CostOfCall = 500, CostOfEdge = 60, CostOfNewPixel = 8, CostOfDash = 200;
 
 constexpr double EdgesAtCorner = 16; // a wide pen fans out
@@ -87,7 +88,9 @@ bool PaintLimit::allowsDashes(const QPainterPath& line, double width, double per
     return ornaments.trySpend(lengthOf(line, FurthestPixel) / period * (CostOfDash + width));
 }
 
-void PaintLimit::allowForFile(size_t bytes) { work.allow(AllowedForByte * static_cast<double>(bytes)); }
+void PaintLimit::allowForFile(size_t bytes) {
+    work.allow(AllowedForByte * static_cast<double>(std::min(bytes, LargestCountedFile)));
+}
 
 void PaintLimit::spendOnClip(const QPainterPath& shape) {
     constexpr double passes = 4; // it is made, joined with the clip before, set and set again
