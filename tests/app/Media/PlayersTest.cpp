@@ -73,6 +73,7 @@ TEST_F(Media, WhatIsNoMediumOrEndsItsProgramLetsTheNextOnePlay) {
         EXPECT_EQ(player().status(), ZQMediaPlayer::Stopped);
         expectTone();
     }
+    settle(); // the next one has started, too
     for (const qint64 host : runningFileHosts())
         ::kill(pid_t(host), SIGKILL);
     while (!runningFileHosts().isEmpty()) // a moment later
