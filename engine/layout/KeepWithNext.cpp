@@ -1,6 +1,7 @@
 #include "engine/layout/KeepWithNext.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/PageBreaks.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -36,17 +37,28 @@ void KeepWithNext::enter(BaseLabel& label) {
     if (block.isInFloatOrGallery()) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;
     const bool belongsToNext = staysWithNext(label) || (followsHeading && isBlank(reader, label));
-    const BaseLabel* next = belongsToNext ? label.getNextShownSibling() : nullptr;
+    const BaseLabel* next = belongsToNext ? findNext(label) : nullptr;
     if (!next || isTermAboveTerm(label, *next) || !mayKeep(label, *next)) return;
     if (!followsHeading) kept.push_back({flow.snapshot(), {}, nullptr});
     kept.back().headings.push_back(&label);
     kept.back().next = next;
 }
 
+// What comes behind the label, also where boxes end with it.
+const BaseLabel* KeepWithNext::findNext(const BaseLabel& label) const {
+    const BaseLabel* next = label.getNextShownSibling();
+    for (const BaseLabel* box = label.getParent(); !next && box; box = box->getParent()) {
+        const bool isPlain = isBoxTag(box->getKind()) && block.getBlockType(*box) == BlockType::Block &&
+                             !box->hasBackgroundOrBorder();
+        if (!isPlain || box->getComputedStyle()->pageBreakAfter == PageBreak::Always) return nullptr;
+        next = box->getNextShownSibling();
+    }
+    return next;
+}
+
 void KeepWithNext::leave(const BaseLabel& label) {
-    while (!kept.empty() &&
-           (kept.back().next == &label || kept.back().headings.front()->getParent() == &label))
-        kept.pop_back();
+    std::erase_if(kept,
+                  [&](const Kept& one) { return one.next == &label || one.next->getParent() == &label; });
 }
 
 bool KeepWithNext::mayKeep(const BaseLabel& label, const BaseLabel& next) const {
@@ -82,8 +94,13 @@ bool KeepWithNext::moveOver(size_t place, int firstElement) {
         return false;
     if (first.line == 0 || first.page != flow.place().page - 1) return false;
 
-    // What is open between the headings and the element is opened again below them.
-    const std::vector<BaseLabel*> open = flow.boxes.getLabels(kept[place].start.boxes.getDepth());
+    // What ends between the headings and the element ends there again, and what is open is opened again.
+    std::vector<BaseLabel*> ended;
+    const BaseLabel* next = end == headings.end() ? kept[place].next : *end;
+    for (BaseLabel* box = headings.front()->getParent(); box != next->getParent(); box = box->getParent())
+        ended.push_back(box);
+    const std::vector<BaseLabel*> open =
+        flow.boxes.getLabels(kept[place].start.boxes.getDepth() - static_cast<int>(ended.size()));
     const auto isPlacedByItself = [&](const BaseLabel* label) {
         return hasPageToItself(block.getBlockType(*label));
     };
@@ -97,9 +114,20 @@ bool KeepWithNext::moveOver(size_t place, int firstElement) {
     flow.goBack(moving.start);
     flow.forceBreak();
     kept.push_back({flow.snapshot(), moving.headings, moving.next});
+    auto box = ended.begin();
+    const auto endBoxesBefore = [&](const BaseLabel& label) {
+        for (; box != ended.end() && *box != label.getParent(); ++box) {
+            block.closeBlock(**box);
+            block.getBreaks().leave(**box);
+            flow.boxes.popBox();
+        }
+    };
     for (auto heading = moving.headings.begin(); heading != moving.headings.end() && !begins(*heading);
-         ++heading)
+         ++heading) {
+        endBoxesBefore(**heading);
         block.layoutLabel(*heading);
+    }
+    endBoxesBefore(*next);
     kept.erase(kept.begin() + static_cast<long>(place) + 1, kept.end());
     for (BaseLabel* label : open) {
         for (Kept& deeper : inner)

@@ -29,6 +29,7 @@ private:
         const BaseLabel* next = nullptr;
     };
 
+    const BaseLabel* findNext(const BaseLabel& label) const;
     bool mayKeep(const BaseLabel& label, const BaseLabel& next) const;
     bool moveOver(size_t place, int firstElement);
 

@@ -73,9 +73,8 @@ bool holdsText(const BaseLabel& label) {
 
 // Known for the children.
 bool holdsOnlyTitles(const BaseLabel& label) {
-    const TagKind kind = label.getKind();
-    const bool isBox = kind == TagKind::Div || (kind >= TagKind::Section && kind <= TagKind::Main);
-    return isBox && !floats(label) && std::ranges::all_of(label.getChildren(), [](const BaseLabel* child) {
+    return isBoxTag(label.getKind()) && !floats(label) &&
+           std::ranges::all_of(label.getChildren(), [](const BaseLabel* child) {
                return !holdsText(*child) || (!child->is(LabelRole::LoneMarks) && staysWithNext(*child));
            });
 }

@@ -39,6 +39,10 @@ enum class TagKind : int8_t {
 constexpr bool isBlockTag(TagKind kind) {
     return kind < TagKind::Br || (kind >= TagKind::Section && kind <= TagKind::Summary);
 }
+// Holds any blocks, and says nothing of them.
+constexpr bool isBoxTag(TagKind kind) {
+    return kind == TagKind::Div || (kind >= TagKind::Section && kind <= TagKind::Main);
+}
 
 // Such as "em" and "span". The style may make blocks of them.
 constexpr bool isTextTag(TagKind kind) {
