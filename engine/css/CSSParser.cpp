@@ -74,6 +74,16 @@ std::string withoutNegations(std::string_view selector) {
     return plain.append(selector);
 }
 
+// Such as ":before", with one colon or two. False when the selector is of no such part of a tag.
+bool dropPart(std::string_view& selector, std::string_view part) {
+    if (selector.size() < part.size() ||
+        !equalsIgnoreCase(selector.substr(selector.size() - part.size()), part))
+        return false;
+    selector.remove_suffix(part.size());
+    if (selector.ends_with(':')) selector.remove_suffix(1);
+    return true;
+}
+
 // The place behind a block, from a place inside it.
 size_t endOfBlock(std::string_view text, size_t position) {
     for (int depth = 1; depth > 0 && position < text.size(); ++position)
@@ -84,12 +94,8 @@ size_t endOfBlock(std::string_view text, size_t position) {
 }
 
 std::string normalizeSelector(std::string_view selector) {
-    constexpr std::string_view firstLetter = ":first-letter";
     selector = trimWhiteSpace(selector);
-    if (equalsIgnoreCase(selector.substr(selector.size() - std::min(selector.size(), firstLetter.size())),
-                         firstLetter)) {
-        selector.remove_suffix(firstLetter.size());
-        if (selector.ends_with(':')) selector.remove_suffix(1);
+    if (dropPart(selector, ":first-letter")) {
         const std::string block = normalizeSelector(selector);
         return block + (block.empty() ? "." : "@.") + std::string(firstLetterClass);
     }
@@ -339,16 +345,23 @@ void CSSParser::finishRuleSet() {
     for (const std::string& selector : selectors) {
         sheet->addRule(selector, shared, true);
         addListMarker(selector);
+        addClearing(selector);
     }
+}
+
+// What stands behind a box's contents and below its floats makes the box as high as they are.
+void CSSParser::addClearing(std::string_view selector) {
+    const auto clear = std::ranges::find(declarations, "clear", &Declaration::name);
+    if (clear == declarations.end() || clear->value == "none" || !dropPart(selector, ":after")) return;
+    CSSDeclarationMap box;
+    box.add(CSSPropertyId::ClearAfter, int32_t(CSSClear::Both));
+    sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(box)), true);
 }
 
 // Some tools take the markers of lists away and write their own before the items, as text. Those of the same
 // kind take their place; a list that keeps its markers has no others.
 void CSSParser::addListMarker(std::string_view selector) {
-    constexpr std::string_view before = ":before";
-    if (!selector.ends_with(before)) return;
-    selector.remove_suffix(before.size());
-    if (selector.ends_with(':')) selector.remove_suffix(1);
+    if (!dropPart(selector, ":before")) return;
     const auto content = std::ranges::find(declarations, "content", &Declaration::name);
     const std::string_view item = selector.substr(selector.find_last_of(">@+~") + 1);
     const bool isOfItem = item == "li" || item.starts_with("li.");

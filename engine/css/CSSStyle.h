@@ -112,6 +112,7 @@ public:
 
     int32_t cssFloat = CSSFloat::None;
     int32_t clear = CSSClear::None;
+    int32_t clearAfter = CSSClear::None; // of what the sheet writes behind a box's contents
     int32_t position = CSSPosition::Unset;
     CSSLength top, bottom, left, right;
     bool leftSet = false, rightSet = false, topSet = false, bottomSet = false;

@@ -115,7 +115,9 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
         layoutByType(label, type);
         // Such a box is as high as the floats in it; that's what many books have it for. What is painted
         // behind them lies behind no other text.
-        const bool hasOwnHeight = style->overflow == CSSOverflow::Hidden || label.hasBackgroundOrBorder();
+        const bool hasOwnHeight = style->overflow > CSSOverflow::Visible ||
+                                  style->display == CSSDisplay::FlowRoot ||
+                                  style->clearAfter != CSSClear::None || label.hasBackgroundOrBorder();
         const bool holdsFloats = hasOwnHeight && label.isSpecialBlock();
         if (holdsFloats && flow.isPaged && flow.boxes.clearOwnFloats()) flow.setPendingMargin(0);
         if (flow.isPaged && holdsText(label)) keepPictureHeight(label);
@@ -215,6 +217,7 @@ void CBlockLayout::writeLabelBox(const BaseLabel& label) {
     Rect rect = flow.boxes.getBorderBoxRect();
     LabelBox& box = (*flow.pages.labelBoxes())[&label];
     box.contentWidth = flow.boxes.getContentWidth();
+    box.room = flow.boxes.getRoom();
     const CSSStyle* style = label.getComputedStyle();
     if (style->position == CSSPosition::Relative) {
         const float dx = style->getRelativeOffset(box.contentWidth, 0).x;

@@ -14,6 +14,7 @@ struct LabelBox {
     float left = 0;
     float right = 0;
     float contentWidth = 0;    // of the box that holds it
+    float room = 0;            // for what it holds
     std::optional<Rect> place; // all of it, for the boxes that are positioned in it
     bool isPainted = false;    // its record is on the page already, whatever it holds
 };

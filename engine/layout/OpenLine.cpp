@@ -14,12 +14,10 @@ namespace engine {
 namespace {
 
 // White space around a block isn't kept, but it parts words.
-bool isInFloatingBlock(const BaseElement& element) {
-    for (const BaseLabel* label = element.getTagLabel(); label; label = label->getParent()) {
-        const CSSStyle* style = label->getComputedStyle();
-        if (style->cssFloat != CSSFloat::None) return isBlockTag(label->getKind());
-    }
-    return false;
+bool followsSpaceOrBlock(const BaseElement* before, const BaseElement* element) {
+    if (!before || !element) return false;
+    const bool isBesideBlock = before->getBlock() != element->getBlock();
+    return element->followsSpace() || (isBesideBlock && !element->getTagLabel()->isInsideHidden());
 }
 
 int countElements(const std::vector<ElementRange>& parts) {
@@ -82,11 +80,10 @@ bool PageFlow::lowerLine(OpenLine& open, const LaidLine& line) {
 LaidLine PageFlow::joinParts(const OpenLine& open, int first, int last) {
     const ElementList& all = reader.getElements();
     ElementList joined;
-    std::vector<int> parted; // by a space that stood before the float
+    std::vector<int> parted; // by a space that has no element
     int end = first;
     const auto join = [&](const ElementRange& part) {
-        const bool followsFloat = !joined.empty() && end < part.first;
-        if (followsFloat && all[end] && (all[end]->followsSpace() || isInFloatingBlock(*all[end])))
+        if (!joined.empty() && followsSpaceOrBlock(all[end - 1], all[end]))
             parted.push_back(static_cast<int>(joined.size()));
         joined.insert(joined.end(), all.begin() + part.first, all.begin() + part.last + 1);
         end = part.last + 1;

@@ -201,11 +201,11 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     if (owner.getLabelCount() >= mostLabels) endEarly();
 }
 
-// Of a block: white space parts it from the words around it then.
+// Of a block: white space parts it from the words around it then, or these from each other when it is hidden.
 bool XHTMLReader::staysInLine(const OpenTag& tag) const {
     const std::vector<BaseLabel*>& labels = owner.getLabels();
-    return isBlockTag(tag.kind) && labels.size() > tag.openLabels &&
-           !labels[tag.openLabels]->isShownAsBlock();
+    if (!isBlockTag(tag.kind) || labels.size() <= tag.openLabels) return false;
+    return !labels[tag.openLabels]->isShownAsBlock() || labels[tag.openLabels]->isHidden();
 }
 
 std::string_view XHTMLReader::getLanguage() const {

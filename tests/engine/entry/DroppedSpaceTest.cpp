@@ -12,6 +12,7 @@ TEST_F(DroppedSpaces, PartWordsOnlyWithinALine) {
         {"a<abbr> b </abbr>c <a>d </a>e", "a b c d e"},
         {"a <bdi> <i> b</i></bdi>", "a b"},
         {"a <script>x</script> b", "a b"},
+        {"a <div style='display: none'>x</div> b<div style='display: none'>y</div>, c", "a b, c"},
         {"<p>a </p> <p> <bdi>b</bdi></p>", "a\nb"},
         {"a <br/> b", "a\nb"},
         {"<hr>a <b>b</b> c", " \na b c"},

@@ -87,6 +87,7 @@ TEST(FloatLayout, PutsAFloatBesideTheLineInWhichItComesUp) {
 TEST(FloatLayout, KeepsTheSpaceAroundAFloatInALine) {
     for (const char* body :
          {"<p>one <span class='f'>二</span>two</p>", "<p>one<span class='f'>二</span> two</p>",
+          "<div><div style='display: inline-block'>one</div> two</div>",
           "<p>one <img src='a.png' class='f'/>two</p>", "<div>one <div class='f'>二</div> two</div>"}) {
         LaidOutDocument document(body, Floating);
         EXPECT_FLOAT_EQ(document.placeOf(U"two").left - document.placeOf(U"e").right, 10) << body;
@@ -223,16 +224,20 @@ TEST(FloatLayout, GoesBelowFloatsWhenTold) {
         }
 }
 
-TEST(FloatLayout, EndsBoxesThatHideWhatOverflowsBelowTheirOwnFloats) {
-    const std::string css = Plain + ".f { float: left } .o { overflow: hidden }";
+TEST(FloatLayout, EndsBoxesBelowTheirOwnFloatsWhenTold) {
     const std::string tall = "<div class='f'>一<br/>一<br/>一</div>";
-    LaidOutDocument own("<div class='o'>" + tall + "<p>二</p></div><p>三</p>", css);
-    EXPECT_FLOAT_EQ(own.placeOf(U"三").left, 20);
-    EXPECT_GT(own.baselineOf(U"三"), own.baselineOf(U"二") + 60);
-    // What came up before it goes on beside the text.
-    LaidOutDocument outer(tall + "<div class='o'><p>二</p></div><p>三</p>", css);
-    EXPECT_FLOAT_EQ(outer.placeOf(U"三").left, outer.placeOf(U"二").left);
-    EXPECT_FLOAT_EQ(outer.baselineOf(U"三"), outer.baselineOf(U"二") + 30);
+    for (const std::string told : {".o { overflow: hidden }", ".o { display: flow-root }",
+                                   ".o::after, .p:after { content: ''; display: table; clear: both }"}) {
+        SCOPED_TRACE(told);
+        const std::string css = Plain + ".f { float: left }" + told;
+        LaidOutDocument own("<div class='o'>" + tall + "<p>二</p></div><p>三</p>", css);
+        EXPECT_FLOAT_EQ(own.placeOf(U"三").left, 20);
+        EXPECT_GT(own.baselineOf(U"三"), own.baselineOf(U"二") + 60);
+        // What came up before it goes on beside the text.
+        LaidOutDocument outer(tall + "<div class='o'><p>二</p></div><p>三</p>", css);
+        EXPECT_FLOAT_EQ(outer.placeOf(U"三").left, outer.placeOf(U"二").left);
+        EXPECT_FLOAT_EQ(outer.baselineOf(U"三"), outer.baselineOf(U"二") + 30);
+    }
 }
 
 TEST(FloatLayout, KeepsBlocksWithAFloatInTheirLastLineApartAsOthers) {
