@@ -104,7 +104,7 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
 LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request) {
     if (!text.covers(reader.getElements(), first, last)) {
         work.spend(last - first + 1);
-        text.prepare(reader.getElements(), first, last);
+        text.prepare(reader.getElements(), first, last, request.blockWidth);
     }
     LineFiller::Options options;
     options.anyHeight = !isPaged;

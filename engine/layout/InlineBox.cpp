@@ -37,8 +37,8 @@ float findFramesInside(const BaseLabel& label, Side side) {
     return sum;
 }
 
-Blanks findBlanks(const CSSStyle& box, float words) {
-    const float missing = std::max(box.getWidth(0) - words, 0.0f);
+Blanks findBlanks(const CSSStyle& box, float words, float blockWidth) {
+    const float missing = std::max(box.getWidth(blockWidth) - words, 0.0f);
     if (box.textAlign == TextAlign::Center || box.justifyContent == TextAlign::Center)
         return {missing / 2, missing / 2};
     return box.textAlign == TextAlign::Right ? Blanks{missing, 0} : Blanks{0, missing};

@@ -19,12 +19,12 @@ float findEdgeInside(const BaseLabel& label, Side side);
 // Before or behind the words: what the frames take that begin or end inside with the label.
 float findFramesInside(const BaseLabel& label, Side side);
 
-// What its words leave of the width that the style asks for.
+// What its words leave of the width that the style asks for, which may be a share of the block's.
 struct Blanks {
     float before = 0;
     float after = 0;
 };
-Blanks findBlanks(const CSSStyle& box, float words);
+Blanks findBlanks(const CSSStyle& box, float words, float blockWidth);
 
 }
 

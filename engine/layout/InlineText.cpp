@@ -146,16 +146,17 @@ void InlineText::noteFrames(InlineRun& run, int index) {
     hasFrames |= hasBoxes || run.frameBefore + run.frameAfter + run.marginAfter > 0;
 }
 
-// To the width that their style asks for.
-void InlineText::widenBoxes() {
+// To the width that their style asks for. A picture takes that by itself.
+void InlineText::widenBoxes(float blockWidth) {
     for (size_t start = 0; start < runs.size(); ++start) {
         const BaseLabel* box = runs[start].box;
         if (!box || runs[start].firstItem < 0 || (start > 0 && runs[start - 1].box == box)) continue;
+        if (!(*this)[runs[start].firstItem].isText()) continue;
         const int end = findBoxEnd(runs[start].firstItem);
         const CSSStyle& style = *box->getComputedStyle();
         const float edges = style.getBoxEdge(SideLeft, 0) + style.getBoxEdge(SideRight, 0);
         const auto [before, after] =
-            InlineBox::findBlanks(style, widthWithFrames(runs[start].firstItem, end) - edges);
+            InlineBox::findBlanks(style, widthWithFrames(runs[start].firstItem, end) - edges, blockWidth);
         runs[start].frameBefore += before;
         runs[static_cast<size_t>((*this)[end].run)].marginAfter += after;
     }
@@ -197,7 +198,7 @@ size_t InlineText::addLetters(size_t k, int runIndex) {
     return k;
 }
 
-void InlineText::prepare(const ElementList& list, int from, int to) {
+void InlineText::prepare(const ElementList& list, int from, int to, float blockWidth) {
     elements = &list;
     first = from;
     last = std::min(to, static_cast<int>(list.size()) - 1);
@@ -277,7 +278,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         if (items[k].isText() && !list[static_cast<size_t>(first) + k]->getQuotes().isEmpty())
             addQuotes(items[k], *list[static_cast<size_t>(first) + k]);
     if (hasMark) partMarks();
-    if (hasBoxes) widenBoxes();
+    if (hasBoxes) widenBoxes(blockWidth);
     if (hasRuby) writeOutPictureRubies();
 }
 

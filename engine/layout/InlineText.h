@@ -68,7 +68,8 @@ class InlineText {
 public:
     explicit InlineText(GlyphTables& fonts) : fonts(&fonts) {}
 
-    void prepare(const ElementList& elements, int first, int last);
+    // Boxes in the line may ask for a share of the block's width.
+    void prepare(const ElementList& elements, int first, int last, float blockWidth = 0);
     // A space stands before the element after all.
     void partFromPrevious(int index) { items[index - first].followsSpace = hasSpacesBetween = true; }
     bool covers(const ElementList& list, int from, int to) const {
@@ -145,7 +146,7 @@ private:
     void addRun(BaseLabel* label);
     size_t addLetters(size_t k, int runIndex);
     void noteFrames(InlineRun& run, int index);
-    void widenBoxes();
+    void widenBoxes(float blockWidth);
     void findDirection();
     void changeLetters();
     void joinCharacters();

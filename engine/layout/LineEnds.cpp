@@ -49,7 +49,8 @@ bool LineFiller::canBreakAfter(int index) {
         text.runOf(index).ruby == text.runOf(index + 1).ruby)
         return false;
     if (text.isInsideBox(index) && index < wholeBoxes) return false;
-    return text.canBreakAfter(index);
+    const bool isBesideBlank = text.runOf(index).box && text.getMarginAfter(index) > 0;
+    return isBesideBlank || text.canBreakAfter(index);
 }
 
 void LineFiller::breakLine(int overflowing) {
@@ -84,7 +85,7 @@ void LineFiller::breakLine(int overflowing) {
 }
 
 // Where a word that no line can hold is parted best, such as a formula or a name in a program. -1 when it has
-// no sign in its second half.
+// no sign.
 int LineFiller::findSign(int overflowing) {
     const auto is = [&](int i, uint32_t categories) {
         return text[i].isText() && (U_GET_GC_MASK(static_cast<UChar32>(text.character(i))) & categories) != 0;
@@ -95,8 +96,7 @@ int LineFiller::findSign(int overflowing) {
                character != U'’';
     };
     constexpr uint32_t letters = U_GC_L_MASK | U_GC_N_MASK;
-    const int middle = first + (overflowing - first) / 2;
-    for (int i = overflowing - 1; i > middle; --i)
+    for (int i = overflowing - 1; i > first; --i)
         if (is(i, U_GC_Z_MASK) || (isSign(i) && is(i + 1, letters) && !is(i - 1, U_GC_Z_MASK))) return i;
     return -1;
 }

@@ -337,6 +337,9 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     bool atPageTop = request.margin == MarginStatus::PageTop;
     ImageRoom room;
     room.width = area.width();
+    if (const float width = run->box ? run->box->getComputedStyle()->getWidth(request.blockWidth) : 0;
+        width > 0)
+        room.width = std::min(room.width, width);
     room.height = area.bottom - (atPageTop ? std::max(area.top, request.top) : area.top);
     if (area.height() <= page.height / 2 && !(atPageTop && request.fullWidth))
         room.height = page.contentHeight;

@@ -23,6 +23,7 @@ struct LineRequest {
     bool paragraphStart = false; // the line may be indented
     bool fullWidth = true;       // no float stands beside the area
     Rect previousLine;
+    float blockWidth = 0;                 // of which boxes in the line may take a share
     std::optional<float> shareAbove = {}; // where a picture goes on that may do so over pages
 };
 

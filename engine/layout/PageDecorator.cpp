@@ -60,13 +60,13 @@ void coverLetters(Rect& box, float baseline, float fontSize) {
 }
 
 // A box in the line is as high as its line would be alone, and as wide as its style says.
-void coverLine(Rect& box, float baseline, const BaseLabel& label) {
+void coverLine(Rect& box, float baseline, const BaseLabel& label, float blockWidth) {
     const CSSStyle& style = *label.getComputedStyle();
     const float half = getLineHeight(style) / 2;
     const float middle = baseline - (aboveBaseline - belowBaseline) / 2 * style.fontSize;
     box.top = std::min(box.top, middle - half - InlineBox::findEdgeInside(label, SideTop));
     box.bottom = std::max(box.bottom, middle + half + InlineBox::findEdgeInside(label, SideBottom));
-    const InlineBox::Blanks blanks = InlineBox::findBlanks(style, box.width());
+    const InlineBox::Blanks blanks = InlineBox::findBlanks(style, box.width(), blockWidth);
     box.left -= blanks.before;
     box.right += blanks.after;
 }
@@ -209,6 +209,14 @@ bool PageDecorator::turnsOffPage(const BaseLabel& label, const Rect& box) const 
            shown.bottom > pageRect.bottom;
 }
 
+float PageDecorator::findRoomAround(const BaseLabel& label) const {
+    const BaseLabel* outer = label.getParent();
+    while (outer && !outer->isSpecialBlock() && !outer->isInlineBox())
+        outer = outer->getParent();
+    const auto found = boxes.find(outer);
+    return found == boxes.end() ? 0 : found->second.room;
+}
+
 void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
     int partFirst = std::max(label.getStartIndex(), first);
     int partLast = std::min(label.getEndIndex(), last);
@@ -235,7 +243,7 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
         if (label.getKind() == TagKind::Img) piece = at;
         if (same(at.top, at.bottom)) { // text: as high for all words
             coverLetters(piece, at.bottom, label.getComputedStyle()->fontSize);
-            if (label.isInlineBox()) coverLine(piece, at.bottom, label);
+            if (label.isInlineBox()) coverLine(piece, at.bottom, label, findRoomAround(label));
         }
         for (int k = start; k <= end && label.isInlineBox(); ++k) { // it may hold pictures, too
             piece.top = std::min(piece.top, line.getPlace(k).top);

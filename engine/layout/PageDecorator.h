@@ -25,6 +25,7 @@ public:
 private:
     std::vector<BaseLabel*> collectLabels(const BasePage& page) const;
     void addBlockBox(BasePage& page, BaseLabel& label) const;
+    float findRoomAround(const BaseLabel& label) const;
     void addInlineBoxes(BasePage& page, BaseLabel& label) const;
     void addPiece(BasePage& page, BaseLabel& label, Rect piece) const;
     bool turnsOffPage(const BaseLabel& label, const Rect& box) const;

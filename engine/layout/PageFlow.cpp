@@ -187,7 +187,8 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
         LineRequest request{
             at.area,        at.lineTop,
             at.margin,      block.indents,
-            at.isFullWidth, at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine};
+            at.isFullWidth, at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine,
+            boxes.getRoom()};
         if (partsPictures) request.shareAbove = shareAbove;
         LaidLine line = setLine(first, last, request);
         if (!line.laid || isEmptyBeginning(first, last, line)) {

@@ -546,5 +546,15 @@ TEST_F(ImageLayout, PutsThePicturesOfAGalleryAtOnePlace) {
     EXPECT_GT(document.baselineOf(U"二"), page.getGalleryArea().bottom);
 }
 
+TEST_F(ImageLayout, KeepsWhiteWordsOnThePictureBehindThem) {
+    for (const int letters : {10, 60}) {
+        LaidOutDocument document =
+            layOut("<p><img src='600x300.bmp'/></p><p class='w'>" + repeat("一", letters) + "</p><p>二</p>",
+                   ".w { color: white; margin-top: -3em }");
+        EXPECT_LE(document.place(letters).bottom, document.place(0).bottom) << letters;
+        EXPECT_GT(document.placeOf(U"二").top, document.place(0).bottom) << letters;
+    }
+}
+
 }
 }

@@ -507,16 +507,18 @@ TEST(LineLayout, RunsFromRightToLeftInHebrew) {
 }
 
 TEST(LineLayout, WidensBoxesInTheLine) {
-    for (const auto& [align, place] : {std::pair{"left", 40}, {"center", 70}, {"right", 100}}) {
-        const LaidOutDocument number("<p>一<b>二</b>三</p>", NoIndent +
-                                                                 "b { display: inline-block; width: 4em; "
-                                                                 "background: red; text-align: " +
-                                                                 align + " }");
-        EXPECT_NEAR(number.placeOf(U"二").left, place, 0.01) << align;
-        EXPECT_NEAR(number.placeOf(U"三").left, 120, 0.01) << align;
+    for (const auto& [style, place] : {std::pair{"4em; text-align: left", 40},
+                                       {"4em; text-align: center", 70},
+                                       {"4em; text-align: right", 100},
+                                       {"22.2222%", 40}}) {
+        const LaidOutDocument number(
+            "<p>一<b>二</b>三</p>",
+            NoIndent + "b { display: inline-block; background: red; width: " + style + " }");
+        EXPECT_NEAR(number.placeOf(U"二").left, place, 0.01) << style;
+        EXPECT_NEAR(number.placeOf(U"三").left, 120, 0.01) << style;
         const Rect box = number.page(0).getBoxRecords().at(0).rect;
-        EXPECT_NEAR(box.left, 40, 0.01) << align;
-        EXPECT_NEAR(box.right, 120, 0.01) << align;
+        EXPECT_NEAR(box.left, 40, 0.01) << style;
+        EXPECT_NEAR(box.right, 120, 0.01) << style;
     }
 }
 
@@ -531,6 +533,9 @@ TEST(LineLayout, SetsFramedWordsOfAFlexibleBoxApart) {
 TEST(LineLayout, PartsOverlongWordsBehindASign) {
     LaidOutDocument document("<p>$(watermark_information_familylongest)</p>", NoIndent);
     EXPECT_THAT(document.lines(), ElementsAre("$(watermark_information_", "familylongest)"));
+    const std::string most = repeat("R", 30);
+    LaidOutDocument early("<p>NORMAL_" + most + "</p>", NoIndent);
+    EXPECT_THAT(early.lines(), ElementsAre("NORMAL_", most));
 }
 
 TEST(LineLayout, KeepsAnOverlongWord) {
