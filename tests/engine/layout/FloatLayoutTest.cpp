@@ -240,6 +240,14 @@ TEST(FloatLayout, EndsBoxesBelowTheirOwnFloatsWhenTold) {
     }
 }
 
+TEST(FloatLayout, KeepsTheTextBehindAFrameOffIt) {
+    LaidOutDocument card("<div class='o'><div class='f'>一<br/>一<br/>一</div><p>二</p></div><p>三</p>",
+                         Plain + ".f { float: left } .o { border: 1px solid; padding: 1em }");
+    const Rect frame = card.page(0).getBoxRecords().at(0).rect;
+    EXPECT_GT(frame.bottom, card.place(4).bottom + 20);
+    EXPECT_GT(card.baselineOf(U"三") - 17, frame.bottom);
+}
+
 TEST(FloatLayout, KeepsBlocksWithAFloatInTheirLastLineApartAsOthers) {
     for (const std::string tag : {"p", "h2"})
         for (const std::string margin : {"0.2em", "3em"})
