@@ -144,6 +144,12 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
 
 // "italic bold 1.2em/1.5 Georgia, serif". What isn't named is normal again, but for the height of lines.
 void addFont(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
+    if (equalsIgnoreCase(value, "inherit")) { // as sheets say of all tags that begin anew
+        for (const Id id :
+             {Id::FontSize, Id::LineHeight, Id::FontFamily, Id::FontWeight, Id::FontStyle, Id::FontVariant})
+            parseDeclaration(target, id, value, basePath);
+        return;
+    }
     const Parts parts = splitCSSValue(value, ' ', true);
     const auto isSize = [](std::string_view part) {
         const bool hasUnit = part.find_first_of("0123456789") != part.npos &&

@@ -300,7 +300,6 @@ TEST(CSSDeclaration, ReadsFonts) {
     EXPECT_EQ(valueOf<CSSLength>(font, Id::LineHeight), em(1.5f));
     EXPECT_EQ(valueOf<std::vector<std::string>>(font, Id::FontFamily).front(), "Some Face");
     EXPECT_EQ(valueOf<int32_t>("font-weight: bold; font: 12px serif", Id::FontWeight), 400);
-    EXPECT_TRUE(declare("font: inherit").empty());
 }
 
 TEST(CSSDeclaration, ReadsTransforms) {

@@ -62,6 +62,20 @@ TEST(CSSStyle, ResolvesFontSizesAgainstParentOrPage) {
         EXPECT_FLOAT_EQ(makeStyle(c.text, &parent).fontSize, c.size) << c.text;
 }
 
+TEST(CSSStyle, TakesAllOfItsParentsFontWhenTold) {
+    const CSSStyle parent = makeStyle("font-size: 2em; font-style: italic");
+    CSSDeclarationMap heading = declared("font: inherit");
+    heading.addMissing(declared("font-size: 1.5em; font-weight: bold")); // weaker rules
+    CSSStyle style;
+    PageStyle page = makePage();
+    style.applyDeclarations(heading);
+    style.computeFontSize(page, &parent);
+    style.inheritFrom(&parent);
+    EXPECT_EQ(style.fontSize, 40);
+    EXPECT_EQ(style.fontWeight, 400);
+    EXPECT_EQ(style.fontStyle, 1);
+}
+
 TEST(CSSStyle, FollowsANewPageWithoutANewParse) {
     const CSSStyle parent = makeStyle("font-size: larger");
     CSSStyle child = makeStyle("font-size: 0.5em; margin-left: 16px", &parent);
