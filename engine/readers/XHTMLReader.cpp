@@ -82,7 +82,8 @@ int XHTMLReader::readDocument(std::string_view data, const std::string& path) {
 }
 
 void XHTMLReader::onDocument(std::string_view document) {
-    owner.expectText(std::min(document.size(), mostText) / 2);
+    constexpr size_t usualText = 10000; // a long file may be little else but markup
+    owner.expectText(std::min(document.size() / 2, usualText));
     awaitsBody = findBodyTag(document) != document.npos;
     SheetInstructions(*this).readIn(document);
 }
