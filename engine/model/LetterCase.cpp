@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/model/TextElement.h"
+#include "engine/text/Characters.h"
 
 #include <unicode/uchar.h>
 
@@ -9,10 +10,19 @@ namespace engine {
 
 namespace {
 
+bool isOfWord(const BaseElement& element) {
+    const auto character = static_cast<UChar32>(getCharacter(element));
+    return u_isalnum(character) || (U_GET_GC_MASK(character) & U_GC_M_MASK) || character == SoftHyphen;
+}
+
+bool areTogether(const BaseElement* element, const BaseElement* next) {
+    return element && next && !next->followsSpace() && element->getBlock() == next->getBlock();
+}
+
 bool startsWord(const BaseElement& element, const BaseElement* previous) {
-    if (!previous || element.followsSpace()) return true;
+    if (!areTogether(previous, &element)) return true;
     const char32_t before = getCharacter(*previous);
-    return !u_isalnum(static_cast<UChar32>(before)) && before != U'\'' && before != U'’';
+    return !isOfWord(*previous) && before != U'\'' && before != U'’';
 }
 
 }

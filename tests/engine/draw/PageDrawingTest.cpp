@@ -343,6 +343,7 @@ TEST_F(PageDrawing, GivesLettersTheCaseOfTheirStyle) {
         {"lowercase", {"The END", "the end"}},
         {"capitalize",
          {"a man\u2019s <i>old</i>er (best) 2nd end", "A Man\u2019s <i>Old</i>er (Best) 2nd End"}},
+        {"capitalize", {"a</p><p>soft\u00ADly re\u0301sum", "A</p><p>Soft\u00ADly Re\u0301sum"}},
         {"none; font-variant: small-caps", {"The 2nd", "T<b>HE</b> 2<b>ND</b>"}},
         {"uppercase; font-variant: small-caps", {"The", "THE"}},
         {"none; font: small-caps 1em serif", {"The", "T<b>HE</b>"}},
