@@ -160,10 +160,11 @@ void CommentPageController::takeNews(const CellViewModels& newest) {
     const CellViewModels shown = proxy->cellViewModels.mid(leadingRowCount);
     const CellViewModels rows = withNewComments(shown, newest);
     if (rows == shown) return;
-    const NSIndexPath read = readComment();
-    const qsizetype place = read ? placeOfComment(*proxy->viewModelAtIndexPath(read), rows) : 0;
-    if (place < 0) return void(newsWait = true); // it would go
-    const double before = read ? tableView->rectForRow(read).top() : 0;
+    const NSIndexPath read = readComment(), still = read ? stillComment(read, rows) : NSIndexPath();
+    if (read && !still) return void(newsWait = true); // all in sight would go
+    const double offset = tableView->contentOffset().y();
+    const double before = still ? tableView->rectForRow(still).top() : 0;
+    const qsizetype place = still ? placeOfComment(*proxy->viewModelAtIndexPath(still), rows) : 0;
 
     const CellViewModels all = proxy->cellViewModels.first(leadingRowCount) + rows;
     proxy->registerNibForTableView(rows);
@@ -174,9 +175,7 @@ void CommentPageController::takeNews(const CellViewModels& newest) {
     rows.size() == newest.size() ? showPage(rows, 0) : showRows(all);
     setBegin(nextPage);
     setHasMoreData(mayHaveMore);
-    if (read)
-        tableView->setContentOffset(tableView->contentOffset() +
-                                    QPointF(0, tableView->rectForRow(now).top() - before));
+    if (still) tableView->setContentOffset({0, offset + tableView->rectForRow(now).top() - before});
     const ByHand byHand(false);
     renewDeeds();
 }
@@ -187,6 +186,23 @@ NSIndexPath CommentPageController::readComment() {
     const double top = tableView->contentOffset().y() + hidden;
     const NSIndexPath path = tableView->indexPathForRowAtPoint({0, top + leastOfPost});
     return top > 0 && path && path.row >= leadingRowCount ? path : NSIndexPath();
+}
+
+NSIndexPath CommentPageController::stillComment(const NSIndexPath& read, const CellViewModels& rows) {
+    const auto isPinned = [](const ZQ50TableViewCellViewModel& row) {
+        return CommentBusiness::groupOf(row).first()->isTop;
+    };
+    const double bottom = tableView->bounds().bottom(), middle = tableView->bounds().center().y();
+    NSIndexPath still;
+    for (NSIndexPath path = read; const auto row = proxy->viewModelAtIndexPath(path); path.row++) {
+        const double top = tableView->rectForRow(path).top();
+        if (top >= (still ? middle : bottom)) break;
+        const qsizetype place = placeOfComment(*row, rows);
+        if (place < 0) continue;
+        if (!isPinned(*row) && !isPinned(*rows[place])) return path;
+        if (!still) still = path;
+    }
+    return still;
 }
 
 void CommentPageController::setLeadingRows(const CellViewModels& rows) {

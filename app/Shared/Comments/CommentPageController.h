@@ -78,6 +78,10 @@ private:
     bool isAtRest() const; // nothing loads, no finger is down, and no comment is being changed
     void takeNews(const CellViewModels& newest);
     NSIndexPath readComment(); // the uppermost in sight; none while the post is
+    // What holds still when these rows come: the first in sight, from the read one on, that stays. Pinned
+    // ones do so only when they fill the upper half, for others are pinned, and new ones arrive, right below
+    // them.
+    NSIndexPath stillComment(const NSIndexPath& read, const CellViewModels& rows);
     void updateFooter();
 
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);

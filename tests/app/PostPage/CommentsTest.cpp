@@ -98,6 +98,48 @@ TEST_P(EitherPostPage, WhatOthersWriteMeanwhileShowsAndMovesNothing) {
     }
 }
 
+TEST_P(EitherPostPage, WhatIsReadStaysWhateverBecomesOfTheCommentsAround) {
+    signInAs(People::lin);
+    const qint64 post = newPost({{"content", QString("很长的正文。").repeated(400)}});
+    for (int number = 1; number <= 30; number++)
+        addComment(post, People::su, QString("第%1楼").arg(number), 0, {{"isTop", number == 5}});
+    openPost(post);
+    scrollToEnd();
+    scrollToEnd();
+    const auto pinOrUnpin = [&](const QString& comment) {
+        seller.world().run("UPDATE comments SET isTop = 1 - isTop WHERE content = ?", {comment});
+    };
+    const auto remove = [&](const QString& comment) {
+        seller.world().run("DELETE FROM comments WHERE content = ?", {comment});
+    };
+    const auto expectStill = [&](const char* what, int seen, const std::function<void(QString)>& happens) {
+        const auto& comments = all<CommentItemCell>();
+        const QString uppermost = comments[0]->comment->text(), read = comments[seen]->comment->text();
+        const QRectF place = onScreen(comments[seen]->comment.get());
+        const QStringList before = rows();
+        happens(uppermost);
+        leaveAndComeBack();
+        EXPECT_NE(rows(), before) << what;
+        ASSERT_TRUE(isInSight(read)) << what;
+        EXPECT_EQ(onScreen(see(read)), place) << what;
+    };
+    const double end = page().tableView->contentOffset().y();
+    expectStill("newer ones deleted", 0, [&](auto) { remove("第28楼"), remove("第27楼"); });
+    EXPECT_LT(page().tableView->contentOffset().y(), end);
+    int written = 0;
+    for (const double beyondPost : {0, 60, 500}) {
+        page().tableView->setContentOffset({0, header().height() + beyondPost});
+        settle();
+        expectStill("a new one", 2,
+                    [&](auto) { addComment(post, People::gu, QString("新%1").arg(++written)); });
+        expectStill("the uppermost deleted", 2, remove);
+        expectStill("the uppermost pinned or not any more", 2, [&](auto first) {
+            pinOrUnpin(first);
+            addComment(post, People::gu, QString("新%1").arg(++written));
+        });
+    }
+}
+
 TEST_P(EitherPostPage, ACommentShowsWhenAMessageTellsOfIt) {
     signInAs(People::lin);
     const qint64 post = newPost();
