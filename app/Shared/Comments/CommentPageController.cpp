@@ -141,11 +141,33 @@ void CommentPageController::askForNews() {
         ->getCommentListWithTargetId(target.id, target.source, "0", 0, target.isCreator, target.isManager)
         .continueWith(this, [this, sent = CommentBusiness::changesSent](const auto& ended) {
             if (ended.error()) return;
-            // A later load has ended it, or what it tells may be older than what is shown.
-            if (ended.isCancelled() || !isAtRest() || sent != CommentBusiness::changesSent)
-                return askForNewsSoon();
-            takeNews(commentBusiness->model().value<CellViewModels>());
+            if (ended.isCancelled()) return askForNewsSoon(); // by a later load
+            const auto newest = commentBusiness->model().value<CellViewModels>();
+            withAllReplies(newest).then(this, [=, this](Nothing) {
+                // What it tells may be older than what is shown.
+                const bool isNewest = commentBusiness->model().value<CellViewModels>() == newest;
+                if (!isAtRest() || !isNewest || sent != CommentBusiness::changesSent) return askForNewsSoon();
+                takeNews(newest);
+            });
         });
+}
+
+AsyncTask<> CommentPageController::withAllReplies(const CellViewModels& newest) {
+    const ByHand byHand(false);
+    auto all = AsyncTask<>::withValue({});
+    for (const auto& row : newest) {
+        const Ref<CommentListItemModel> comment = CommentBusiness::groupOf(*row).first();
+        CommentGroup shown = CommentRow(proxy.get(), comment->commentId).group();
+        if (!CommentRow::isUnfolded(shown)) continue;
+        shown.first() = comment;
+        const auto replies = commentBusiness->repliesTo(*comment);
+        const auto unfolded = replies.continueWith(nullptr, [=](const AsyncTask<CommentGroup>& ended) {
+            if (ended.succeeded())
+                row->model = QVariant::fromValue(CommentRow::unfolded(shown, ended.result()));
+        });
+        all = all.then(nullptr, [unfolded](Nothing) { return unfolded; });
+    }
+    return all;
 }
 
 void CommentPageController::askForNewsSoon() {

@@ -76,6 +76,7 @@ private:
     void askForNews();
     void askForNewsSoon();
     bool isAtRest() const; // nothing loads, no finger is down, and no comment is being changed
+    AsyncTask<> withAllReplies(const CellViewModels& newest); // also new ones, where they are unfolded
     void takeNews(const CellViewModels& newest);
     NSIndexPath readComment(); // the uppermost in sight; none while the post is
     // What holds still when these rows come: the first in sight, from the read one on, that stays. Pinned

@@ -54,9 +54,7 @@ void CommentRow::removeReply(const QString& replyId) const {
     setGroup(records);
 }
 
-void CommentRow::unfold(const CommentGroup& replies) const {
-    CommentGroup records = group();
-    if (records.isEmpty()) return;
+CommentGroup CommentRow::unfolded(CommentGroup records, const CommentGroup& replies) {
     const Ref<CommentListItemModel> comment = records.first();
     for (const Ref<CommentListItemModel>& reply : replies) {
         const auto isSame = [&](const auto& record) { return record->commentId == reply->commentId; };
@@ -71,7 +69,11 @@ void CommentRow::unfold(const CommentGroup& replies) const {
         return one->createDate.toDouble() < other->createDate.toDouble();
     });
     comment->bShowMore = false;
-    setGroup(records);
+    return records;
+}
+
+void CommentRow::unfold(const CommentGroup& replies) const {
+    if (path()) setGroup(unfolded(group(), replies));
 }
 
 void CommentRow::moveToTop() const {

@@ -15,12 +15,13 @@ public:
 
     // Shows only its first replies. There may be more of them than the row has.
     static bool isFolded(const CommentGroup& group);
-    static bool isUnfolded(const CommentGroup& group); // shows all of as many
+    static bool isUnfolded(const CommentGroup& group);                               // shows all of as many
+    static CommentGroup unfolded(CommentGroup records, const CommentGroup& replies); // each once, by date
 
     void addReply(const Ref<CommentListItemModel>& reply) const; // unfolds the row, so that it is seen
     void scrollToLastReply() const;
     void removeReply(const QString& replyId) const;
-    void unfold(const CommentGroup& replies) const; // shows these beside those that it has, each once
+    void unfold(const CommentGroup& replies) const; // shows these beside those that it has
     void moveToTop() const;                         // of the comments
     void remove() const;
 

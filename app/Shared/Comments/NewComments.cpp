@@ -10,6 +10,10 @@ const CommentListItemModel& commentOf(const ZQ50TableViewCellViewModel& row) {
     return *CommentBusiness::groupOf(row).first();
 }
 
+bool isUnfolded(const ZQ50TableViewCellViewModel& row) {
+    return CommentRow::isUnfolded(CommentBusiness::groupOf(row));
+}
+
 // The rows below the last one that both lists have. Pinned ones may come from anywhere, and one's own stands
 // in the list before its neighbours have come.
 CellViewModels olderRows(const CellViewModels& shown, const CellViewModels& newest) {
@@ -49,7 +53,7 @@ CellViewModels withNewComments(const CellViewModels& shown, const CellViewModels
     for (const Row& row : newest) {
         const Row before = shown.value(placeOfComment(*row, shown));
         if (before) row->likelyHeight = likelyHeightOf(*before);
-        rows << (before && CommentRow::isUnfolded(CommentBusiness::groupOf(*before)) ? before : row);
+        rows << (before && isUnfolded(*before) && !isUnfolded(*row) ? before : row);
     }
     for (const Row& older : olderRows(shown, newest))
         if (placeOfComment(*older, newest) < 0) rows << older;

@@ -471,6 +471,35 @@ TEST_P(EitherPostPage, ADeletedCommentLeavesTheCountWithAllItsReplies) {
     }
 }
 
+TEST_F(Comments, NewRepliesComeToAnUnfoldedConversation) {
+    addComment(post, People::su, "别的");
+    const qint64 top = addComment(post, People::su, "问");
+    for (int number = 1; number <= 12; number++)
+        addComment(post, People::gu, QString::number(number), top);
+    signInAs(People::shen);
+    openPost(post);
+    tap("显示更多");
+    addComment(post, People::gu, "13", top);
+    leaveAndComeBack();
+    QString whole = "问|1|2|3|4|5|6|7|8|9|10|11|12|13";
+    EXPECT_EQ(rows(), (QStringList{whole, "别的"}));
+
+    addComment(post, People::gu, "14", top);
+    tap("问");
+    send("15");
+    pass(2);
+    see("沈书瑶:15");
+    EXPECT_EQ(rows(), (QStringList{whole + "|14|15", "别的"}));
+    EXPECT_TRUE(countText().contains("17")) << qPrintable(countText());
+
+    pass(4);
+    seller.setReply("getCommentReplyList", {{}, 7, "忙"});
+    addComment(post, People::gu, "新");
+    leaveAndComeBack();
+    EXPECT_EQ(rows(), (QStringList{"新", whole + "|14|15", "别的"}));
+    EXPECT_FALSE(hasHUD());
+}
+
 TEST_F(Comments, OfTodayAreYesterdaysOnceANewDayHasBegun) {
     const QDateTime now = currentDateTime();
     addComment(post, People::su, "夜话");
