@@ -33,7 +33,8 @@ struct RuleMatcher::Tag {
     std::vector<std::string> classes;
 };
 
-// What stands above a label, the nearest first. Of equal tags only the farthest counts, since its rules win.
+// What stands above a label as far as rules name it, the nearest first. Of equal tags only the farthest
+// counts, since its rules win.
 struct RuleMatcher::Ancestry {
     const Tag* parent;
     std::vector<const Tag*> all;
@@ -130,6 +131,12 @@ void RuleMatcher::Index::add(std::string_view key) {
     if (key.starts_with(alternateMark)) hasAlternateRules = true;
     if (key == headingRule) hasHeadingRule = true;
     if (key.find(firstLetterClass) != key.npos) hasFirstLetterRules = true;
+    if (const size_t end = key.find('@'); end != key.npos) {
+        std::string_view name = key.substr(0, end);
+        if (name.starts_with(alternateMark)) name.remove_prefix(alternateMark.size());
+        if (name.starts_with('.')) name.remove_prefix(1);
+        ancestors.insert(name);
+    }
     for (size_t i = 0; i < key.size(); ++i) {
         const char c = key[i];
         if (c == '+') hasSiblingRules = true;
@@ -157,7 +164,9 @@ const RuleMatcher::Tag* RuleMatcher::findTag(const BaseLabel& label) {
 const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
     std::vector<const Tag*> all;
     if (parent.ancestry) all = parent.ancestry->all;
-    if (std::find(all.begin(), all.end(), parent.tag) == all.end() && all.size() < mostAncestors)
+    const auto isNamed = [&](std::string_view name) { return index->ancestors.contains(name); };
+    const bool counts = isNamed(parent.tag->name) || std::ranges::any_of(parent.tag->classes, isNamed);
+    if (counts && std::find(all.begin(), all.end(), parent.tag) == all.end() && all.size() < mostAncestors)
         all.insert(all.begin(), parent.tag);
 
     std::vector<const Tag*> key = all;

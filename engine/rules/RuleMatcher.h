@@ -54,6 +54,7 @@ private:
         std::unordered_map<std::string_view, const CSSDeclarationMap*> rules;
         const LongSelectors longSelectors; // unused
         Names classes, ids;
+        Names ancestors; // tags and classes that rules name for what stands inside them
         std::map<std::string_view, AttributeCondition> attributes; // by their text
         bool hasSiblingRules = false;
         bool hasAlternateRules = false;
