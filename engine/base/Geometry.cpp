@@ -102,10 +102,13 @@ void TransformMatrix::mapPoint(Point& point) const {
 }
 
 Rect TransformMatrix::mapRect(const Rect& rect) const {
-    Point first{rect.left, rect.top};
+    Point first{rect.left, rect.top}, last{rect.right, rect.bottom};
     mapPoint(first);
-    Rect bounds{first.x, first.y, first.x, first.y};
-    for (Point corner : {Point{rect.right, rect.top}, {rect.left, rect.bottom}, {rect.right, rect.bottom}}) {
+    mapPoint(last);
+    Rect bounds{std::min(first.x, last.x), std::min(first.y, last.y), std::max(first.x, last.x),
+                std::max(first.y, last.y)};
+    if (b == 0 && c == 0) return bounds;
+    for (Point corner : {Point{rect.right, rect.top}, {rect.left, rect.bottom}}) {
         mapPoint(corner);
         bounds = {std::min(bounds.left, corner.x), std::min(bounds.top, corner.y),
                   std::max(bounds.right, corner.x), std::max(bounds.bottom, corner.y)};

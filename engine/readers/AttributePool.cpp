@@ -10,6 +10,7 @@ SharedAttributes makeRecord(const char** attributes, std::string_view tagName) {
     auto record = std::make_shared<TagAttributes>();
     record->tagName = tagName;
     auto name = &std::pair<std::string, std::string>::first;
+    record->all.reserve(4); // most have fewer
     for (; attributes[0]; attributes += 2)
         record->all.emplace_back(attributes[0], attributes[1] ? attributes[1] : "");
     std::ranges::stable_sort(record->all, {}, name);

@@ -159,7 +159,7 @@ std::string declarePresentation(const BaseLabel& label) {
 std::string declareDrawnPresentation(const BaseLabel& label) {
     // Those that mean the property of the same name.
     // clang-format off
-    static constexpr const char* names[] = {
+    static constexpr std::string_view names[] = {
         "fill", "fill-opacity", "fill-rule", "stroke", "stroke-opacity", "stroke-width", "stroke-linecap",
         "stroke-linejoin", "stroke-miterlimit", "stroke-dasharray", "stroke-dashoffset", "clip-path",
         "clip-rule", "marker-start", "marker-mid", "marker-end", "opacity", "color", "display", "visibility",
@@ -167,9 +167,8 @@ std::string declareDrawnPresentation(const BaseLabel& label) {
     };
     // clang-format on
     std::string declarations;
-    for (const char* name : names)
-        if (const std::string* value = label.getAttributes()->find(name))
-            declarations += std::string(name) + ':' + *value + ';';
+    for (const auto& [name, value] : label.getAttributes()->all)
+        if (std::ranges::find(names, name) != std::end(names)) declarations += name + ':' + value + ';';
     if (const std::string* size = label.getAttributes()->find("font-size")) {
         const bool isBare = size->find_first_not_of("0123456789. ") == size->npos;
         declarations += "font-size:" + *size + (isBare ? "px;" : ";");

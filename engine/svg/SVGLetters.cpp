@@ -56,6 +56,7 @@ std::vector<std::optional<float>> spreadOverLetters(const BaseLabel& words, cons
         isJoined.clear();
     }
     std::vector<std::optional<float>> places;
+    places.reserve(std::max(lefts.size(), text.size()));
     size_t letter = 0;
     for (const float left : lefts) {
         places.push_back(left);
