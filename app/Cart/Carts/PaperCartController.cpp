@@ -13,7 +13,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Controller/SMPXViewController.h"
-#include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
@@ -131,7 +130,7 @@ void PaperCartController::changeCount(const Ref<Product>& product, TextStepper& 
 
 void PaperCartController::tellRefusal(const Error& refusal) {
     tellWhy(refusal, "更新购物车失败");
-    if (refusal.domain == ZQAPI::domain) cart->loadCart(); // another phone may have changed it
+    cart->loadCart(); // another phone may have changed it, or this request, whose answer was lost
 }
 
 // A stepper tells of its count only after a pause: too late for new rows, for an order, or for somebody who

@@ -265,6 +265,16 @@ TEST_F(PaperCart, WithoutAServerChecksAndCountsJumpBack) {
     see("合计：￥177.40");
 }
 
+TEST_F(PaperCart, ACountWhoseAnswerWasLostShowsWithItsTotal) {
+    openCart();
+    seller.server.breaksOnce = true;
+    seller.server.breakAfter = 3;
+    tap(the("增加").near("红楼梦"));
+    see("合计：￥217.00");
+    EXPECT_EQ(first<TextStepper>().value(), 2);
+    see("纸质书 (5)");
+}
+
 TEST_F(PaperCart, EditModeMarksApartFromTheChecksAlsoAfterAReload) {
     openCart();
     tap("编辑");
