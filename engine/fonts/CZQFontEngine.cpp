@@ -197,6 +197,7 @@ EmojiFont* CZQFontEngine::getEmojiFont() {
 
 JoinedCharacters CZQFontEngine::findJoined(std::u32string_view text) {
     if (const JoinedCharacters letter = joinAccents(text); letter.length > 0) return letter;
+    if (readEmoji(text).length == 0) return {}; // most books need no font of emoji, and to find it takes long
     EmojiFont* const pictures = getEmojiFont();
     return pictures ? pictures->find(text) : JoinedCharacters();
 }
