@@ -391,6 +391,18 @@ void BookReader::finishSound(AudioLabel& sound) {
     showAsPicture(sound, std::move(icon), std::move(attributes));
 }
 
+void BookReader::finishChoices(BaseLabel& list) {
+    const auto isChoice = [](const BaseLabel* label) { return label->getTagName() == "option"; };
+    const auto isMarked = [&](const BaseLabel* label) {
+        return isChoice(label) && label->getAttributes()->find("selected");
+    };
+    const std::vector<BaseLabel*>& children = list.getChildren();
+    const auto first = std::ranges::find_if(children, isChoice);
+    if (first == children.end() || isMarked(*first) || std::ranges::none_of(children, isMarked)) return;
+    (*first)->changeTag((*first)->getKind(), (*first)->getAttributes()->with("hidden", ""));
+    styleAgain(**first);
+}
+
 bool BookReader::hasPicture(const std::string& path) const {
     return !path.empty() && readPictureSize(path, usesResourceReader()).width > 0;
 }

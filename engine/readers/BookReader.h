@@ -62,6 +62,8 @@ public:
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
     // Once all of it is read: one without anything to tap gets an icon.
     void finishSound(AudioLabel& sound);
+    // The first choice of a list shows unless a later one is marked.
+    void finishChoices(BaseLabel& list);
     // Whether there is such a picture, and it can be shown.
     bool hasPicture(const std::string& path) const;
     // The whole file is a drawing: a fixed page of its shape.

@@ -132,6 +132,11 @@ void closeAudio(XHTMLReader& reader) {
     if (label->getKind() == TagKind::Audio) owner.finishSound(static_cast<AudioLabel&>(*label));
 }
 
+void closeChoices(XHTMLReader& reader) {
+    BookReader& owner = reader.getOwner();
+    if (!owner.getLabels().empty()) owner.finishChoices(*owner.getLabels().back());
+}
+
 void openVideo(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
     BookReader& owner = reader.getOwner();
     auto* label = static_cast<CVideoLabel*>(openMedia(reader, kind, attributes));
@@ -421,8 +426,9 @@ ActionTable makeActions() {
     constexpr TagKind none = TagKind::LabelText;
     actions["s"] = actions["strike"] = actions["del"];
     for (std::string_view name :
-         {"abbr", "acronym", "bdi", "bdo", "button", "data", "mark", "option", "select", "time"})
+         {"abbr", "acronym", "bdi", "bdo", "button", "data", "datalist", "mark", "option", "time"})
         actions[name] = {TagKind::Span, openLabel, nullptr};
+    actions["select"] = {TagKind::Span, openLabel, closeChoices};
     actions["a"].startTag = openLink;
     actions["q"] = {TagKind::Q, openLabel, closeQuote};
     actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};

@@ -170,6 +170,16 @@ TEST(BlockLayout, PartsLinesThatAreBlocksByTheirStyle) {
     }
 }
 
+TEST(BlockLayout, ShowsTheMarkedChoiceOfAList) {
+    for (const char* marks : {"", " selected=''"}) {
+        const std::string list = std::string("<select><option>一</option><option") + marks +
+                                 ">二</option><option>三</option></select>";
+        LaidOutDocument document(
+            list, "option + option, [hidden] {display: none} option[selected] {display: inline}");
+        EXPECT_EQ(document.text(), *marks ? "二" : "一");
+    }
+}
+
 TEST(BlockLayout, LeavesOutWhatIsHidden) {
     LaidOutDocument document(
         "<p>一<i>隐</i>二<i><b>隐</b></i></p><div><i>隐</i><p>三<b>四<i>隐</i>五</b></p></div>"
