@@ -34,16 +34,28 @@ void LineFiller::moveFrom(int from, int to, float dx) {
     }
 }
 
-// Of a ruby it is that of the wider part, of framed words and pictures that of the frame.
+// Of a ruby it is that of the wider part, of framed words and pictures that of the frame. A box in the line
+// counts as wide as its style asks.
 float LineFiller::findRightEdge(int end) const {
     float right = text.place(end).right;
     if (text.hasFramedRuns()) right += frameAfter(end, right);
+    if (isBoxWithWidth(end)) right += text.getMarginAfter(end);
     if (text[end].type == ElementType::Image)
         right += findPictureEdges(text.element(end), area.width()).right;
     const BaseLabel* ruby = text.runOf(end).ruby;
     for (int i = end; ruby && i >= first && text.runOf(i).ruby == ruby; --i)
         right = std::max(right, text.place(i).right);
     return right;
+}
+
+bool LineFiller::isBoxWithWidth(int index) const {
+    const BaseLabel* box = text.runOf(index).box;
+    return box && box->getComputedStyle()->getWidth(request.blockWidth) > 0;
+}
+
+// As code does, they keep their columns.
+bool LineFiller::isRowOfBoxes(int end) const {
+    return text.runOf(first).box != text.runOf(end).box && isBoxWithWidth(first) && isBoxWithWidth(end);
 }
 
 void LineFiller::align() {
@@ -59,7 +71,7 @@ void LineFiller::align() {
     float room = area.right - line.hyphenWidth - findRightEdge(visible);
     if (line.end == LineEnd::Squeezed)
         squeeze(-room, visible);
-    else if (line.end == LineEnd::Broken && !text.runOf(first).isCode) // code keeps its columns
+    else if (line.end == LineEnd::Broken && !text.runOf(first).isCode && !isRowOfBoxes(visible))
         justify(room, visible, false);
     else
         shift(room, visible);

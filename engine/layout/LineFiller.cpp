@@ -216,7 +216,8 @@ LineFiller::Placed LineFiller::place(int index) {
 // Wide pages have signatures and the like far to the right. Here they stand as far as leaves them whole.
 float LineFiller::frameBefore(int index) const {
     const float wanted = text.getFrameBefore(index);
-    if (wanted <= WidePages::usualFrame(area.width())) return wanted;
+    const bool isInWholeBox = text.runOf(index).box && index <= wholeBoxes;
+    if (isInWholeBox || wanted <= WidePages::usualFrame(area.width())) return wanted;
     int end = index;
     const auto mayFit = static_cast<int>(area.width()); // no visible letter is narrower than a pixel
     while (end < last && end - index <= mayFit && text[end + 1].type != ElementType::Br)
@@ -247,8 +248,9 @@ bool LineFiller::leavesNoRoomForWords(int index) const {
 bool LineFiller::leavesNoRoomForBox(int index) {
     const int end = text.findBoxEnd(index);
     if (end < index || options.mayOverflow) return false;
-    const float width = text.widthWithFrames(index, end) - text.getMarginAfter(end);
+    float width = text.widthWithFrames(index, end) - text.getMarginAfter(end);
     if (exceeds(width, area.width())) return false;
+    if (isBoxWithWidth(end)) width = std::min(width + text.getMarginAfter(end), area.width());
     if (index > first && exceeds(x + width, area.right)) return true;
     wholeBoxes = end;
     return false;

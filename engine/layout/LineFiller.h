@@ -82,6 +82,8 @@ private:
     void findBaseline();
     void settleHeights();
     float findRightEdge(int end) const;
+    bool isBoxWithWidth(int index) const;
+    bool isRowOfBoxes(int end) const;
     void align();
     void shift(float room, int last);
     float findBlankEnd(int end) const;
@@ -111,7 +113,7 @@ private:
     float runBaseline = 0; // of the current run's text, if nothing on the line is taller
     std::vector<Claim> claims;
     const InlineRun* claimingRun = nullptr; // the last one whose text has a claim
-    int wholeBoxes = 0;                     // the end of the last box in the line that isn't parted
+    int wholeBoxes = -1;                    // the end of the last box in the line that isn't parted
     float baseline = 0;
     float lowestBox = 0;
     int previous = -1; // the element to kern with

@@ -522,6 +522,20 @@ TEST(LineLayout, WidensBoxesInTheLine) {
     }
 }
 
+TEST(LineLayout, AlignsBoxesByTheirWholeWidth) {
+    for (const auto& [align, left] : {std::pair{"left", 20}, {"center", 30}, {"right", 40}}) {
+        const LaidOutDocument rows(
+            "<p><b>一</b> <b>二</b> <b>三</b> <b>四</b></p>",
+            NoIndent + "b { display: inline-block; text-align: left; width: 8em } p { text-align: " + align +
+                " }");
+        EXPECT_THAT(rows.lines(), ElementsAre("一 二 ", "三 四"));
+        const float space = rows.placeOf(U"二").left - rows.placeOf(U"一").left - 160;
+        const float missing = static_cast<float>(left - 20) / 20 * (360 - 320 - space);
+        EXPECT_NEAR(rows.placeOf(U"一").left, 20 + missing, 0.01) << align;
+        EXPECT_NEAR(rows.placeOf(U"三").left, 20 + missing, 0.01) << align;
+    }
+}
+
 TEST(LineLayout, SetsFramedWordsOfAFlexibleBoxApart) {
     const LaidOutDocument row("<div><b>一</b><b>二</b><i>三</i></div>",
                               NoIndent +
