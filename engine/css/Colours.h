@@ -21,6 +21,8 @@ inline float brightnessOf(uint32_t colour) {
            0.587f * static_cast<float>(colour >> 8 & 0xFF) + 0.114f * static_cast<float>(colour & 0xFF);
 }
 
+inline bool isDark(uint32_t colour) { return brightnessOf(colour) < 129; }
+
 // Answers for each of the three channels.
 template <class Change>
 uint32_t changeChannels(uint32_t colour, const Change& change) {
@@ -56,10 +58,10 @@ inline uint32_t shadowColour(const CSSShadow& shadow, bool night) {
     return toDrawingColour(CSSStyle::invertColor(shadow.color, night));
 }
 
-// Boxes don't glow by night: a soft shadow stays dark.
-inline uint32_t boxShadowColour(const CSSShadow& shadow, bool night) {
-    const bool isSoft = shadow.blur.value > 0 && brightnessOf(toDrawingColour(shadow.color)) < 128;
-    return shadowColour(shadow, night && !isSoft);
+// Boxes don't glow by night: a soft shadow is dark then.
+inline uint32_t boxShadowColour(const CSSShadow& shadow, bool isNight, bool isInverted) {
+    const bool isLight = brightnessOf(toDrawingColour(shadow.color)) >= 128;
+    return shadowColour(shadow, shadow.blur.value > 0 ? isNight && isLight : isInverted);
 }
 
 }

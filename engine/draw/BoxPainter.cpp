@@ -200,7 +200,7 @@ void BoxPainter::drawShadows(const Rect& rect, const BaseLabel& label, const CSS
                                   style.resolveLength(shadow->offsetX, widthOf(rect)),
                                   style.resolveLength(shadow->offsetY, heightOf(rect)),
                                   style.resolveLength(shadow->blur, widthOf(rect)),
-                                  boxShadowColour(*shadow, canvas.isInverted(label)),
+                                  boxShadowColour(*shadow, canvas.isNight(label), canvas.isInverted(label)),
                                   areInner};
         const float spread = style.resolveLength(shadow->spread, widthOf(rect));
         if (areInner)

@@ -40,16 +40,29 @@ bool PageCanvas::isNight(const BaseLabel& label) const {
            !standsOnPicture(label);
 }
 
-bool PageCanvas::isInverted(const BaseLabel& label) const {
-    if (!isNight(label)) return false;
+std::optional<uint32_t> PageCanvas::findPaper(const BaseLabel& label) const {
     for (const BaseLabel* box = &label; box; box = box->getParent()) {
         const CSSStyle* style = box->getComputedStyle();
         if (!style || !(style->backgroundFlags & CSSStyle::HasColor)) continue;
         const uint32_t below = toDrawingColour(style->backgroundColor);
-        constexpr float lightest = 80; // that words softened for the night can be read on
-        if (below >> 24 >= 0x80) return brightnessOf(below) > lightest;
+        if (below >> 24 >= 0x80) return below;
     }
-    return true;
+    return {};
+}
+
+bool PageCanvas::isInverted(const BaseLabel& label) const {
+    if (!isNight(label)) return false;
+    const std::optional<uint32_t> paper = findPaper(label);
+    return !paper || !isDark(*paper);
+}
+
+bool PageCanvas::isTextInverted(const BaseLabel& label) const {
+    if (!isNight(label)) return false;
+    const std::optional<uint32_t> paper = findPaper(label);
+    if (!paper || !isDark(*paper)) return true;
+    const CSSStyle* style = label.getComputedStyle();
+    const uint32_t own = style ? toDrawingColour(style->color) : 0xFFFFFFFF;
+    return isDark(own) && own != *paper; // what can't be seen by day stays so
 }
 
 int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {

@@ -50,6 +50,10 @@ struct PageCanvas {
     bool isNight(const BaseLabel& label) const;
     // And in inverted colours: a box that is dark by day suits the night as it is.
     bool isInverted(const BaseLabel& label) const;
+    // Dark words become light in such a box, too.
+    bool isTextInverted(const BaseLabel& label) const;
+    // The colour by day of the nearest box that has one.
+    std::optional<uint32_t> findPaper(const BaseLabel& label) const;
     // Of text without a colour of its own.
     int32_t defaultTextColour(const BaseLabel& label) const;
     // For drawing with.

@@ -75,7 +75,7 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     style = labelStyle;
     western = isWestern;
     night = canvas.isNight(label);
-    isInverted = night && canvas.isInverted(label);
+    isInverted = night && canvas.isTextInverted(label);
     if (style)
         colour = canvas.shownColour(
             style->getTextColor(canvas.defaultTextColour(label), isInverted, canvas.animationTime), night);

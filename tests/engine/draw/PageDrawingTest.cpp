@@ -337,6 +337,21 @@ TEST_F(PageDrawing, InvertsLightColoursOnADarkPage) {
     EXPECT_FALSE(areaOf(Blue).isEmpty()) << "suits the night as it is";
 }
 
+TEST_F(PageDrawing, KeepsWordsReadableOnAnyColourAtNight) {
+    style.setColors(0, 0xFFFFFF);
+    for (const auto& [paper, atNight] :
+         {std::pair{"#555555", 0xFF555555}, {"#0066cc", 0xFF0066CC}, {"red", Red}})
+        for (const char* text : {"black", "#ffffff"}) {
+            image.fill(0xFF000000);
+            draw("<p>I</p>", std::string("p {font-size: 60px; color: ") + text + "; background: " + paper +
+                                 "; box-shadow: 0 0 10px white}");
+            const QRect box = areaOf(atNight);
+            ASSERT_FALSE(box.isEmpty()) << paper;
+            EXPECT_FALSE(areaOf(White).isEmpty()) << text << paper;
+            EXPECT_LT(qGray(image.pixel(box.center().x(), box.top() - 2)), 20) << paper;
+        }
+}
+
 TEST_F(PageDrawing, GivesLettersTheCaseOfTheirStyle) {
     const std::pair<const char*, std::pair<const char*, const char*>> cases[] = {
         {"uppercase", {"Stra\u00DFe, <i>\u00E9t\u00E9</i>", "STRA\u00DFE, <i>\u00C9T\u00C9</i>"}},
