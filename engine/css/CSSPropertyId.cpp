@@ -24,6 +24,7 @@ CSSPropertyId cssPropertyId(std::string_view name) {
     // Of the names before the standard's, many books for vertical writing have one alone.
     constexpr std::string_view writingMode = "writing-mode";
     if (found == ids.end() && wanted.ends_with(writingMode)) found = ids.find(writingMode);
+    if (wanted == "font-variant-caps") return CSSPropertyId::FontVariant;
     return found == ids.end() ? CSSPropertyId::None : found->second;
 }
 

@@ -55,7 +55,8 @@ ShownLetter TextPainter::shownLetter(const BaseElement& element, int index) cons
     const BaseLabel* label = element.getLabel();
     const CSSStyle* own = label == styledLabel ? style : label ? label->getComputedStyle() : nullptr;
     if (!own || !own->changesLetters()) return {shownForm(getCharacter(element))};
-    ShownLetter letter = getShownLetter(element, canvas.reader.getElement(index - 1), *own);
+    ShownLetter letter = getShownLetter(element, canvas.reader.getElement(index - 1),
+                                        canvas.reader.getElement(index + 1), *own);
     letter.character = shownForm(letter.character);
     return letter;
 }

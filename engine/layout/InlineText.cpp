@@ -338,7 +338,8 @@ void InlineText::changeLetters() {
         const CSSStyle& style = *runs[item.run].style;
         if (!item.isText() || item.glyph == &NoGlyph || !style.changesLetters()) continue;
         const int index = first + static_cast<int>(k);
-        const ShownLetter shown = getShownLetter(element(index), getElementAt(*elements, index - 1), style);
+        const ShownLetter shown = getShownLetter(element(index), getElementAt(*elements, index - 1),
+                                                 getElementAt(*elements, index + 1), style);
         if (shown.isSmallCapital)
             item.glyph = &fonts->getSmallCapitals(style, smallCapitalSize(style.fontSize))[shown.character];
         else if (shown.character != characters[k])

@@ -25,13 +25,21 @@ bool startsWord(const BaseElement& element, const BaseElement* previous) {
     return !isOfWord(*previous) && before != U'\'' && before != U'’';
 }
 
+// A sigma has another form there.
+bool endsWord(const BaseElement& element, const BaseElement* previous, const BaseElement* next) {
+    return areTogether(previous, &element) && isOfWord(*previous) &&
+           !(areTogether(&element, next) && isOfWord(*next));
 }
 
-ShownLetter getShownLetter(const BaseElement& element, const BaseElement* previous, const CSSStyle& style) {
+}
+
+ShownLetter getShownLetter(const BaseElement& element, const BaseElement* previous, const BaseElement* next,
+                           const CSSStyle& style) {
     const char32_t own = getCharacter(element);
     auto letter = static_cast<UChar32>(own);
     if (style.textTransform == TextTransform::Uppercase) letter = u_toupper(letter);
     if (style.textTransform == TextTransform::Lowercase) letter = u_tolower(letter);
+    if (letter == U'σ' && own == U'Σ' && endsWord(element, previous, next)) letter = U'ς';
     if (style.textTransform == TextTransform::Capitalize && startsWord(element, previous))
         letter = u_totitle(letter);
     const UChar32 capital = u_toupper(letter);

@@ -356,11 +356,14 @@ TEST_F(PageDrawing, GivesLettersTheCaseOfTheirStyle) {
     const std::pair<const char*, std::pair<const char*, const char*>> cases[] = {
         {"uppercase", {"Stra\u00DFe, <i>\u00E9t\u00E9</i>", "STRA\u00DFE, <i>\u00C9T\u00C9</i>"}},
         {"lowercase", {"The END", "the end"}},
+        {"lowercase",
+         {"\u03A3\u039F\u03A3 \u03A3, \u039F\u03A3.", "\u03C3\u03BF\u03C2 \u03C3, \u03BF\u03C2."}},
         {"capitalize",
          {"a man\u2019s <i>old</i>er (best) 2nd end", "A Man\u2019s <i>Old</i>er (Best) 2nd End"}},
         {"capitalize", {"a</p><p>soft\u00ADly re\u0301sum", "A</p><p>Soft\u00ADly Re\u0301sum"}},
         {"none; font-variant: small-caps", {"The 2nd", "T<b>HE</b> 2<b>ND</b>"}},
         {"uppercase; font-variant: small-caps", {"The", "THE"}},
+        {"none; font-variant-caps: small-caps", {"The", "T<b>HE</b>"}},
         {"none; font: small-caps 1em serif", {"The", "T<b>HE</b>"}},
         {"none", {"The end", "The end"}}};
     for (const auto& [rule, texts] : cases) {
