@@ -290,7 +290,12 @@ int BookReader::labelFirstLetter(int first, int last) {
         return i;
     };
     const int start = skip(first, isSpaceChar), end = skip(start, isPunctuationOrSpace);
-    if (end > last || labels.empty() || isInMark(*labels.back())) return first;
+    if (labels.empty() || isInMark(*labels.back())) return first;
+    if (end > last) {
+        // Behind marks that stand in another tag, a large letter would float beside them.
+        if (start <= last && elements[start]->isText()) awaitsFirstLetter = false;
+        return first;
+    }
     awaitsFirstLetter = false;
     BaseLabel& around = *labels.back();
     if (!elements[end]->isText() || labels.size() >= maximumDepth || !styler.hasFirstLetterRules(around))

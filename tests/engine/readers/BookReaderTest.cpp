@@ -96,11 +96,11 @@ TEST(BookReader, GivesFirstLettersThatHaveRulesALabel) {
     BookReader reader;
     reader.openBuffer(
         makeDocument("<p class='a'>“He <b>is</b></p><p>He</p><p class='a'><img src='a.png'/>He</p>"
-                     "<div class='a'><p><i>He</i></p><p>He</p></div>",
+                     "<div class='a'><p><i>He</i></p><p>He</p></div><p class='a'>“<i>He</i></p>",
                      "<style>p.a:first-letter, div > p::First-Letter {color: red}</style>"),
         "/one.xhtml");
     EXPECT_EQ(outlineOf(reader), R"(body(p(span("“H") "e " b("is")) p("He") p(img("[/a.png]") "He") )"
-                                 R"(div(p(i(span("H") "e")) p(span("H") "e"))))");
+                                 R"(div(p(i(span("H") "e")) p(span("H") "e")) p("“" i("He"))))");
     EXPECT_EQ(reader.getElement(0)->getTagLabel()->getComputedStyle()->color, 0xFF0000);
 }
 
