@@ -113,6 +113,25 @@ TEST_F(VotePage, AVoteThatWasGivenOnAnotherPhoneIsShownAfterTheRefusal) {
     EXPECT_EQ(button().currentTitle(), "已投");
 }
 
+TEST_F(VotePage, OthersVotesComeWithTheirCommentsAndLeaveTheChoice) {
+    signInAs(lin);
+    openVote(standin::Posts::wordVote);
+    see("已投9票");
+    tap("史湘云");
+    const QString other = seller.world().text("SELECT id FROM voteItems WHERE postId = ? AND text = '薛宝钗'",
+                                              {standin::Posts::wordVote});
+    seller.ask("vote", {{"mediaDigestId", standin::Posts::wordVote}, {"itemsIds", other}},
+               standin::People::xu);
+    seller.ask("addComment",
+               {{"targetId", standin::Posts::wordVote}, {"targetSource", 1000}, {"content", "投了"}},
+               standin::People::xu);
+    leaveAndComeBack();
+    see("已投10票");
+    EXPECT_TRUE(button().isEnabled());
+    tap(&button());
+    see("已投11票");
+}
+
 TEST_F(VotePage, AnOptionWithAPictureShowsAllItsWords) {
     const QString words = "一二三四五六七八九十甲乙丙丁戊";
     seller.world().run("UPDATE voteItems SET text = ? WHERE postId = ?", {words, standin::Posts::imageVote});

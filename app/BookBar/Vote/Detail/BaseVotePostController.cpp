@@ -6,6 +6,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Links/UserPages.h"
 #include "app/Links/WebPage.h"
+#include "app/ZQ50API/Post/PostActions.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/Offering.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -46,6 +47,19 @@ void BaseVotePostController::showPost(const Ref<BarPostListModel>& post) {
     BasePostController::showPost(post);
     showVotePostBusiness->renew(post);
     setLeadingRows(voteRows());
+}
+
+void BaseVotePostController::renewDeeds() {
+    const auto take = [this, shown = showVotePostBusiness->postDetailModel()](const auto& answer) {
+        const Ref<BarPostListModel> now = answer->articleDetailModel;
+        if (!now || !now->voteInfo || !shown || !shown->voteInfo) return;
+        if (shown != showVotePostBusiness->postDetailModel()) return; // it has been loaded anew
+        showVotePostBusiness->takeCounts(*now->voteInfo);
+        for (const NSIndexPath& path : tableView->indexPathsForVisibleRows())
+            if (CommentBusiness::groupOf(*proxy->viewModelAtIndexPath(path)).isEmpty())
+                proxy->updateCellAtIndexPath(path);
+    };
+    ZQ50API::fetchPostDetailWithArticleId(QString::number(postID())).then(this, take);
 }
 
 void BaseVotePostController::handleTableCellEvent(const CellEvent& event) {

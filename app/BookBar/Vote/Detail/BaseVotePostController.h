@@ -19,6 +19,7 @@ protected:
     QString headerViewBundleName() const override { return "VotePostDetailHeaderView"; }
     void showPost(const Ref<BarPostListModel>& post) override;
     void loadCommentAfterGetPostInfoIfNeeded() override { loadComments({}); }
+    void renewDeeds() override; // and the votes, in the rows that stand
     void handleTableCellEvent(const CellEvent& event) override;
 
     const Ref<ShowVotePostBusiness> showVotePostBusiness = make<ShowVotePostBusiness>();

@@ -66,6 +66,18 @@ void ShowVotePostBusiness::renew(const Ref<BarPostListModel>& newPost) {
             if (now->articleItemsId == option->articleItemsId) toggleOption(now);
 }
 
+void ShowVotePostBusiness::takeCounts(const VoteItemListInfo& now) {
+    VoteItemListInfo& shown = *post->voteInfo;
+    shown.voteCount = now.voteCount;
+    shown.users = now.users;
+    for (const Ref<VoteItemInfo>& option : std::as_const(shown.items))
+        for (const Ref<VoteItemInfo>& counted : now.items) {
+            if (counted->articleItemsId != option->articleItemsId) continue;
+            option->voteCount = counted->voteCount;
+            option->totalVoteCount = now.voteCount;
+        }
+}
+
 void ShowVotePostBusiness::toggleOption(const Ref<VoteItemInfo>& option) {
     if (chosen.removeOne(option)) return option->setHasVote(0);
     if (!chosen.isEmpty() && quint64(chosen.size()) >= quint64(post->maxSelectionCount))

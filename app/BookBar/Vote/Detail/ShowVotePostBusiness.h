@@ -12,6 +12,7 @@ public:
     const Ref<BarPostListModel>& postDetailModel() const { return post; }
     void setPostDetailModel(const Ref<BarPostListModel>& post); // nothing is chosen in it
     void renew(const Ref<BarPostListModel>& newPost); // what is chosen stays so as long as one can vote
+    void takeCounts(const VoteItemListInfo& now);     // and the voters; the rows stay
 
     CellViewModels showWordPostUserInterface() const;
     CellViewModels showImagePostUserInterface() const;
