@@ -90,6 +90,15 @@ bool endsWithItsLastChild(const BaseLabel& label) {
     return false;
 }
 
+bool endsInFloat(const BaseLabel& label) {
+    const std::vector<BaseLabel*>& children = label.getChildren();
+    for (size_t i = children.size(); i-- > 0;) {
+        const bool floats = children[i]->getComputedStyle()->cssFloat != CSSFloat::None;
+        if (floats || takesRoom(*children[i])) return floats || endsInFloat(*children[i]);
+    }
+    return false;
+}
+
 float getPictureHeight(const BaseLabel& label) {
     const CSSStyle* style = label.isSpecialBlock() ? label.getComputedStyle() : nullptr;
     const bool hasPicture = style && !style->backgroundImage.empty() && !style->keepsPixelUnits();

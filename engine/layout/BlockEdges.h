@@ -43,6 +43,9 @@ inline bool isPartOfTable(const BaseLabel& label) {
 // The label's bottom edge was laid out together with its last child's.
 bool endsWithItsLastChild(const BaseLabel& label);
 
+// Nothing stands behind a float in it.
+bool endsInFloat(const BaseLabel& label);
+
 // Of a box whose picture shows behind its text, on pages that flow: as high as its style says. 0 for others.
 float getPictureHeight(const BaseLabel& label);
 

@@ -53,7 +53,7 @@ void BoxStack::clearFloats(int sides) {
     if (sides == CSSClear::Right) box.space.raiseTo(box.rightFloatBottom);
 }
 
-bool BoxStack::clearOwnFloats() {
+bool BoxStack::clearOwnFloats(float distance) {
     Box& box = current();
     const Box& outer = parent();
     const auto findOwn = [&](float Box::*bottom) {
@@ -61,8 +61,8 @@ bool BoxStack::clearOwnFloats() {
     };
     const float lowest = std::max(findOwn(&Box::leftFloatBottom), findOwn(&Box::rightFloatBottom));
     FreeArea next;
-    if (!testFreeArea(next) || !exceeds(lowest, next.rect.top)) return false;
-    box.space.raiseTo(lowest);
+    if (same(lowest, 0) || !testFreeArea(next) || !exceeds(lowest + distance, next.rect.top)) return false;
+    box.space.raiseTo(lowest + distance);
     return true;
 }
 

@@ -41,8 +41,9 @@ public:
     void forcePageBreak() { moveToNextPage(current()); }
     // What follows stands below the floats of these sides.
     void clearFloats(int sides);
-    // What follows stands below the floats that came up in the current box. False when none reaches lower.
-    bool clearOwnFloats();
+    // What follows stands so far below the floats that came up in the current box. False when it does
+    // already.
+    bool clearOwnFloats(float distance);
     void occupy(const Rect& rect);
     // What was occupied last is free again, for a float beside a line.
     void release(const Rect& rect);

@@ -119,10 +119,7 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
                                   style->display == CSSDisplay::FlowRoot ||
                                   style->clearAfter != CSSClear::None || label.hasBackgroundOrBorder();
         const bool holdsFloats = hasOwnHeight && label.isSpecialBlock();
-        if (holdsFloats && flow.isPaged && flow.boxes.clearOwnFloats()) {
-            flow.setPendingMargin(0);
-            flow.addBottomEdge(label);
-        }
+        if (holdsFloats && flow.isPaged) flow.endBelowFloats(label);
         if (flow.isPaged && holdsText(label)) keepPictureHeight(label);
         if (flow.isPaged && style->getMargin(SideTop, 0) < 0) keepOnPicture(label);
     }

@@ -359,4 +359,12 @@ void PageFlow::addBottomEdge(const BaseLabel& label) {
     if (below.passesMargin) at.pendingMargin = std::max(gap, margin);
 }
 
+void PageFlow::endBelowFloats(const BaseLabel& label) {
+    updateEdges(label);
+    const EdgeSums& edge = block.edges.bottom;
+    const bool endsWithFloat = endsInFloat(label); // which has the block's edge below it already
+    if (!boxes.clearOwnFloats(endsWithFloat ? 0 : edge.collapsed)) return;
+    at.pendingMargin = endsWithFloat ? 0 : edge.collapsedMargin;
+}
+
 }

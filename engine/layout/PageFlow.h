@@ -99,6 +99,7 @@ public:
     void beginBlock(const BlockEdges& own);
     void endBlock() { setBlock(false, false); }
     void addBottomEdge(const BaseLabel& label);
+    void endBelowFloats(const BaseLabel& label); // that came up in it
     void setPendingMargin(float margin) { at.pendingMargin = margin; }
     void indent(bool next) { block.indents = next; }
     void noteDropCap() { block.followsDropCap = true; }

@@ -246,6 +246,20 @@ TEST(FloatLayout, KeepsTheTextBehindAFrameOffIt) {
     const Rect frame = card.page(0).getBoxRecords().at(0).rect;
     EXPECT_GT(frame.bottom, card.place(4).bottom + 20);
     EXPECT_GT(card.baselineOf(U"三") - 17, frame.bottom);
+
+    const std::string style =
+        Plain + ".f { float: right } .o { border: 1px solid; padding: 1em; margin: 1em 0 }";
+    const auto gapBehind = [&](const std::string& content) {
+        const LaidOutDocument box("<div class='o'>" + content + "</div><p>三</p>", style);
+        return box.baselineOf(U"三") - box.page(0).getBoxRecords().at(0).rect.bottom;
+    };
+    const float gap = gapBehind("<p>二</p>");
+    for (const std::string lines : {"一<br/>一", "一<br/>一<br/>一<br/>一"}) {
+        const std::string aside = "<div class='f'>" + lines + "</div>";
+        EXPECT_NEAR(gapBehind(aside + "<p>二</p>"), gap, 8) << lines;
+        EXPECT_NEAR(gapBehind("二" + aside), gap, 8) << lines;
+        EXPECT_NEAR(gapBehind("<p>二</p>" + aside), gap, 8) << lines;
+    }
 }
 
 TEST(FloatLayout, KeepsBlocksWithAFloatInTheirLastLineApartAsOthers) {
