@@ -220,8 +220,8 @@ NSIndexPath CommentPageController::stillComment(const NSIndexPath& read, const C
         const double top = tableView->rectForRow(path).top();
         if (top >= (still ? middle : bottom)) break;
         const qsizetype place = placeOfComment(*row, rows);
-        if (place < 0) continue;
-        if (!isPinned(*row) && !isPinned(*rows[place])) return path;
+        if (place < 0 || isPinned(*row) != isPinned(*rows[place])) continue; // it goes elsewhere
+        if (!isPinned(*row)) return path;
         if (!still) still = path;
     }
     return still;

@@ -140,6 +140,22 @@ TEST_P(EitherPostPage, WhatIsReadStaysWhateverBecomesOfTheCommentsAround) {
     }
 }
 
+TEST_P(EitherPostPage, WhoReadsFarDownIsNotTakenAlongWithWhatIsPinned) {
+    signInAs(People::lin);
+    const qint64 post = newPost();
+    for (int number = 1; number <= 45; number++)
+        addComment(post, People::su, QString("第%1楼").arg(number), 0, {{"isTop", number == 2}});
+    openPost(post);
+    for (int pages = 0; pages < 3; pages++)
+        scrollToEnd();
+    const QString last = rows().last(), pinned = rows()[42];
+    const QRectF place = onScreen(see(last));
+    seller.world().run("UPDATE comments SET isTop = (content = ?) WHERE targetId = ?", {pinned, post});
+    addComment(post, People::gu, "新");
+    leaveAndComeBack();
+    EXPECT_EQ(onScreen(see(last)), place);
+}
+
 TEST_P(EitherPostPage, ACommentShowsWhenAMessageTellsOfIt) {
     signInAs(People::lin);
     const qint64 post = newPost();
