@@ -23,6 +23,16 @@ namespace {
 struct Comments : PostPageTest {
     const qint64 post = newPost(); // lin's, in the bar of shen
     const QString noComments = "勇士，快来做第一个回复本贴的人吧！";
+
+    // With more answers than its row shows, as the bar's master sees it.
+    qint64 openLongConversation() {
+        const qint64 top = addComment(post, People::su, "问");
+        for (int number = 1; number <= 12; number++)
+            addComment(post, People::gu, QString::number(number), top);
+        signInAs(People::shen);
+        openPost(post);
+        return top;
+    }
 };
 using InputBar = Comments;
 }
@@ -433,11 +443,7 @@ TEST_F(Comments, AReplyToAReplyNamesWhomItAnswers) {
 TEST_F(Comments, AnswersReachTheRowThatAskedWhateverItsCellShowsByThen) {
     for (int number = 0; number < 18; number++)
         addComment(post, People::su, "别的");
-    const qint64 top = addComment(post, People::su, "问");
-    for (int number = 1; number <= 12; number++)
-        addComment(post, People::gu, QString::number(number), top);
-    signInAs(People::shen);
-    openPost(post);
+    openLongConversation();
     see("显示更多");
     EXPECT_EQ(all<CommentReplyLine>().size(), 9);
 
@@ -489,11 +495,7 @@ TEST_P(EitherPostPage, ADeletedCommentLeavesTheCountWithAllItsReplies) {
 
 TEST_F(Comments, NewRepliesComeToAnUnfoldedConversation) {
     addComment(post, People::su, "别的");
-    const qint64 top = addComment(post, People::su, "问");
-    for (int number = 1; number <= 12; number++)
-        addComment(post, People::gu, QString::number(number), top);
-    signInAs(People::shen);
-    openPost(post);
+    const qint64 top = openLongConversation();
     tap("显示更多");
     addComment(post, People::gu, "13", top);
     leaveAndComeBack();
