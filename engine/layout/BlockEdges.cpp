@@ -83,6 +83,12 @@ BlockEdges BlockEdges::of(const BaseLabel& label, const BaseLabel& root, float w
     return {&label, EdgeSums::of(label, root, SideTop, width), EdgeSums::of(label, root, SideBottom, width)};
 }
 
+void BlockEdges::goOnBehind(const BaseLabel& child) {
+    if (!takesRoom(child) && touchesParent(child, SideTop)) return;
+    const float frames = top.openFrames; // on a new page
+    top = {.all = frames, .allFrames = frames, .openFrames = frames};
+}
+
 bool endsWithItsLastChild(const BaseLabel& label) {
     const std::vector<BaseLabel*>& children = label.getChildren();
     for (size_t i = children.size(); i-- > 0;)

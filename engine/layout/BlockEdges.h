@@ -33,6 +33,8 @@ struct BlockEdges {
 
     // As far as to the root of the layout.
     static BlockEdges of(const BaseLabel& label, const BaseLabel& root, float width);
+    // For what the block holds behind that child: its own top edge lies above them all.
+    void goOnBehind(const BaseLabel& child);
 };
 
 // The table itself, its caption, a row, a cell …

@@ -317,6 +317,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     if (!runs && flow.isPaged && leavesLineOpen(child)) interruptedLine = flow.openLine();
     run = {};
     flow.updateEdges(label);
+    flow.goOnBehind(child);
     flow.setBlock(!isAside, false);
 }
 

@@ -92,6 +92,7 @@ public:
 
     // The block whose lines come next.
     void updateEdges(const BaseLabel& label);
+    void goOnBehind(const BaseLabel& child) { block.edges.goOnBehind(child); }
     const Block& currentBlock() const { return block; }
     void goOn(const Block& interrupted) { block = interrupted; }
     void setBlock(bool starts, bool ends) { block.starts = starts, block.ends = ends; }

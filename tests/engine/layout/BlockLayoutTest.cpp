@@ -84,6 +84,16 @@ TEST(BlockLayout, LosesNoTextBelowATitleThatStaysWithIt) {
     EXPECT_EQ(document.text(), "零题" + repeat("一", 25));
 }
 
+TEST(BlockLayout, PutsABlocksTopEdgeAboveItsFirstChildOnly) {
+    for (const char* css :
+         {"", "div { margin: 2em 0 }", "div { padding: 1em 0 }", "div { border: 1px solid }"}) {
+        LaidOutDocument document("<p>零</p><div><span style='display: block'>一</span>二<p>三</p>四</div>",
+                                 Plain + css);
+        for (const auto& [above, below] : {std::pair{U"一", U"二"}, {U"二", U"三"}, {U"三", U"四"}})
+            EXPECT_NEAR(document.baselineOf(below) - document.baselineOf(above), 30, 0.01) << css;
+    }
+}
+
 TEST(BlockLayout, DropsMarginsAtTheTopOfLaterPages) {
     LaidOutDocument document("<p class='b'>一</p><p>二</p>",
                              Plain + "p { margin-top: 2em } .b { page-break-after: always }");
