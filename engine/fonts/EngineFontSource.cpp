@@ -9,24 +9,18 @@ namespace {
 
 class SizedFont : public MeasuredFont {
 public:
-    SizedFont(TextMeasure measure, float size) : measure(std::move(measure)), size(size) {}
+    SizedFont(std::shared_ptr<CZQFontEngine> fonts, Font font, float size)
+        : fonts(std::move(fonts)), font(std::move(font)), size(size) {}
 
-    float getAdvance(char32_t character) const override { return measure.getCharAdvance(character, size); }
-    float getAscent(char32_t character) const override {
-        return static_cast<float>(measure.getCharAscent(character, size));
-    }
-    float getDescent(char32_t character) const override {
-        return static_cast<float>(measure.getCharDescent(character, size));
-    }
-    float getLeftBlank(char32_t character) const override {
-        return measure.getCharLeftBlank(character, size);
-    }
-    float getRightBlank(char32_t character) const override {
-        return measure.getCharRightBlank(character, size);
+    // What the font lacks is measured in the face that will show it.
+    GlyphMetrics measure(char32_t character) const override {
+        if (!font) return {0, 0, 0, 0, 0}; // on a machine without fonts
+        return engine::measure(*fonts->fontFor(font, character).face, character, size);
     }
 
 private:
-    TextMeasure measure;
+    std::shared_ptr<CZQFontEngine> fonts;
+    Font font;
     float size;
 };
 
@@ -36,10 +30,10 @@ std::shared_ptr<const MeasuredFont> EngineFontSource::getFont(const CSSStyle& st
     std::shared_ptr<const MeasuredFont>& font =
         known[{style.fontFamilies, style.fontWeight, style.fontStyle, style.fontSize, western}];
     if (font) return font;
-    TextMeasure measure(fonts);
-    measure.setFont(style.fontFamilies, western ? FontSlot::Latin : FontSlot::Chinese, style.fontWeight,
-                    style.fontStyle);
-    font = std::make_shared<SizedFont>(std::move(measure), style.fontSize);
+    const FontSlot slot = western ? FontSlot::Latin : FontSlot::Chinese;
+    font = std::make_shared<SizedFont>(
+        fonts, fonts->selectFont(style.fontFamilies, slot, style.fontWeight, style.fontStyle),
+        style.fontSize);
     return font;
 }
 

@@ -9,17 +9,24 @@ namespace engine {
 
 class CSSStyle;
 
+// What the layout knows of a character in one font at one size.
+struct GlyphMetrics {
+    float advance = Unknown; // a whole number
+    // Of the ink above and below the baseline.
+    float ascent = 0;
+    float descent = 0;
+    // The blank parts beside the ink of a full-width punctuation mark.
+    float leftBlank = 0;
+    float rightBlank = 0;
+
+    static constexpr float Unknown = -1;
+};
+
 // One face at one size, as the layout sees it. Asked once for each character: the layout keeps the answers.
 class MeasuredFont {
 public:
     virtual ~MeasuredFont() = default;
-
-    virtual float getAdvance(char32_t character) const = 0;
-    virtual float getAscent(char32_t character) const = 0;
-    virtual float getDescent(char32_t character) const = 0;
-    // The blank parts beside the ink of a full-width punctuation mark.
-    virtual float getLeftBlank(char32_t character) const = 0;
-    virtual float getRightBlank(char32_t character) const = 0;
+    virtual GlyphMetrics measure(char32_t character) const = 0;
 };
 
 // Where a layout gets its fonts: the renderer's, or fixed-width ones in tests.

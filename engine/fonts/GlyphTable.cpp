@@ -12,9 +12,9 @@ GlyphTable::GlyphTable(std::shared_ptr<const MeasuredFont> font, float size)
 
 GlyphMetrics GlyphTable::ask(char32_t character) const {
     if (isInvisible(character)) return {0, 0, 0, 0, 0};
-    character = withoutFlags(character);
-    return {std::max(0.0f, std::trunc(font->getAdvance(character))), font->getAscent(character),
-            font->getDescent(character), font->getLeftBlank(character), font->getRightBlank(character)};
+    GlyphMetrics glyph = font->measure(withoutFlags(character));
+    glyph.advance = std::max(0.0f, std::trunc(glyph.advance));
+    return glyph;
 }
 
 const GlyphMetrics& GlyphTable::measure(char32_t character) {

@@ -9,17 +9,6 @@
 
 namespace engine {
 
-// What the layout knows of a character in one font at one size.
-struct GlyphMetrics {
-    float advance = Unknown; // a whole number
-    float ascent = 0;
-    float descent = 0;
-    float leftBlank = 0;
-    float rightBlank = 0;
-
-    static constexpr float Unknown = -1;
-};
-
 // Keeps each answer of a font, so that measuring a character again is one look into a flat table.
 class GlyphTable {
 public:

@@ -32,35 +32,11 @@ float getRightBlank(const FontFace& face, char32_t character, float size) {
     return std::trunc(toPixels(face, face.advance(character) - ink.width - ink.left, size));
 }
 
-bool TextMeasure::setFont(const std::vector<std::string>& families, FontSlot slot, int weight, int style) {
-    font = fonts->selectFont(families, slot, weight, style);
-    return static_cast<bool>(font);
-}
-
-float TextMeasure::getCharAdvance(char32_t character, float size) const {
-    if (!font) return 0;
-    return getAdvance(*fonts->fontFor(font, character).face, character, size);
-}
-
-int TextMeasure::getCharAscent(char32_t character, float size) const {
-    if (!font) return 0;
-    auto face = fonts->fontFor(font, character).face;
-    return static_cast<int>(toPixels(*face, face->ink(character).top, size));
-}
-
-int TextMeasure::getCharDescent(char32_t character, float size) const {
-    if (!font) return 0;
-    auto face = fonts->fontFor(font, character).face;
-    GlyphInk ink = face->ink(character);
-    return static_cast<int>(toPixels(*face, ink.height - ink.top, size));
-}
-
-float TextMeasure::getCharLeftBlank(char32_t character, float size) const {
-    return font ? getLeftBlank(*fonts->fontFor(font, character).face, character, size) : 0;
-}
-
-float TextMeasure::getCharRightBlank(char32_t character, float size) const {
-    return font ? getRightBlank(*fonts->fontFor(font, character).face, character, size) : 0;
+GlyphMetrics measure(const FontFace& face, char32_t character, float size) {
+    const GlyphInk ink = face.ink(character);
+    return {getAdvance(face, character, size), std::trunc(toPixels(face, ink.top, size)),
+            std::trunc(toPixels(face, ink.height - ink.top, size)), getLeftBlank(face, character, size),
+            getRightBlank(face, character, size)};
 }
 
 }

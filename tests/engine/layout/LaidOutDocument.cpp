@@ -13,16 +13,11 @@ namespace {
 class FixedFont : public MeasuredFont {
 public:
     FixedFont(float size, bool western) : size(size), western(western) {}
-    float getAdvance(char32_t) const override { return western ? size / 2 : size; }
-    float getAscent(char32_t character) const override { return character == '_' ? 0 : 0.8f * size; }
-    float getDescent(char32_t character) const override {
-        return character == '\'' ? -0.5f * size : 0.2f * size;
-    }
-    float getLeftBlank(char32_t character) const override {
-        return !western && isLineEndForbidden(character) ? size / 2 : 0;
-    }
-    float getRightBlank(char32_t character) const override {
-        return !western && isLineStartForbidden(character) ? size / 2 : 0;
+    GlyphMetrics measure(char32_t character) const override {
+        return {western ? size / 2 : size, character == '_' ? 0 : 0.8f * size,
+                character == '\'' ? -0.5f * size : 0.2f * size,
+                !western && isLineEndForbidden(character) ? size / 2 : 0,
+                !western && isLineStartForbidden(character) ? size / 2 : 0};
     }
 
 private:
