@@ -6,6 +6,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/EmbeddedFile.h"
+#include "engine/files/ZLFile.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/forms/CInputLabel.h"
 #include "engine/model/ALabel.h"
@@ -417,6 +418,10 @@ std::string BookReader::resolveLink(const std::string& written) const {
     if (isEmbeddedFile(link)) return keepEmbeddedFile(link);
     std::string path = resolveHref(filePath, link, false);
     if (isRemoteUrl(path)) return path;
+    const size_t lengthInBook = stripBookPathPrefix(filePath).size();
+    const std::string_view root = std::string_view(filePath).substr(0, filePath.size() - lengthInBook);
+    if (link.starts_with('/') && !root.empty() && !ZLFile(path).exists())
+        path = resolveHref(root, link, true);
     bool leavesBook = book->contains(filePath) && !book->contains(path);
     return leavesBook ? std::string() : path;
 }

@@ -42,13 +42,13 @@ std::string normalizePath(std::string_view path) {
         std::string_view part = rest.substr(0, end);
         if (!isLast) rest.remove_prefix(end + 1);
 
-        if (part == ".." && result.ends_with('/')) {
+        const bool isAbove = result == "../" || result.ends_with("/../");
+        if (part == ".." && result.ends_with('/') && !isAbove) {
             climb(result, isLast);
-        } else if (part == "." && !isLast) {
+        } else if ((part == "." || (part == ".." && result.ends_with(':'))) && !isLast) {
             continue;
-        } else if (part.ends_with(":.") && !isLast) {
-            part.remove_suffix(1);
-            result += part;
+        } else if ((part.ends_with(":.") || part.ends_with(":..")) && !isLast) {
+            result += part.substr(0, part.rfind(':') + 1);
         } else if (part == "." && result.ends_with('/')) {
             if (result.size() > 1) result.pop_back();
         } else {

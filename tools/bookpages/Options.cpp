@@ -8,7 +8,7 @@ const char usage[] = R"(bookpages BOOK [options]: lays a book out and draws its 
   --dpi 326         its resolution
   --font-size 34    of plain text, in pixels
   --png DIR         writes the pages there as pictures
-  --pages 3-8       only these pages, counted from 1
+  --pages 3-8       only these pages, counted from 1; 0: all are laid out, but none drawn
   --night           light text on a dark page
   --text            prints the text of each page, with a form feed behind it
   --unseen          prints the words that can't be seen, and why

@@ -23,10 +23,12 @@ TEST(PathsTest, Normalises) {
         {"///", "/"},
         {"a\\b", "a/b"},
         {"/x/b.epub:OEBPS/Text/../../a.png", "/x/b.epub:a.png"},
-        {"/x/b.epub:../a.png", "/x/b.epub:../a.png"},
+        {"/x/b.epub:../a.png", "/x/b.epub:a.png"}, // nothing is above a book's own folder
+        {"/x/b.epub:OEBPS/Text/../../../../a.png", "/x/b.epub:a.png"},
         {"/x/b.epub:./a.png", "/x/b.epub:a.png"},
         {"/x/b.epub:dir/..", "/x/b.epub"},
         {"../a:b.png", "../a:b.png"},
+        {"../../a/../b", "../../b"},
         {"/x/../a:b.png", "/a:b.png"},
     };
     for (const auto& [path, expected] : cases)
