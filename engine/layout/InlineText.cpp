@@ -202,6 +202,7 @@ void InlineText::prepare(const ElementList& list, int from, int to, float blockW
     elements = &list;
     first = from;
     last = std::min(to, static_cast<int>(list.size()) - 1);
+    lineEnd = last + 1;
     size_t count = static_cast<size_t>(std::max(0, last - first + 1));
     items.assign(count, {});
     characters.resize(count);
@@ -244,6 +245,7 @@ void InlineText::prepare(const ElementList& list, int from, int to, float blockW
         hasOwnBreaks |= element->mayStartLine();
         if (!element->isText()) {
             characters[k] = IdeographicSpace;
+            if (item.type == ElementType::Br) lineEnd = std::min(lineEnd, first + static_cast<int>(k));
             continue;
         }
 

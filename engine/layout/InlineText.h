@@ -88,6 +88,8 @@ public:
         return {places.begin() + (from - first), places.begin() + (end - first)};
     }
     int lastIndex() const { return last; }
+    // Where the book ends the first line; behind the text when it doesn't.
+    int firstBreak() const { return lineEnd; }
     GlyphTables& getFonts() const { return *fonts; }
     // Whatever room there is: the text begins here, or goes on behind a break.
     bool startsLine(int index) const { return index == first || (*this)[index - 1].type == ElementType::Br; }
@@ -161,6 +163,7 @@ private:
     const ElementList* elements = nullptr;
     int first = 0;
     int last = -1;
+    int lineEnd = 0;
     std::vector<InlineItem> items;
     std::vector<InlineRun> runs;
     std::vector<char32_t> characters;

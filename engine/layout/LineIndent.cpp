@@ -73,18 +73,25 @@ float measureUpToBreak(const InlineText& text, int first, float most) {
 
 }
 
+// Its lines are all ended by the book, as those of addresses are, and begin below each other.
+bool LineFiller::beginsWithVerse() const {
+    const int end = text.firstBreak();
+    return end > first && end < text.lastIndex() && text.widthOf(first, end - 1) <= area.width();
+}
+
 // Indented as its style says, unless it is a title or the like, and never so far that its text has no room.
 float LineFiller::findParagraphStart() const {
     const InlineRun& run = text.runOf(first);
     if (run.textAlign == TextAlign::Right || run.textAlign == TextAlign::Center) return area.left;
     const BaseLabel* block = findOutwards<const BaseLabel>(run.label, &BaseLabel::isShownAsBlock);
-    const CSSStyle* style = block ? block->getComputedStyle() : nullptr;
-    const bool isDeclared = run.style->isDeclared(CSSPropertyId::TextIndent);
-    if (style && !isDeclared && needsNoIndent(*block, page, request)) return area.left;
-    if (!style) style = run.style;
+    const CSSStyle* style = block ? block->getComputedStyle() : run.style;
+    // Its first words, such as a button, have a say where the block has none.
+    const CSSStyle* asking = style->isDeclared(CSSPropertyId::TextIndent) ? style : run.style;
+    const bool isDeclared = asking->isDeclared(CSSPropertyId::TextIndent);
+    if (block && !isDeclared && (beginsWithVerse() || needsNoIndent(*block, page, request))) return area.left;
 
     // By the size of the block's letters, whatever the first ones are.
-    const float declared = style->resolveLength(run.style->textIndent, page.contentWidth);
+    const float declared = style->resolveLength(asking->textIndent, page.contentWidth);
     const float asked = declared > 0 ? std::max(declared - measureNarrowBlanks(text, first), 0.0f) : declared;
     // A signature stands as far to the right as its book asks, and other text has half of the line.
     const float room = area.width();

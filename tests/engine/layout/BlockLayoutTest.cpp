@@ -161,6 +161,23 @@ TEST(BlockLayout, IndentsNoSignatureThatStandsFarIn) {
         EXPECT_FLOAT_EQ(LaidOutDocument(body, ".s { margin-left: 8em }").placeOf(U"一").left, left) << body;
 }
 
+TEST(BlockLayout, BeginsVersesBelowEachOther) {
+    const std::string wide = repeat("二", 30);
+    for (const auto& [body, left] : {std::pair{"<p>一<br/>二</p>", 20},
+                                     {"<p>一<br/></p>", 60},
+                                     {"<p style='text-indent: 1em'>一<br/>二</p>", 40}})
+        EXPECT_FLOAT_EQ(LaidOutDocument(body).placeOf(U"一").left, left) << body;
+    EXPECT_FLOAT_EQ(LaidOutDocument("<p>一" + wide + "<br/>三</p>").placeOf(U"一").left, 60);
+}
+
+TEST(BlockLayout, IndentsParagraphsWhateverTheirFirstWordsSay) {
+    const std::string name = "<p><span style='display: inline-block; text-indent: 0'>一</span>二</p>";
+    for (const auto& [css, left] : {std::pair{"p { text-indent: 1em }", 40},
+                                    {"p { text-indent: -1em; padding-left: 3em }", 60},
+                                    {"", 20}})
+        EXPECT_FLOAT_EQ(LaidOutDocument(name, css).placeOf(U"一").left, left) << css;
+}
+
 TEST(BlockLayout, MakesBlocksNoWiderThanTheirMost) {
     for (const auto& [css, left] :
          {std::pair{"max-width: 50%", 20}, {"max-width: 50%; margin: 0 auto", 110}}) {
