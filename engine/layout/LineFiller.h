@@ -45,7 +45,6 @@ private:
     };
 
     float findParagraphStart() const; // LineIndent.cpp
-    bool beginsWithVerse() const;
     void startRun(const InlineRun& next);
     float baselineOf(const InlineRun& textRun) const;
     bool isTooLow(float y) const;

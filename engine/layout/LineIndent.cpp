@@ -73,12 +73,6 @@ float measureUpToBreak(const InlineText& text, int first, float most) {
 
 }
 
-// Its lines are all ended by the book, as those of addresses are, and begin below each other.
-bool LineFiller::beginsWithVerse() const {
-    const int end = text.firstBreak();
-    return end > first && end < text.lastIndex() && text.widthOf(first, end - 1) <= area.width();
-}
-
 // Indented as its style says, unless it is a title or the like, and never so far that its text has no room.
 float LineFiller::findParagraphStart() const {
     const InlineRun& run = text.runOf(first);
@@ -88,7 +82,12 @@ float LineFiller::findParagraphStart() const {
     // Its first words, such as a button, have a say where the block has none.
     const CSSStyle* asking = style->isDeclared(CSSPropertyId::TextIndent) ? style : run.style;
     const bool isDeclared = asking->isDeclared(CSSPropertyId::TextIndent);
-    if (block && !isDeclared && (beginsWithVerse() || needsNoIndent(*block, page, request))) return area.left;
+    if (block && !isDeclared) {
+        const int end = text.firstBreak(); // the lines of verses and addresses begin below each other
+        const bool isVerse =
+            end > first && end < text.lastIndex() && text.widthOf(first, end - 1) <= area.width();
+        if (isVerse || needsNoIndent(*block, page, request)) return area.left;
+    }
 
     // By the size of the block's letters, whatever the first ones are.
     const float declared = style->resolveLength(asking->textIndent, page.contentWidth);
