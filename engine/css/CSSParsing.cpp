@@ -6,6 +6,7 @@
 #include "engine/text/Numbers.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <cmath>
@@ -222,8 +223,7 @@ CSSFontSize parseCSSFontSize(std::string_view text) {
     const std::optional<CSSLength> ofPage = parsePageLength(text);
     const bool isOfPage =
         ofPage && (ofPage->unit == CSSLength::PageWidth || ofPage->unit == CSSLength::PageHeight);
-    if (isOfPage && ofPage->value > 0)
-        return {ofPage->unit, ofPage->value, CSSFontSize::Absolute};
+    if (isOfPage && ofPage->value > 0) return {ofPage->unit, ofPage->value, CSSFontSize::Absolute};
     const CSSLength length = parseCSSLength(text, false, 1);
     if (length.value <= 0) return {};
     if (length.unit == CSSLength::Percent) return {CSSLength::Em, length.value / 100, CSSFontSize::Length};
@@ -264,6 +264,24 @@ int32_t parseCSSVerticalAlign(std::string_view text) {
                                                 {"top", VerticalAlign::Top},
                                                 {"bottom", VerticalAlign::Bottom}});
     return keyword == 0 && parseCSSLength(text).value != 0 ? VerticalAlign::ByLength : keyword;
+}
+
+int32_t parseEmphasisMark(std::string_view text) {
+    if (const size_t quote = text.find_first_of("'\""); quote != text.npos && quote + 1 < text.size()) {
+        size_t position = quote + 1;
+        return static_cast<int32_t>(decodeUtf8Char(text, position));
+    }
+    const bool isOpen = containsIgnoreCase(text, "open");
+    const auto shape = [=](char32_t filled, char32_t open) {
+        return static_cast<int32_t>(isOpen ? open : filled);
+    };
+    return cssKeywordIn(text, {{"sesame", shape(U'﹅', U'﹆')},
+                               {"triangle", shape(U'▲', U'△')},
+                               {"double-circle", shape(U'◉', U'◎')},
+                               {"circle", shape(U'●', U'○')},
+                               {"dot", shape(U'•', U'◦')},
+                               {"filled", U'●'},
+                               {"open", U'○'}});
 }
 
 int32_t parseCSSBorderStyle(std::string_view text) {

@@ -22,8 +22,9 @@ CSSPropertyId cssPropertyId(std::string_view name) {
         if (found == ids.end() && wanted.starts_with(moving))
             found = ids.find(std::string_view(wanted).substr(oldPrefix.size()));
     // Of the names before the standard's, many books for vertical writing have one alone.
-    constexpr std::string_view writingMode = "writing-mode";
-    if (found == ids.end() && wanted.ends_with(writingMode)) found = ids.find(writingMode);
+    for (const std::string_view standard :
+         {"writing-mode", "text-emphasis", "text-emphasis-style", "text-emphasis-position"})
+        if (found == ids.end() && wanted.ends_with(standard)) found = ids.find(standard);
     if (wanted == "font-variant-caps") return CSSPropertyId::FontVariant;
     return found == ids.end() ? CSSPropertyId::None : found->second;
 }

@@ -61,6 +61,8 @@ public:
     int32_t verticalAlign = VerticalAlign::Baseline;
     CSSLength raise; // when that is ByLength
     int32_t textDecoration = TextDecoration::None;
+    int32_t emphasisMark = 0; // the character that stands at each letter; 0 for none
+    int32_t emphasisPosition = EmphasisPosition::OfLanguage;
     int32_t textTransform = TextTransform::None;
     int32_t fontVariant = FontVariant::Normal;
     int32_t whiteSpace = WhiteSpace::Normal;

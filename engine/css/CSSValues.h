@@ -60,6 +60,9 @@ enum : int32_t { None, Uppercase, Lowercase, Capitalize };
 namespace TextDecoration {
 enum : int32_t { None, Overline, Underline, LineThrough, Blink };
 }
+namespace EmphasisPosition {
+enum : int32_t { OfLanguage, Over, Under };
+}
 namespace WhiteSpace {
 enum : int32_t { Normal, Pre, NoWrap };
 }

@@ -154,9 +154,30 @@ void TextPainter::drawQuoted(const BaseElement& element, ShownLetter letter, con
 void TextPainter::drawElement(const BaseElement& element, ShownLetter letter, const Rect& place) {
     if (!element.getLabel() || !letter.character) return;
     takeStyle(*element.getLabel(), element.isWestern());
+    if (style && style->emphasisMark && !element.isInRubyText()) {
+        drawEmphasis(*element.getLabel(), letter.character, place);
+        takeStyle(*element.getLabel(), element.isWestern());
+    }
     if (!letter.isSmallCapital) return drawCharacter(letter.character, {place.left, place.bottom});
     const float fullSize = std::exchange(size, smallCapitalSize(size));
     drawCharacter(letter.character, {place.left, place.bottom});
+    size = fullSize;
+}
+
+// A mark of half the size above or below a letter, but not at punctuation.
+void TextPainter::drawEmphasis(const BaseLabel& label, char32_t letter, const Rect& place) {
+    if (!u_isalnum(static_cast<UChar32>(letter))) return;
+    const auto mark = static_cast<char32_t>(style->emphasisMark);
+    const bool isBelow = style->emphasisPosition == EmphasisPosition::OfLanguage
+                             ? label.findLanguage().starts_with("zh")
+                             : style->emphasisPosition == EmphasisPosition::Under;
+    constexpr float above = 0.85f, below = 0.45f; // from one baseline to the other, in em
+    const float y = place.bottom + size * (isBelow ? below : -above);
+    takeStyle(label, true); // whose dots are round and large
+    if (!font) return;
+    const float fullSize = std::exchange(size, std::trunc(size / 2));
+    const float width = getAdvance(*canvas.fonts.fontFor(font, mark).face, mark, size);
+    drawCharacter(mark, {(place.left + place.right - width) / 2, y});
     size = fullSize;
 }
 

@@ -53,6 +53,7 @@ private:
     DrawnText findDrawnText(const BaseLabel& run) const;
     void drawElement(const BaseElement& element, ShownLetter letter, const Rect& place);
     void drawQuoted(const BaseElement& element, ShownLetter letter, const Rect& place);
+    void drawEmphasis(const BaseLabel& label, char32_t letter, const Rect& place);
     void drawCharacter(char32_t character, Point baseline);
     void drawGlyph(char32_t character, const Font& shown, Point baseline);
     const GlyphImage& addGlyph(char32_t character, const Font& shown);

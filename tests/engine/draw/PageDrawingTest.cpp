@@ -625,6 +625,24 @@ TEST_F(PageDrawing, UnderlinesBelowTheBaseline) {
     EXPECT_EQ(image.pixel(x - 2, y), White);
 }
 
+TEST_F(PageDrawing, MarksEmphasizedLetters) {
+    // A comma has no mark.
+    for (const auto& [css, above, below] :
+         {std::tuple{"-epub-text-emphasis-style: sesame", true, false},
+          {"-webkit-text-emphasis: filled dot red; text-emphasis-position: under right", false, true},
+          {"text-emphasis: none", false, false}}) {
+        image.fill(White);
+        draw("<p lang='ja' style=\"" + std::string(css) + "\">一，</p>");
+        const Rect letter = placeOf(0), comma = placeOf(1);
+        const auto hasMark = [&](const Rect& place, float top) {
+            return hasInk(QRect(int(place.left), int(top), int(place.width()), 6));
+        };
+        EXPECT_EQ(hasMark(letter, letter.bottom - 25), above) << css;
+        EXPECT_EQ(hasMark(letter, letter.bottom + 3), below) << css;
+        EXPECT_FALSE(hasMark(comma, comma.bottom - 25)) << css;
+    }
+}
+
 TEST_F(PageDrawing, RepeatsABackgroundPictureWithoutMirroring) {
     writePicture("tile.png", 8, 8, Red, Blue);
     draw("<div><p>&#160;</p></div>", "div {background-image: url(tile.png); background-repeat: repeat}");
