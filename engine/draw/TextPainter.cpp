@@ -171,7 +171,7 @@ void TextPainter::drawEmphasis(const BaseLabel& label, char32_t letter, const Re
     const bool isBelow = style->emphasisPosition == EmphasisPosition::OfLanguage
                              ? label.findLanguage().starts_with("zh")
                              : style->emphasisPosition == EmphasisPosition::Under;
-    constexpr float above = 0.85f, below = 0.45f; // from one baseline to the other, in em
+    constexpr float above = 0.9f, below = 0.45f; // from one baseline to the other, in em
     const float y = place.bottom + size * (isBelow ? below : -above);
     takeStyle(label, true); // whose dots are round and large
     if (!font) return;

@@ -15,6 +15,7 @@
 #include "engine/layout/PositionedLayout.h"
 #include "engine/layout/SideLayout.h"
 #include "engine/layout/TableLayout.h"
+#include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/TableLabel.h"
@@ -133,8 +134,34 @@ void CBlockLayout::openBox(BaseLabel& label) {
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds);
     if (getBlockType(label) == BlockType::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrow();
     if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).fitToContents();
+    if (flow.isPaged && label.hasBackgroundOrBorder()) narrowToText(label);
     flow.updateEdges(label);
     writeLabelBox(label);
+}
+
+// A title on a colour and the like, whose style doesn't make them blocks, are as wide as their words.
+void CBlockLayout::narrowToText(const BaseLabel& label) {
+    const CSSStyle& style = *label.getComputedStyle();
+    const bool isInLine = style.display == CSSDisplay::InlineBlock;
+    const float room = flow.boxes.getRoom();
+    if (!(isInLine || style.display == CSSDisplay::Table) || style.cssFloat != CSSFloat::None ||
+        isPartOfTable(label) || style.getWidth(flow.boxes.getContentWidth()) > 0 ||
+        std::ranges::any_of(label.getChildren(), &BaseLabel::isSpecialBlock))
+        return;
+    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i)
+        if (const BaseElement* element = reader.getElement(i);
+            element && !element->isText() && element->getType() != ElementType::Br)
+            return;
+
+    const float indent = // such text has none of its own accord
+        style.isDeclared(CSSPropertyId::TextIndent) ? 0 : style.resolveLength(style.textIndent, room);
+    const float free = room - 1 + indent - TableMeasure(flow.job, room).measureContents(label).line;
+    if (free <= 0 || !holdsText(label)) return;
+    flow.boxes.narrowContent(room - free);
+    const int32_t align =
+        isInLine && label.getParent() ? label.getParent()->getComputedStyle()->textAlign : TextAlign::Unset;
+    if (align == TextAlign::Center || isCentred(style)) flow.boxes.shiftContent(free / 2);
+    if (align == TextAlign::Right) flow.boxes.shiftContent(free);
 }
 
 BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {

@@ -49,7 +49,8 @@ bool needsNoIndent(const BaseLabel& block, const PageRoom& page, const LineReque
     const bool isNarrow =
         request.fullWidth && width < narrowBox * style.fontSize && width < page.contentWidth / 2;
     const bool isTitle = style.fontSize > smallestTitle * static_cast<float>(style.baseFontSize);
-    return isNarrow || (isTitle && !isAmongEquals(block)) || standsFarIn(block, page);
+    const bool isLabel = style.display == CSSDisplay::InlineBlock || style.display == CSSDisplay::Table;
+    return isNarrow || isLabel || (isTitle && !isAmongEquals(block)) || standsFarIn(block, page);
 }
 
 // Of the no-break spaces by which converters indent a paragraph, as its style sheet does.

@@ -189,6 +189,27 @@ TEST(BlockLayout, MakesBlocksNoWiderThanTheirMost) {
     }
 }
 
+TEST(BlockLayout, MakesFramedTitlesAsWideAsTheirWords) {
+    const struct {
+        const char *body, *css;
+        float left, width;
+    } cases[] = {
+        {"<p>一二三</p>", "p { display: inline-block }", 20, 60},
+        {"<p>一二三</p>", "p { display: table; margin: 0 auto }", 170, 60},
+        {"<div><p>一二三</p></div>", "div { text-align: center } p { display: inline-block }", 170, 60},
+        {"<div><p>一二三</p></div>", "div { text-align: right } p { display: inline-block }", 320, 60},
+        {"<p>一二三</p>", "p { display: inline-block; width: 50% }", 20, 180},
+        {"<p>一二三</p>", "", 20, 360}};
+    for (const auto& [body, css, left, width] : cases) {
+        LaidOutDocument document(body, Plain + "p { background: red } " + css);
+        ASSERT_EQ(document.page(0).getBoxRecords().size(), 1u) << css;
+        const Rect frame = document.page(0).getBoxRecords()[0].rect;
+        EXPECT_NEAR(frame.left, left, 1) << css;
+        EXPECT_NEAR(frame.width(), width, 1.5) << css;
+        EXPECT_EQ(document.lines().size(), 1u) << css;
+    }
+}
+
 TEST(BlockLayout, PartsLinesThatAreBlocksByTheirStyle) {
     for (const char* body : {"<div>一<span>二<br/></span> <span>三<br/></span> </div>",
                              "<h2><span>一</span><b>二</b><span>三</span></h2>"}) {
