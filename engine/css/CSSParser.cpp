@@ -343,7 +343,7 @@ void CSSParser::finishRuleSet() {
     own.dropClearedMarker();
     const auto shared = std::make_shared<const CSSDeclarationMap>(std::move(own));
     for (const std::string& selector : selectors) {
-        sheet->addRule(selector, shared, true);
+        sheet->addRule(selector, shared);
         addListMarker(selector);
         addClearing(selector);
     }
@@ -355,7 +355,7 @@ void CSSParser::addClearing(std::string_view selector) {
     if (clear == declarations.end() || clear->value == "none" || !dropPart(selector, ":after")) return;
     CSSDeclarationMap box;
     box.add(CSSPropertyId::ClearAfter, int32_t(CSSClear::Both));
-    sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(box)), true);
+    sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(box)));
 }
 
 // Some tools take the markers of lists away and write their own before the items, as text. Those of the same
@@ -380,7 +380,7 @@ void CSSParser::addListMarker(std::string_view selector) {
                                                         : ListStyleType::Decimal;
     CSSDeclarationMap marker;
     marker.add(CSSPropertyId::WrittenMarker, type);
-    sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(marker)), true);
+    sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(marker)));
 }
 
 // Of several files the first one that isn't of a kind that only one browser ever read.

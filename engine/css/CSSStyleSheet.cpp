@@ -45,15 +45,25 @@ void CSSStyleSheet::importFile(const std::string& path) {
     if (imports.insert(path).second) loadFile(ZLFile(path));
 }
 
-void CSSStyleSheet::addRule(const std::string& key, const CSSDeclarationMapPtr& declarations, bool newWins) {
-    CSSDeclarationMapPtr& rule = rules[key];
-    if (!rule) {
-        rule = declarations;
+void CSSStyleSheet::addRule(const std::string& key, const CSSDeclarationMapPtr& declarations) {
+    CSSRule& rule = rules[key];
+    rule.place = ++lastPlace;
+    if (!rule.declarations) {
+        rule.declarations = declarations;
         return;
     }
-    CSSDeclarationMap joined = newWins ? *declarations : *rule;
-    joined.addMissing(newWins ? *rule : *declarations);
-    rule = std::make_shared<const CSSDeclarationMap>(std::move(joined));
+    CSSDeclarationMap joined = *declarations;
+    joined.addMissing(*rule.declarations);
+    rule.declarations = std::make_shared<const CSSDeclarationMap>(std::move(joined));
+}
+
+// What the selector declares already stays.
+void CSSStyleSheet::addBefore(const std::string& key, const CSSRule& rule) {
+    const auto [known, isNew] = rules.try_emplace(key, rule);
+    if (isNew) return;
+    CSSDeclarationMap joined = *known->second.declarations;
+    joined.addMissing(*rule.declarations);
+    known->second.declarations = std::make_shared<const CSSDeclarationMap>(std::move(joined));
 }
 
 void CSSStyleSheet::addKeyframes(const std::string& name, std::shared_ptr<const CSSKeyframes> frames) {
@@ -62,7 +72,7 @@ void CSSStyleSheet::addKeyframes(const std::string& name, std::shared_ptr<const 
 
 const CSSDeclarationMap* CSSStyleSheet::findRule(std::string_view key) const {
     const auto found = rules.find(key);
-    return found == rules.end() ? nullptr : found->second.get();
+    return found == rules.end() ? nullptr : found->second.declarations.get();
 }
 
 CSSDeclarationMap CSSStyleSheet::getDeclarations(std::string_view keys) const {
@@ -73,14 +83,32 @@ CSSDeclarationMap CSSStyleSheet::getDeclarations(std::string_view keys) const {
     return result;
 }
 
-bool CSSStyleSheet::merge(const CSSStyleSheet* other, bool typeRulesOnly) {
+bool CSSStyleSheet::merge(const CSSStyleSheet* other) {
     if (!other) return false;
-    for (const auto& [key, declarations] : other->rules)
-        if (!typeRulesOnly || isTypeRule(key)) addRule(key, declarations, false);
-    for (const auto& [name, frames] : other->keyframes)
-        addKeyframes(name, frames);
-    faces.insert(faces.end(), other->faces.begin(), other->faces.end());
+    const int shift = firstPlace - other->lastPlace - 1;
+    for (const auto& [key, rule] : other->rules)
+        addBefore(key, {rule.declarations, rule.place + shift, rule.isOfBook});
+    firstPlace = other->firstPlace + shift;
+    addOtherParts(*other);
     return true;
+}
+
+void CSSStyleSheet::mergeReaders(const CSSStyleSheet* other) {
+    if (!other) return;
+    const auto all = rules.find("*");
+    for (const auto& [key, rule] : other->rules) {
+        if (!isTypeRule(key)) continue;
+        CSSDeclarationMap declarations = *rule.declarations;
+        if (all != rules.end()) declarations.override(*all->second.declarations);
+        addBefore(key, {std::make_shared<const CSSDeclarationMap>(std::move(declarations)), rule.place, false});
+    }
+    addOtherParts(*other);
+}
+
+void CSSStyleSheet::addOtherParts(const CSSStyleSheet& other) {
+    for (const auto& [name, frames] : other.keyframes)
+        addKeyframes(name, frames);
+    faces.insert(faces.end(), other.faces.begin(), other.faces.end());
 }
 
 void CSSStyleSheet::keepFirstParagraphsEven() {
@@ -88,7 +116,7 @@ void CSSStyleSheet::keepFirstParagraphsEven() {
     if (!later || !later->contains(CSSPropertyId::TextIndent)) return;
     CSSDeclarationMap even;
     even.set(CSSPropertyId::TextIndent, CSSLength());
-    addRule("p", std::make_shared<const CSSDeclarationMap>(std::move(even)), false);
+    addBefore("p", {std::make_shared<const CSSDeclarationMap>(std::move(even)), firstPlace, true});
 }
 
 std::shared_ptr<const CSSKeyframes> CSSStyleSheet::getKeyframes(std::string_view name) const {

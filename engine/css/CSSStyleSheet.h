@@ -33,6 +33,12 @@ struct CSSFontFace {
     bool operator==(const CSSFontFace&) const = default;
 };
 
+struct CSSRule {
+    CSSDeclarationMapPtr declarations;
+    int place = 0; // in the order of the sheets, where it was last added to
+    bool isOfBook = true;
+};
+
 // Rules filed under their selectors, with the sheet's animations and fonts.
 // A selector key is the selector as written, without white space: "p.note", "div>p", "h1+p"; a descendant is
 // joined with "@" ("div@p"). A sheet is filled by one thread, and shared and only read from then on
@@ -40,7 +46,7 @@ struct CSSFontFace {
 class CSSStyleSheet {
 public:
     // Selectors of a group share their declarations.
-    using Rules = std::map<std::string, CSSDeclarationMapPtr, std::less<>>;
+    using Rules = std::map<std::string, CSSRule, std::less<>>;
 
     explicit CSSStyleSheet(MediaPage page = {}) : page(page) {}
 
@@ -56,9 +62,11 @@ public:
     const CSSDeclarationMap* findRule(std::string_view key) const;
     const Rules& getRules() const { return rules; }
 
-    // Takes in what the other sheet declares; this sheet's own declarations win. With typeRulesOnly, rules
-    // for classes and ids stay out.
-    bool merge(const CSSStyleSheet* other, bool typeRulesOnly = false);
+    // Takes in what the other sheet declares, as if it stood before this one.
+    bool merge(const CSSStyleSheet* other);
+    // Of the reader's own sheet, rules for classes and ids stay out. All others are weaker than any of this
+    // one.
+    void mergeReaders(const CSSStyleSheet* other);
 
     // Where only a paragraph behind another is indented, as "p + p" says, no other one is: not by the reader
     // either.
@@ -71,11 +79,14 @@ public:
 private:
     friend class CSSParser;
     void importFile(const std::string& path);
-    void addRule(const std::string& key, const CSSDeclarationMapPtr& declarations, bool newWins);
+    void addRule(const std::string& key, const CSSDeclarationMapPtr& declarations);
+    void addBefore(const std::string& key, const CSSRule& rule);
+    void addOtherParts(const CSSStyleSheet& other);
     void addKeyframes(const std::string& name, std::shared_ptr<const CSSKeyframes> frames);
 
     MediaPage page;
     Rules rules;
+    int firstPlace = 0, lastPlace = 0;
     std::map<std::string, std::shared_ptr<const CSSKeyframes>, std::less<>> keyframes;
     std::vector<CSSFontFace> faces;
     std::set<std::string> imports;

@@ -78,7 +78,7 @@ void BookReader::useOwnStyleSheets() {
             sheet.merge(own->path.empty() ? &written : loadStyleSheet(own->path).get());
         }
         sheet.keepFirstParagraphsEven();
-        sheet.merge(styleSheet.get(), true);
+        sheet.mergeReaders(styleSheet.get());
     });
     ownStyleSheets.clear();
 }
@@ -93,7 +93,7 @@ void BookReader::addStyleInText(const std::string& text, bool isInDrawing) {
     if (isApart) sheetAroundDrawing.emplace(styleSheetKey, std::exchange(styleSheet, nullptr));
     setStyleSheet(key, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
-        sheet.merge(styleSheet.get(), false);
+        sheet.merge(styleSheet.get());
     });
     composeStyleSheet();
     if (!isInDrawing) return;

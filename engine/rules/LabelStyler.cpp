@@ -303,7 +303,7 @@ CSSDeclarationMapPtr LabelStyler::findHints(const BaseLabel& label, bool isDrawn
 CSSDeclarationMapPtr LabelStyler::findLinkRule(const BaseLabel& label) const {
     if (!sheet || !label.getAttributes()->find("href")) return nullptr;
     const auto rule = sheet->getRules().find("-zq-link");
-    return rule == sheet->getRules().end() ? nullptr : CSSDeclarationMapPtr(rule->second);
+    return rule == sheet->getRules().end() ? nullptr : rule->second.declarations;
 }
 
 // What a sheet declares for "html" passes on to the labels.

@@ -1,9 +1,7 @@
 #include "engine/rules/LongSelectors.h"
 
 #include <algorithm>
-#include <bit>
 #include <iterator>
-#include <tuple>
 
 namespace engine {
 
@@ -46,8 +44,6 @@ struct LongSelectors::Selector {
 
     bool read(std::string_view key, ChildConditions& childConditions);
     bool hasKey() const;
-    // The number of ids, of classes and of tags: how strong the selector is.
-    std::tuple<size_t, size_t, size_t> weight() const;
 
 private:
     static bool readPart(std::string_view text, Part& part, ChildConditions& childConditions);
@@ -115,8 +111,6 @@ bool LongSelectors::Selector::read(std::string_view key, ChildConditions& childC
                 part.earlierSibling = childConditions.addEarlierSibling(previous.tag, previous.classes);
                 if (!part.earlierSibling) return false;
                 part.childConditions |= part.earlierSibling;
-                part.tagsBefore = size_t(!previous.tag.empty());
-                part.classesBefore = previous.classes.size();
             } else {
                 part.previousSibling = previous.tag;
                 part.classesOfPrevious = std::move(previous.classes);
@@ -141,40 +135,22 @@ bool LongSelectors::Selector::hasKey() const {
     return parts.size() == 2 && isOneName(parts.front()) && isOneName(last);
 }
 
-std::tuple<size_t, size_t, size_t> LongSelectors::Selector::weight() const {
-    size_t ids = 0, classes = 0, tags = 0;
-    for (const Part& part : parts) {
-        ids += part.ids.size();
-        classes += part.classes.size() + part.classesOfPrevious.size() + part.classesBefore +
-                   part.attributes.size() +
-                   static_cast<size_t>(std::popcount(part.childConditions & ~part.earlierSibling));
-        tags += size_t(!part.tag.empty()) + size_t(!part.previousSibling.empty()) + part.tagsBefore;
-    }
-    return {ids, classes, tags};
-}
-
 LongSelectors::LongSelectors(const CSSStyleSheet* sheet) : work(mostTries) {
     const auto read = std::make_shared<Index>();
     index = read;
     if (!sheet) return;
     auto& [parts, placesByName, descendants] = *read;
     std::vector<Selector> selectors;
-    for (const auto& [key, declarations] : sheet->getRules()) {
+    for (const auto& [key, rule] : sheet->getRules()) {
         Selector selector;
         if (isShort(key) || !selector.read(key, childConditions) || selector.hasKey()) continue;
-        selector.parts.back().declarations = declarations.get();
+        selector.parts.back().rule = {RuleStrength::of(key, rule), rule.declarations.get()};
         selectors.push_back(std::move(selector));
     }
-    std::stable_sort(selectors.begin(), selectors.end(),
-                     [](const Selector& a, const Selector& b) { return a.weight() < b.weight(); });
-    // Selectors that begin alike share their first parts. The weaker ones come first, so their parts do too.
+    // Selectors that begin alike share their first parts.
     std::unordered_map<std::string_view, uint32_t> places;
     for (Selector& selector : selectors) {
         if (parts.size() + selector.parts.size() > mostParts) break;
-        const auto [ids, classes, tags] = selector.weight();
-        selector.parts.back().rank = ids + classes > 0 ? Rank::ClassesAndIds
-                                     : tags > 0        ? Rank::Tags
-                                                       : Rank::Any;
         uint32_t previous = 0;
         for (Part& part : selector.parts) {
             const auto place = uint32_t(parts.size());
@@ -237,11 +213,9 @@ const LongSelectors::Open* LongSelectors::openBelow(const Places& matched, const
     return &*known.insert(std::move(below)).first;
 }
 
-void LongSelectors::addRules(const Places& matched, Rank rank,
-                             std::vector<const CSSDeclarationMap*>& rules) const {
+void LongSelectors::addRules(const Places& matched, std::vector<RankedRule>& rules) const {
     for (uint32_t place : matched)
-        if (const Part& part = index->parts[place]; part.declarations && part.rank == rank)
-            rules.push_back(part.declarations);
+        if (const Part& part = index->parts[place]; part.rule.declarations) rules.push_back(part.rule);
 }
 
 }

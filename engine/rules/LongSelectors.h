@@ -3,6 +3,7 @@
 #include "engine/base/WorkLimit.h"
 #include "engine/css/CSSStyleSheet.h"
 #include "engine/rules/ChildConditions.h"
+#include "engine/rules/RuleStrength.h"
 
 #include <cstdint>
 #include <memory>
@@ -48,9 +49,8 @@ public:
     ChildConditions& getChildConditions() { return childConditions; }
     const ChildConditions& getChildConditions() const { return childConditions; }
 
-    enum class Rank { Any, Tags, ClassesAndIds };
-    // Adds the rules of that rank that hold for a label, the weaker ones first.
-    void addRules(const Places& matched, Rank rank, std::vector<const CSSDeclarationMap*>& rules) const;
+    // Adds those that hold for a label.
+    void addRules(const Places& matched, std::vector<RankedRule>& rules) const;
 
 private:
     struct Part {
@@ -60,12 +60,10 @@ private:
         std::vector<std::string_view> classesOfPrevious, classes, ids, attributes;
         bool isAny = false; // written with "*"
         uint32_t childConditions = 0;
-        uint32_t earlierSibling = 0;                     // the one of them that "~" stands for
-        size_t tagsBefore = 0, classesBefore = 0;        // that name this sibling
-        char combinator = 0;                             // towards the part before it; 0 for the first one
-        Places next;                                     // the parts that may follow it
-        const CSSDeclarationMap* declarations = nullptr; // of a selector's last part
-        Rank rank = Rank::Tags;
+        uint32_t earlierSibling = 0; // the one of them that "~" stands for
+        char combinator = 0;         // towards the part before it; 0 for the first one
+        Places next;                 // the parts that may follow it
+        RankedRule rule;             // of a selector's last part
 
         bool hasPrevious() const {
             return !previousSibling.empty() || !classesOfPrevious.empty() || earlierSibling;

@@ -10,7 +10,6 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view alternateMark = "-zq-pad-";
 constexpr std::string_view headingRule = "h1._yuanchuang_";
 // Hostile nesting must not make matching slow; no sensible book comes near.
 constexpr size_t mostAncestors = 128;
@@ -73,7 +72,7 @@ public:
     }
 };
 
-// Tries selector keys in ascending order of precedence.
+// Looks up selector keys.
 class RuleMatcher::KeyProbe {
 public:
     KeyProbe(const RuleMatcher& matcher, bool alternate) : matcher(matcher), alternate(alternate) {}
@@ -88,7 +87,7 @@ public:
         take();
     }
 
-    Rules found;
+    std::vector<RankedRule> found;
 
 private:
     void take() {
@@ -104,8 +103,8 @@ private:
 RuleMatcher::Index::Index(CSSStyleSheetPtr styleSheet)
     : sheet(std::move(styleSheet)), longSelectors(sheet.get()) {
     if (!sheet) return;
-    for (const auto& [key, declared] : sheet->getRules()) {
-        rules.emplace(key, declared.get());
+    for (const auto& [key, rule] : sheet->getRules()) {
+        rules.emplace(key, RankedRule{RuleStrength::of(key, rule), rule.declarations.get()});
         add(key);
     }
 }
@@ -222,9 +221,7 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
     KeyProbe probe(*this, alternate);
     const std::string_view name = element.tag->name;
     const auto& ownClasses = element.tag->classes;
-    const LongSelectors::Places matchedParts = longSelectors.match(element.subject(), element.open);
-
-    longSelectors.addRules(matchedParts, LongSelectors::Rank::Any, probe.found);
+    longSelectors.addRules(longSelectors.match(element.subject(), element.open), probe.found);
     probe(name);
     for (const std::string& attribute : element.attributes)
         probe("[", attribute, "]");
@@ -236,7 +233,6 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
             probe(ancestor->name, "@", name);
     }
     if (element.previousSibling) probe(element.previousSibling->name, "+", name);
-    longSelectors.addRules(matchedParts, LongSelectors::Rank::Tags, probe.found);
     for (const std::string& attribute : element.attributes)
         probe(name, "[", attribute, "]");
 
@@ -264,14 +260,17 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
         }
     };
     probeNames(ownClasses, ".");
-    longSelectors.addRules(matchedParts, LongSelectors::Rank::ClassesAndIds, probe.found);
     probeNames(element.ids, "#");
-    if (element.isBareHeading) probe(headingRule);
+    std::ranges::sort(probe.found, {}, &RankedRule::strength);
+    if (element.isBareHeading) probe(headingRule); // wins over all
 
-    CSSDeclarationMapPtr& joined = declarations[probe.found];
+    Rules rules;
+    for (const RankedRule& rule : probe.found)
+        rules.push_back(rule.declarations);
+    CSSDeclarationMapPtr& joined = declarations[rules];
     if (!joined) {
         CSSDeclarationMap map;
-        for (auto rule = probe.found.rbegin(); rule != probe.found.rend(); ++rule)
+        for (auto rule = rules.rbegin(); rule != rules.rend(); ++rule)
             map.addMissing(**rule);
         joined = std::make_shared<const CSSDeclarationMap>(std::move(map));
     }

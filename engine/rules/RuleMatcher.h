@@ -5,6 +5,7 @@
 #include "engine/model/TagKind.h"
 #include "engine/rules/AttributeCondition.h"
 #include "engine/rules/LongSelectors.h"
+#include "engine/rules/RuleStrength.h"
 
 #include <map>
 #include <memory>
@@ -51,7 +52,7 @@ private:
         void add(std::string_view key);
 
         const CSSStyleSheetPtr sheet;
-        std::unordered_map<std::string_view, const CSSDeclarationMap*> rules;
+        std::unordered_map<std::string_view, RankedRule> rules;
         const LongSelectors longSelectors; // unused
         Names classes, ids;
         Names ancestors; // tags and classes that rules name for what stands inside them

@@ -9,10 +9,10 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     sheet.parseText(text, "/book.epub:style.css");
     engine::CSSStyleSheet::parseInlineStyle(text, "/book.epub:page.xhtml");
 
-    for (const auto& [selector, declarations] : sheet.getRules()) {
+    for (const auto& [selector, rule] : sheet.getRules()) {
         constexpr int time = 500;
         engine::CSSStyle style;
-        style.applyDeclarations(*declarations, &sheet);
+        style.applyDeclarations(*rule.declarations, &sheet);
         engine::TransformMatrix matrix;
         style.getAnimatedMatrix(matrix, {0, 0, 100, 100}, time);
         style.getTextColor(-1, true, time);

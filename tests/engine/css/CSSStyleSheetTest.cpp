@@ -154,7 +154,7 @@ TEST(CSSStyleSheet, MergingKeepsItsOwnDeclarations) {
     CSSStyleSheet sheet = parse("p {color: red}");
     const CSSStyleSheet other = parse("p {color: blue; margin: 0} h1 {color: blue} .note {color: blue}"
                                       "div.zq-bleedBottom {color: blue} #main {color: blue}");
-    ASSERT_TRUE(sheet.merge(&other, true));
+    sheet.mergeReaders(&other);
     EXPECT_EQ(colorFor(sheet, "p"), red);
     EXPECT_EQ(sheet.findRule("p")->size(), 5u);
     EXPECT_EQ(colorFor(sheet, "h1"), blue);

@@ -44,21 +44,29 @@ constexpr int32_t pureRed = 0xFF0000, lime = 0x00FF00, pureBlue = 0x0000FF;
 
 }
 
-TEST_F(LabelStylerTest, LetsTheHigherRankedSelectorWin) {
+TEST_F(LabelStylerTest, LetsTheStrongerSelectorWinAndOfEqualOnesTheLater) {
     struct Case {
         const char* weaker;
         const char* stronger;
+        bool areEqual = false;
     };
-    const Case cases[] = {{"span", "[class]"},          {"[class]", "p > span"},
-                          {"p > span", "body span"},    {"body span", "b + span"},
-                          {"b + span", "span[id]"},     {"span[id]", ".x > span"},
-                          {".x > span", "p > .note"},   {"p > .note", ".x > .note"},
-                          {".x > .note", "body .note"}, {"body .note", ".note"},
-                          {".note", "span.note"},       {"span.note", ".note[id]"},
-                          {".note[id]", "#n"},          {"#n", "span#n"},
+    const Case cases[] = {{"*", "span"},
+                          {"span", "p > span"},
+                          {"p > span", "body span", true},
+                          {"b + span", "p > span", true},
+                          {"body p > span", ".note"},
+                          {".note", "[class]", true},
+                          {".note", "span[id]"},
+                          {"p > .note", ".x > span", true},
+                          {"body .note", ".x .note"},
+                          {"span.note", ".note[id]"},
+                          {".x .note[id]", "#n"},
+                          {"#n", "span#n"},
                           {"span#n", "#n[class]"}};
     for (const Case& c : cases) {
-        useSheet(std::string(c.stronger) + "{color: red}" + c.weaker + "{color: blue}");
+        const std::string weaker = std::string(c.weaker) + "{color: blue}";
+        const std::string stronger = std::string(c.stronger) + "{color: red}";
+        useSheet(c.areEqual ? weaker + stronger : stronger + weaker);
         BaseLabel* body = add(nullptr, TagKind::Body);
         BaseLabel* p = add(body, TagKind::P, "x");
         add(p, TagKind::B);
