@@ -76,16 +76,20 @@ float findItemMargin(const BaseLabel& list, float roomAround) {
 
 }
 
+bool hasMarker(const BaseLabel& item) {
+    return findMarkerType(item) != ListStyleType::None ||
+           !item.getParent()->getComputedStyle()->listStyleImage.empty();
+}
+
 float getMarkerRoom(const BaseLabel& list, float roomAround) {
     constexpr float ems = 2;
     const CSSStyle* style = list.getComputedStyle();
     if (!isList(list)) return 0;
-    const bool hasNone = std::ranges::none_of(list.getChildren(), [](const BaseLabel* child) {
-        return isItem(child) && findMarkerType(*child) != ListStyleType::None;
-    });
+    const bool hasNone = std::ranges::none_of(
+        list.getChildren(), [](const BaseLabel* child) { return isItem(child) && hasMarker(*child); });
     // A list that says what its padding is has them in its margin, too, and in that of its items.
     const bool isPadded = style->isDeclared(CSSPropertyId::PaddingLeft);
-    if (isPadded && hasNone && style->listStyleImage.empty()) return 0;
+    if (isPadded && hasNone) return 0;
     float own = style->getPadding(SideLeft, roomAround);
     if (isPadded) own += style->getMargin(SideLeft, roomAround) + findItemMargin(list, roomAround);
     return std::max(ems * style->fontSize - own, 0.0f);

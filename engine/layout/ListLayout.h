@@ -8,6 +8,7 @@ namespace engine {
 
 // What the markers of a list need at its left beyond its own edges; 0 for all other labels.
 float getMarkerRoom(const BaseLabel& list, float roomAround);
+bool hasMarker(const BaseLabel& item);
 
 class ListLayout : public BlockPart {
 public:

@@ -127,9 +127,14 @@ TEST(ListLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
                                     {"padding-left: 1em", 60},
                                     {"padding-left: 3em", 80},
                                     {"list-style: none", 60},
-                                    {"list-style: none; padding-left: 1em", 40}})
+                                    {"list-style: none; padding-left: 1em", 40},
+                                    {"list-style: none; padding-left: 3em } li { text-indent: -2em", 40},
+                                    {"padding-left: 3em } li { text-indent: -2em", 80}})
         EXPECT_FLOAT_EQ(
-            LaidOutDocument("<ul><li>一</li></ul>", "ul { " + std::string(css) + " }").place(0).left, left)
+            LaidOutDocument("<ul><li>一</li></ul>", "li { text-indent: 0 } ul { " + std::string(css) + " }")
+                .place(0)
+                .left,
+            left)
             << css;
 }
 
