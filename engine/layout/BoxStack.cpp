@@ -243,8 +243,10 @@ bool BoxStack::findOnPage(Box& box, FreeArea& area) {
     if (!box.space.find(leastWidthOfText(styleOf(box.label)), area.rect)) return false;
     area.page = box.page;
     area.fullWidth = box.space.isLevel();
-    if (same(area.rect.left, box.rect.left)) area.rect.left += box.leftEdge;
-    if (same(area.rect.right, box.rect.right)) area.rect.right -= box.rightEdge;
+    // A float that is narrower than the box's own edge pushes nothing.
+    const float left = box.rect.left + box.leftEdge, right = box.rect.right - box.rightEdge;
+    area.rect.left = same(area.rect.left, box.rect.left) ? left : std::max(area.rect.left, left);
+    area.rect.right = same(area.rect.right, box.rect.right) ? right : std::min(area.rect.right, right);
     return true;
 }
 

@@ -28,6 +28,16 @@ TEST(FloatLayout, PartsNoWordOfANarrowFloat) {
     EXPECT_LE(document.placeOf(U"4").right, 380);
 }
 
+TEST(FloatLayout, PushesNoTextWhoseOwnMarginIsWider) {
+    for (const auto& [margin, left] : {std::pair{"6em", 140}, {"1em", 60}})
+        EXPECT_FLOAT_EQ(LaidOutDocument("<div class='f'>一</div><div>二</div>",
+                                        Plain + "div { margin-left: " + margin +
+                                            " } .f { float: left; margin: 0; width: 2em }")
+                            .placeOf(U"二")
+                            .left,
+                        left);
+}
+
 TEST(FloatLayout, KeepsTheRightEdgeOfRightFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>三</p>", Plain + ".f { float: right }");
     EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
