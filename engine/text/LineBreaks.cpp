@@ -54,6 +54,19 @@ bool isDashOfWords(const std::vector<char32_t>& characters, std::size_t place) {
     return last > U' ' && last < endOfLetters && (before == place - 1 || !endsSentence);
 }
 
+/// Such as "said.[1]".
+bool isNoteBehindWord(const std::vector<char32_t>& characters, std::size_t place) {
+    constexpr std::u32string_view before = U".,;:!?)'\"’”»";
+    constexpr std::size_t longest = 4;
+    if (characters[place] != U'[' || place == 0 || before.find(characters[place - 1]) == before.npos)
+        return false;
+    std::size_t end = place + 1;
+    while (end < characters.size() && end - place <= longest &&
+           (isAsciiDigit(characters[end]) || isAsciiLetter(characters[end])))
+        ++end;
+    return end > place + 1 && end < characters.size() && characters[end] == U']';
+}
+
 /// As in "-f", "--help" and "'-v'", but not in "well-known", "Well,--he said" or "„so“-called".
 bool isHyphenBeforeWord(const std::vector<char32_t>& characters, std::size_t place) {
     if (characters[place] != U'-' || place + 1 >= characters.size() || !isAsciiLetter(characters[place + 1]))
@@ -100,6 +113,7 @@ void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& 
     for (const std::size_t place : question.places) {
         if (isDashOfWords(characters, place)) breaks[place - 1] = false;
         if (isHyphenBeforeWord(characters, place)) breaks[place] = false;
+        if (isNoteBehindWord(characters, place)) breaks[place - 1] = false;
     }
 }
 

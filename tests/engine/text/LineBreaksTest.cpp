@@ -26,7 +26,8 @@ TEST(LineBreaks, StandBetweenWordsAndIdeographs) {
          {"", "a|", "one |two  |three|", "one, |two-|three |(four) |5 |six.|",
           "国|家|word|的|书，|在|“这|里”。|", " a|", "国 |a |b|", "off—|then?—|‘so!’—|Water—|", "国|—|家|",
           "times — |it – |was. |— |Oui|", "-f |--help |(-v)|", "well-|known. |Well,--|he|",
-          "see |'-v', |``-v``, |“--v” |[-v] |\"so\"-|called |„so“-|genannt |a[-|b]|", "用|“-v”。|"})
+          "see |'-v', |``-v``, |“--v” |[-v] |\"so\"-|called |„so“-|genannt |a[-|b]|", "用|“-v”。|",
+          "said.[12] |“No!”[a] |f(x,|[1,2])|"})
         EXPECT_EQ(withBreaks(replaceAll(expected, "|", "")), expected);
 }
 
