@@ -254,7 +254,8 @@ int32_t parseCSSTextAlign(std::string_view text) {
     return cssKeywordIn(text, {{"center", TextAlign::Center},
                                {"right", TextAlign::Right},
                                {"left", TextAlign::Left},
-                               {"justify", TextAlign::Justify}});
+                               {"justify", TextAlign::Justify},
+                               {"end", TextAlign::Right}});
 }
 
 int32_t parseCSSVerticalAlign(std::string_view text) {

@@ -448,6 +448,7 @@ ActionTable makeActions() {
         std::string_view plainName = name.substr(name.find(':') + 1);
         actions[name] = actions[plainName] = {getTagKind(plainName), openShape, nullptr, true};
     }
+    actions["hgroup"] = {TagKind::Div, openLabel, nullptr};
     // Of talking books, whose other tags are those of any page.
     for (std::string_view name : {"doctitle", "docauthor", "hd", "line"})
         actions[name] = {TagKind::Div, openLabel, nullptr};

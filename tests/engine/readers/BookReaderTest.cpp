@@ -46,6 +46,7 @@ INSTANTIATE_TEST_SUITE_P(
         BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
         BodyCase{"UnknownOnesPassTheirContentOn", "<fieldset><p>a</p>b<blink>c</blink></fieldset>",
                  R"(body(p("a") "bc"))"},
+        BodyCase{"GroupsOfTitles", "<hgroup><h1>a</h1><p>b</p></hgroup>", R"(body(hgroup(h1("a") p("b"))))"},
         BodyCase{"Sections", "<section><p>a</p>b<figcaption>c</figcaption></section>",
                  R"(body(section(p("a") "b" figcaption("c"))))"},
         BodyCase{"BreaksAndRules", "<p>a<br/>b</p><hr/>", R"(body(p("a" br("|") "b") hr("~")))"},
