@@ -6,15 +6,19 @@
 
 namespace engine::InlineBox {
 
-float frameOf(const CSSStyle& box, Side side) {
-    const float missing = std::max(box.getHeight(0) - getLineHeight(box), 0.0f);
+float frameOf(const BaseLabel& label, Side side) {
+    const CSSStyle& box = *label.getComputedStyle();
+    const bool isOfPicture = label.getStartIndex() == label.getEndIndex() &&
+                             std::ranges::any_of(label.getChildren(), [](auto* child) {
+                                 return child->getKind() == TagKind::Img;
+                             });
+    const float missing = isOfPicture ? 0 : std::max(box.getHeight(0) - getLineHeight(box), 0.0f);
     return box.getFrame(side, 0) + missing / 2;
 }
 
 float edgeOf(const BaseLabel& label, Side side) {
     if (!label.isInlineBox()) return 0;
-    const CSSStyle& style = *label.getComputedStyle();
-    return frameOf(style, side) + std::max(style.getMargin(side, 0), 0.0f);
+    return frameOf(label, side) + std::max(label.getComputedStyle()->getMargin(side, 0), 0.0f);
 }
 
 float findEdgeInside(const BaseLabel& label, Side side) {

@@ -10,7 +10,8 @@ class BaseLabel;
 namespace InlineBox {
 
 // Above or below the line of its words: border, padding, and its share of the height that the style asks for.
-float frameOf(const CSSStyle& box, Side side);
+// A picture alone in its box shrinks with the page, and the box with it.
+float frameOf(const BaseLabel& label, Side side);
 // The same with the margin. Nothing for other labels.
 float edgeOf(const BaseLabel& label, Side side);
 // Above or below: the most that the boxes inside take.

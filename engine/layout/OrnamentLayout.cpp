@@ -21,8 +21,9 @@ bool isOnlyOrnament(LayoutJob& job) {
 }
 
 bool OrnamentLayout::isOne() const {
-    if (!flow.isPaged || label.isOutOfFlow() || !label.hasBackgroundOrBorder()) return false;
     const CSSStyle& style = *label.getComputedStyle();
+    const bool showsOrParts = label.hasBackgroundOrBorder() || isGap(label);
+    if (!flow.isPaged || label.isOutOfFlow() || !showsOrParts) return false;
     if (holdsText(label)) // such as a hidden title, for other readers
         return !style.backgroundImage.empty() && !showsContent(label);
     const int next = label.getStartIndex();
@@ -44,6 +45,8 @@ void OrnamentLayout::layout() {
     const float height = findHeight();
     FreeArea free;
     if (!takeRoom(height, free)) return;
+    const bool isPainted = label.hasBackgroundOrBorder();
+    if (!isPainted && same(free.rect.top, flow.content.top)) return; // the page's edge parts them already
     flow.takeArea(free);
     flow.beginBlock();
     flow.beginLines();
@@ -55,7 +58,7 @@ void OrnamentLayout::layout() {
     const bool isTooHigh = exceeds(rect.bottom, flow.content.bottom);
     if (isTooHigh && flow.isAtPageTop()) rect.bottom = flow.content.bottom;
     const bool fits = !exceeds(rect.bottom, flow.content.bottom);
-    if (fits && exceeds(rect.height(), 0)) pages.target(free.page).addBoxRecord(rect, &label, true, false);
+    if (isPainted && fits && exceeds(rect.height(), 0)) pages.target(free.page).addBoxRecord(rect, &label, true, false);
     flow.endLinesAt(isTooHigh ? flow.content.bottom : bottom);
     flow.endBlock();
 }

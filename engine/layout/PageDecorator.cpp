@@ -260,9 +260,9 @@ void PageDecorator::addPiece(BasePage& page, BaseLabel& label, Rect piece) const
     float height = piece.height();
     const bool isBox = label.isInlineBox();
     piece.left -= style.getFrame(SideLeft, width);
-    piece.top -= isBox ? InlineBox::frameOf(style, SideTop) : style.getFrame(SideTop, width);
+    piece.top -= isBox ? InlineBox::frameOf(label, SideTop) : style.getFrame(SideTop, width);
     piece.right += style.getFrame(SideRight, width);
-    piece.bottom += isBox ? InlineBox::frameOf(style, SideBottom) : style.getFrame(SideBottom, width);
+    piece.bottom += isBox ? InlineBox::frameOf(label, SideBottom) : style.getFrame(SideBottom, width);
     limitToContent(piece, label, height);
     if (!turnsOffPage(label, piece)) page.addBoxRecord(piece, &label, false, false);
 }

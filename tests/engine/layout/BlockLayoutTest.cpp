@@ -33,6 +33,19 @@ INSTANTIATE_TEST_SUITE_P(
                                85}),
     [](const auto& info) { return info.param.name; });
 
+TEST(BlockLayout, EmptyBlocksWithAHeightPartOthers) {
+    const auto distanceWith = [](const std::string& between) {
+        LaidOutDocument document("<p>一</p>" + between + "<p>二</p>", Plain);
+        return document.baselineOf(U"二") - document.baselineOf(U"一");
+    };
+    EXPECT_FLOAT_EQ(distanceWith("<p></p>"), 30);
+    EXPECT_FLOAT_EQ(distanceWith("<p style='height: 2em'><span></span></p>"), 70);
+    EXPECT_EQ(
+        LaidOutDocument("<div style='height: 50em'></div><p>一</p><div style='height: 50em'></div>", Plain)
+            .pageCount(),
+        1);
+}
+
 TEST(BlockLayout, KeepsDrawingsOnThePage) {
     for (const char* place : {"y='2000000000'", "height='9000000'", "width='-5'", "viewBox='0 0 0 0'"}) {
         LaidOutDocument document("<p>a</p><svg " + std::string(place) +

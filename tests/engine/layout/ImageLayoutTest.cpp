@@ -147,6 +147,13 @@ TEST_F(ImageLayout, HeightsInPercentCountFromABoxThatHasOne) {
     EXPECT_FLOAT_EQ(layOut(picture, "span { height: 4em } img { height: 50% }").place(0).height(), 280);
 }
 
+TEST_F(ImageLayout, ABoxShrinksWithItsPicture) {
+    const std::string picture = "<p><span><img src='1000x500.bmp'/></span></p><p>一</p>";
+    const std::string css = "img { width: 1000px } span { display: inline-block; ";
+    EXPECT_FLOAT_EQ(layOut(picture, css + "height: 500px }").baselineOf(U"一"),
+                    layOut(picture, css + "}").baselineOf(U"一"));
+}
+
 TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
     std::string text;
     for (int i = 0; i < 10; ++i)
