@@ -58,8 +58,7 @@ bool isDashOfWords(const std::vector<char32_t>& characters, std::size_t place) {
 bool isNoteBehindWord(const std::vector<char32_t>& characters, std::size_t place) {
     constexpr std::u32string_view before = U".,;:!?)'\"’”»";
     constexpr std::size_t longest = 4;
-    if (characters[place] != U'[' || place == 0 || before.find(characters[place - 1]) == before.npos)
-        return false;
+    if (place == 0 || before.find(characters[place - 1]) == before.npos) return false;
     std::size_t end = place + 1;
     while (end < characters.size() && end - place <= longest &&
            (isAsciiDigit(characters[end]) || isAsciiLetter(characters[end])))
@@ -113,7 +112,7 @@ void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& 
     for (const std::size_t place : question.places) {
         if (isDashOfWords(characters, place)) breaks[place - 1] = false;
         if (isHyphenBeforeWord(characters, place)) breaks[place] = false;
-        if (isNoteBehindWord(characters, place)) breaks[place - 1] = false;
+        if (characters[place] == U'[' && isNoteBehindWord(characters, place)) breaks[place - 1] = false;
     }
 }
 
