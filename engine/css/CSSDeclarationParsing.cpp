@@ -356,7 +356,14 @@ float parseOpacity(std::string_view text) {
 }
 
 int32_t parsePageBreak(std::string_view text) {
-    return cssKeyword(text, {{"always", PageBreak::Always}, {"avoid", PageBreak::Avoid}});
+    return cssKeyword(text, {{"always", PageBreak::Always},
+                             {"page", PageBreak::Always},
+                             {"left", PageBreak::Always},
+                             {"right", PageBreak::Always},
+                             {"recto", PageBreak::Always},
+                             {"verso", PageBreak::Always},
+                             {"avoid", PageBreak::Avoid},
+                             {"avoid-page", PageBreak::Avoid}});
 }
 
 void addValue(CSSDeclarationMap& target, Id id, std::optional<CSSPropertyValue> value) {

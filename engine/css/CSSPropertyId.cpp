@@ -25,6 +25,7 @@ CSSPropertyId cssPropertyId(std::string_view name) {
     for (const std::string_view standard :
          {"writing-mode", "text-emphasis", "text-emphasis-style", "text-emphasis-position"})
         if (found == ids.end() && wanted.ends_with(standard)) found = ids.find(standard);
+    if (found == ids.end() && wanted.starts_with("break-")) found = ids.find("page-" + wanted);
     if (wanted == "font-variant-caps") return CSSPropertyId::FontVariant;
     return found == ids.end() ? CSSPropertyId::None : found->second;
 }

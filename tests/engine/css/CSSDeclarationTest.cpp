@@ -29,6 +29,12 @@ constexpr CSSLength automatic{CSSLength::Auto, 0};
 
 }
 
+TEST(CSSDeclaration, ReadsBothNamesOfPageBreaks) {
+    for (const char* text : {"page-break-before: always", "break-before: page", "page-break-before: right"})
+        EXPECT_EQ(valueOf<int32_t>(text, Id::PageBreakBefore), PageBreak::Always) << text;
+    EXPECT_EQ(valueOf<int32_t>("break-inside: avoid-page", Id::PageBreakInside), PageBreak::Avoid);
+}
+
 TEST(CSSDeclaration, ReadsLengths) {
     struct Case {
         const char* text;
