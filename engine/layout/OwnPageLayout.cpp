@@ -49,7 +49,7 @@ void OwnPageLayout::layoutHeading() {
 // title, such as the chapter's number, stays with it, and so does a printed page's number above any title.
 bool OwnPageLayout::beginsPage() const {
     float start = (flow.place().area.top - flow.content.top) / flow.content.height();
-    const bool isChapter = label.getKind() == TagKind::H1;
+    const bool isChapter = label.getKind() == TagKind::H1 && !label.is(LabelRole::TitleOfPart);
     const BaseLabel* above = block.getHeadings().findHeadingOf(label.getStartIndex());
     if (!isChapter && above && block.getBlockType(*above) == BlockType::Heading) return false;
     if ((!isChapter || followsItsPicture()) && start <= LowestHeadingStart) return false;

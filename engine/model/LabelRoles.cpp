@@ -114,7 +114,8 @@ bool beginsWithFigureNumber(const BaseLabel& label, const ElementList& elements)
 bool isCaption(const BaseLabel& label, const ElementList& elements) {
     constexpr int longest = 120; // below more lines a picture would have to shrink much
     return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
-           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements));
+           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements)) &&
+           !isFigure(label, elements); // which has its own inside
 }
 
 const BaseLabel* findPrevious(const BaseLabel& label) {
@@ -140,6 +141,19 @@ bool isCaptionAbove(const BaseLabel& label, const ElementList& elements) {
         isAbove = !isPicture;
     }
     return isAbove;
+}
+
+bool isTitleOfPart(const BaseLabel& label) {
+    if (label.getKind() != TagKind::H1) return false;
+    const auto findSection = [](const BaseLabel* inner) {
+        const BaseLabel* box = inner->getParent();
+        while (box && box->getKind() != TagKind::Section)
+            box = box->getParent();
+        return box;
+    };
+    const BaseLabel* section = findSection(&label);
+    const BaseLabel* around = section ? findSection(section) : nullptr;
+    return around && around->getStartIndex() < section->getStartIndex();
 }
 
 bool isNumberOfPage(const BaseLabel& label, const ElementList& elements) {
@@ -184,6 +198,7 @@ void findRoles(BaseLabel& label, const ElementList& elements, bool isAroundAside
     if (holdsText(label) && (holdsOnlyTitles(label) || isCaptionAbove(label, elements)))
         label.addRole(LabelRole::AboveNext);
     if (isNumberOfPage(label, elements)) label.addRole(LabelRole::NumberOfPage);
+    if (isTitleOfPart(label)) label.addRole(LabelRole::TitleOfPart);
 }
 
 }

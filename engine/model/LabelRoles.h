@@ -23,6 +23,8 @@ enum class LabelRole : uint8_t {
     AboveNext = 16,
     // A number alone at the start of its section, such as a printed page's, before what begins a page.
     NumberOfPage = 32,
+    // An "h1" of a section inside another one, which has begun with its own: no chapter's title.
+    TitleOfPart = 64,
 };
 
 void findRoles(BaseLabel& root, const ElementList& elements);

@@ -418,6 +418,7 @@ INSTANTIATE_TEST_SUITE_P(
     All, BreakTest,
     testing::Values(
         BreakCase{"Chapters", 2, "<h1>一</h1>", "", {"一"}},
+        BreakCase{"NoSections", 2, "<section>二<section><h1>一</h1></section></section>", "", {}},
         BreakCase{"ChapterOnAnEmptyPage", 0, "<h1>一</h1>", "", {}},
         BreakCase{"ChapterBelowItsNumber", 1, "<h1>一</h1>", "", {}},
         BreakCase{"LowSections", 16, "<h2>一</h2>", "", {"一"}},

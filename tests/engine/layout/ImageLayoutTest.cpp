@@ -209,6 +209,7 @@ TEST_F(ImageLayout, TakesCaptionsAboveTheirPicturesAlong) {
           {"<p class='caption'>一</p>" + small + "<p class='caption'>二</p>" + picture, "二"},
           {small + "<p class='caption'>一</p>" + picture, "#"},
           {lines + "<p>3 一</p>" + picture, "#"},
+          {lines + "<table><caption>Fig. 3</caption><tr><td>一</td></tr></table>" + picture, "#"},
           {lines + "<p>一：<img src='360x400.bmp'/></p>", "一："},
           {lines + "<p>一：<img src='360x500.bmp'/></p>", "#"},
           {lines + "<p class='caption'>一</p><p><img src='20x10.bmp'/>二</p>" + picture, "#"}}) {
