@@ -184,13 +184,15 @@ void TableLayout::beginTable(float shift) {
     flow.moveTo(flow.place().lineTop + edges().spacing);
 }
 
-// The head's rows and the first one below them.
+// The head's rows and the first one below them, with those that its cells reach into.
 std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
     constexpr int mostRows = 4;
     std::vector<std::vector<Cell>> rows;
     for (int row = 0; row < std::min(rowCount(), mostRows); ++row) {
         rows.push_back(measureRow(row));
-        if (!isHeadRow(*table.getRows()[static_cast<size_t>(row)])) break;
+        const bool goesOn =
+            std::ranges::any_of(rows.back(), [=](const Cell& cell) { return cell.lastRow > row; });
+        if (!goesOn && !isHeadRow(*table.getRows()[static_cast<size_t>(row)])) break;
     }
     return rows;
 }

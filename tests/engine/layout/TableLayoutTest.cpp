@@ -236,8 +236,9 @@ TEST(TableLayout, StaysInsideTheFrameAroundIt) {
 }
 
 TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
-    for (const std::string head : {"<tr><th>头</th></tr>", "<thead><tr><td>头</td></tr></thead>",
-                                   "<caption>头</caption>", "<caption>头</caption><tr><th>头</th></tr>"}) {
+    for (const std::string head :
+         {"<tr><th>头</th></tr>", "<thead><tr><td>头</td></tr></thead>", "<caption>头</caption>",
+          "<caption>头</caption><tr><th>头</th></tr>", "<tr><td rowspan='2'></td><th>头</th></tr>"}) {
         std::string before;
         for (int lines = 1; lines <= 19; ++lines) {
             SCOPED_TRACE(head + std::to_string(lines));
