@@ -21,7 +21,7 @@ bool takesRoom(const BaseLabel& label) {
     const bool isAside = label.isOutOfFlow() || style->cssFloat != CSSFloat::None;
     if (label.isHidden() || isAside) return false;
     if (isPartOfTable(label) || label.getEndIndex() >= label.getStartIndex()) return true;
-    if ((label.isSpecialBlock() && label.hasBackgroundOrBorder()) || isGap(label)) return true;
+    if ((label.isSpecialBlock() && label.hasBackgroundOrBorder()) || label.is(LabelRole::Gap)) return true;
     const auto& children = label.getChildren();
     return std::any_of(children.begin(), children.end(),
                        [](const BaseLabel* child) { return takesRoom(*child); });
@@ -109,13 +109,6 @@ float getPictureHeight(const BaseLabel& label) {
     const CSSStyle* style = label.isSpecialBlock() ? label.getComputedStyle() : nullptr;
     const bool hasPicture = style && !style->backgroundImage.empty() && !style->keepsPixelUnits();
     return hasPicture && style->height.unit != CSSLength::Percent ? style->getHeight(0) : 0;
-}
-
-bool isGap(const BaseLabel& label) {
-    const CSSStyle& style = *label.getComputedStyle();
-    const bool isEmptyBlock = label.getStartIndex() > 0 && label.getEndIndex() < label.getStartIndex() &&
-                              (label.getKind() == TagKind::P || isBoxTag(label.getKind()));
-    return isEmptyBlock && style.height.unit != CSSLength::Percent && style.getHeight(0) > 0;
 }
 
 bool isCentred(const CSSStyle& box, Side start, Side end) {

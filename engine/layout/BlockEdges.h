@@ -51,9 +51,6 @@ bool endsInFloat(const BaseLabel& label);
 // Of a box whose picture shows behind its text, on pages that flow: as high as its style says. 0 for others.
 float getPictureHeight(const BaseLabel& label);
 
-// An empty block that only parts those around it, as far as its height says.
-bool isGap(const BaseLabel& label);
-
 // Whether its margins at two sides share the room that is left.
 bool isCentred(const CSSStyle& box, Side start = SideLeft, Side end = SideRight);
 

@@ -33,7 +33,7 @@ namespace {
 bool startsListItem(const BaseLabel& label, int elementIndex) {
     for (const BaseLabel* outer = &label; outer && outer->getShownStartIndex() == elementIndex;
          outer = outer->getParent())
-        if (outer->getKind() == TagKind::Li) return hasMarker(*outer);
+        if (outer->getKind() == TagKind::Li) return findMarkerType(*outer) != ListStyleType::None;
     return false;
 }
 

@@ -34,14 +34,6 @@ int findDeclaredType(const BaseLabel& item) {
     return list.getKind() == TagKind::Ol ? ListStyleType::Decimal : ListStyleType::Disc;
 }
 
-int findMarkerType(const BaseLabel& item) {
-    const int declared = findDeclaredType(item);
-    const int written = item.getComputedStyle()->writtenMarker;
-    const bool isNumber = written > ListStyleType::Square; // it may be of a kind that the list doesn't name
-    const bool takesPlace = declared == ListStyleType::None || isNumber;
-    return takesPlace && written != ListStyleType::Unset ? written : declared;
-}
-
 bool isItem(const BaseLabel* label) {
     return label->getKind() == TagKind::Li && !label->isHidden() && label->isSpecialBlock() &&
            label->getEndIndex() >= label->getStartIndex();
@@ -76,20 +68,24 @@ float findItemMargin(const BaseLabel& list, float roomAround) {
 
 }
 
-bool hasMarker(const BaseLabel& item) {
-    return findMarkerType(item) != ListStyleType::None ||
-           !item.getParent()->getComputedStyle()->listStyleImage.empty();
+int findMarkerType(const BaseLabel& item) {
+    const int declared = findDeclaredType(item);
+    const int written = item.getComputedStyle()->writtenMarker;
+    const bool isNumber = written > ListStyleType::Square; // it may be of a kind that the list doesn't name
+    const bool takesPlace = declared == ListStyleType::None || isNumber;
+    return takesPlace && written != ListStyleType::Unset ? written : declared;
 }
 
 float getMarkerRoom(const BaseLabel& list, float roomAround) {
     constexpr float ems = 2;
     const CSSStyle* style = list.getComputedStyle();
     if (!isList(list)) return 0;
-    const bool hasNone = std::ranges::none_of(
-        list.getChildren(), [](const BaseLabel* child) { return isItem(child) && hasMarker(*child); });
+    const bool hasNone = std::ranges::none_of(list.getChildren(), [](const BaseLabel* child) {
+        return isItem(child) && findMarkerType(*child) != ListStyleType::None;
+    });
     // A list that says what its padding is has them in its margin, too, and in that of its items.
     const bool isPadded = style->isDeclared(CSSPropertyId::PaddingLeft);
-    if (isPadded && hasNone) return 0;
+    if (isPadded && hasNone && style->listStyleImage.empty()) return 0;
     float own = style->getPadding(SideLeft, roomAround);
     if (isPadded) own += style->getMargin(SideLeft, roomAround) + findItemMargin(list, roomAround);
     return std::max(ems * style->fontSize - own, 0.0f);

@@ -22,7 +22,7 @@ bool isOnlyOrnament(LayoutJob& job) {
 
 bool OrnamentLayout::isOne() const {
     const CSSStyle& style = *label.getComputedStyle();
-    const bool showsOrParts = label.hasBackgroundOrBorder() || isGap(label);
+    const bool showsOrParts = label.hasBackgroundOrBorder() || label.is(LabelRole::Gap);
     if (!flow.isPaged || label.isOutOfFlow() || !showsOrParts) return false;
     if (holdsText(label)) // such as a hidden title, for other readers
         return !style.backgroundImage.empty() && !showsContent(label);
@@ -58,7 +58,8 @@ void OrnamentLayout::layout() {
     const bool isTooHigh = exceeds(rect.bottom, flow.content.bottom);
     if (isTooHigh && flow.isAtPageTop()) rect.bottom = flow.content.bottom;
     const bool fits = !exceeds(rect.bottom, flow.content.bottom);
-    if (isPainted && fits && exceeds(rect.height(), 0)) pages.target(free.page).addBoxRecord(rect, &label, true, false);
+    if (isPainted && fits && exceeds(rect.height(), 0))
+        pages.target(free.page).addBoxRecord(rect, &label, true, false);
     flow.endLinesAt(isTooHigh ? flow.content.bottom : bottom);
     flow.endBlock();
 }

@@ -156,6 +156,13 @@ bool isTitleOfPart(const BaseLabel& label) {
     return around && around->getStartIndex() < section->getStartIndex();
 }
 
+bool isGap(const BaseLabel& label) {
+    const bool isEmptyBlock = label.getStartIndex() > 0 && label.getEndIndex() < label.getStartIndex() &&
+                              (label.getKind() == TagKind::P || isBoxTag(label.getKind()));
+    const CSSStyle& style = *label.getComputedStyle();
+    return isEmptyBlock && style.height.unit != CSSLength::Percent && style.getHeight(0) > 0;
+}
+
 bool isNumberOfPage(const BaseLabel& label, const ElementList& elements) {
     constexpr int longest = 6;
     const BaseLabel *section = label.getParent(), *next = label.getNextSibling();
@@ -199,6 +206,7 @@ void findRoles(BaseLabel& label, const ElementList& elements, bool isAroundAside
         label.addRole(LabelRole::AboveNext);
     if (isNumberOfPage(label, elements)) label.addRole(LabelRole::NumberOfPage);
     if (isTitleOfPart(label)) label.addRole(LabelRole::TitleOfPart);
+    if (isGap(label)) label.addRole(LabelRole::Gap);
 }
 
 }

@@ -25,6 +25,8 @@ enum class LabelRole : uint8_t {
     NumberOfPage = 32,
     // An "h1" of a section inside another one, which has begun with its own: no chapter's title.
     TitleOfPart = 64,
+    // An empty block that only parts those around it, as far as its height says.
+    Gap = 128,
 };
 
 void findRoles(BaseLabel& root, const ElementList& elements);
