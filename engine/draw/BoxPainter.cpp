@@ -1,10 +1,12 @@
 #include "engine/draw/BoxPainter.h"
 
 #include "engine/book/PictureStore.h"
+#include "engine/canvas/PaintLimit.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/css/Colours.h"
 #include "engine/css/PageStyle.h"
 #include "engine/draw/BorderPainter.h"
+#include "engine/draw/PictureInk.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
@@ -150,6 +152,23 @@ void BoxPainter::layPaper(const Rect& rect, const BaseLabel& label) {
     constexpr uint32_t white = 0xFFFFFFFF;
     const uint32_t colour = toDrawingColour(style->getBackgroundColorValue());
     fillRect(canvas.softened(colour >> 24 ? colour : white), paper);
+}
+
+bool BoxPainter::drawInk(const std::string& path, const Rect& rect, const BaseLabel& label) {
+    constexpr float highest = 4; // in em
+    const CSSStyle* style = canvas.isNight(label) ? label.getComputedStyle() : nullptr;
+    if (!style || rect.height() > highest * style->fontSize) return false;
+    const bool hasColour = style->backgroundFlags & CSSStyle::HasColor;
+    if (hasColour && toDrawingColour(style->getBackgroundColorValue()) >> 24) return false;
+    const auto picture =
+        canvas.findPicture(path, rect.width() * canvas.zoom(), rect.height() * canvas.zoom());
+    if (!picture) return false;
+    canvas.output.getLimit().spendOnNewPixels(static_cast<double>(picture->getWidth()) *
+                                              picture->getHeight());
+    constexpr uint32_t white = 0xFFFFFFFF;
+    const auto ink = findInkByNight(picture, canvas.softened(white));
+    if (ink) canvas.output.drawImage(*ink, rect, nullptr, 1);
+    return ink != nullptr;
 }
 
 void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow) {
@@ -357,6 +376,7 @@ Rect BoxPainter::findPicture(const Rect& rect, const BaseLabel& label, bool isRo
 void BoxPainter::drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style,
                                    bool isRoot) {
     const Rect place = findPicture(rect, label, isRoot);
+    if (!isRoot && drawInk(style.backgroundImage, place, label)) return;
     if (!isRoot) drawPaper(place, label);
     canvas.drawPicture(style.backgroundImage, place);
 }

@@ -24,6 +24,8 @@ public:
     // Under pictures: on a dark page they keep the paper that they were made for, but no brighter than text.
     void drawPaper(const Rect& rect, const BaseLabel& label);
     void layPaper(const Rect& rect, const BaseLabel& label); // whatever the label's colours
+    // On a dark page, a sign among the text may show without paper. False when nothing was drawn.
+    bool drawInk(const std::string& picture, const Rect& rect, const BaseLabel& label);
     // Whether its background picture lies below most of it, or below some of its text.
     bool isCovered(const Rect& rect, const BaseLabel& label, bool isRoot) const;
     // Whether it lies behind the box' first words alone, such as a title, and comes on no later page.

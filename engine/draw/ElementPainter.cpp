@@ -42,6 +42,7 @@ void ElementPainter::drawMarkerElement(const BaseElement& element, const Rect& p
     if (element.getType() != ElementType::Image) return text.drawMarker(element, place);
     const auto& image = static_cast<const ImageElement&>(element);
     if (canvas.snippet) describeImage(image, place, nullptr);
+    if (image.getLabel() && boxes.drawInk(image.getSrc(), place, *image.getLabel())) return;
     canvas.drawPicture(image.getSrc(), place);
 }
 
@@ -101,7 +102,10 @@ void ElementPainter::drawImage(const ImageElement& image, const Rect& rect, cons
     if (!isPlayed && hasFrame(image, rect) && !canvas.reader.isPrePaginated()) drawFrame(rect);
     if (!isPlayed && fillsPage(image))
         boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
-    if (image.getLabel()) boxes.drawPaper(rect, *image.getLabel());
+    if (const BaseLabel* label = image.getLabel()) {
+        if (!isPlayed && !cut && boxes.drawInk(image.getSrc(), rect, *label)) return;
+        boxes.drawPaper(rect, *label);
+    }
     if (isPlayed) return;
     if (cut)
         drawCut(image, rect, *cut);

@@ -154,6 +154,34 @@ TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
     }
 }
 
+TEST_F(PageDrawing, LaysNoPaperUnderSignsInTheTextAtNight) {
+    constexpr QRgb dark = 0xFF101010, black = 0xFF000000, orange = 0xFFFF8000;
+    style.setColors(dark, 0xFFFFFF);
+    const struct {
+        QRgb left, right, shownLeft, ground;
+    } cases[] = {{black, black, White, dark}, // as a letter
+                 {orange, orange, orange, dark},
+                 {black, orange, black, White}};
+    for (const auto& [left, right, shownLeft, ground] : cases) {
+        QImage sign(20, 20, QImage::Format_ARGB32);
+        sign.fill(Qt::transparent);
+        for (int y = 5; y < 15; ++y)
+            for (int x = 5; x < 15; ++x)
+                sign.setPixel(x, y, x < 10 ? left : right);
+        const std::string name = "sign" + std::to_string(left) + std::to_string(right) + ".png";
+        sign.save(QString::fromStdString(folder.path() + "/" + name));
+        image.fill(dark);
+        draw("<p>a<img src='" + name + "' style='width: 20px; height: 20px'/>b</p>");
+        const Rect place = placeOf(1);
+        const auto at = [&](float x, float y) {
+            return image.pixel(static_cast<int>(place.left + x * place.width()),
+                               static_cast<int>(place.top + y * place.height()));
+        };
+        EXPECT_EQ(at(0.4f, 0.5f), shownLeft) << name;
+        EXPECT_EQ(at(0.1f, 0.1f), ground) << name;
+    }
+}
+
 // Covers and titles of parts are often so.
 TEST_F(PageDrawing, ShowsPagesThatHoldOnlyABackgroundPicture) {
     writePicture("a.png", 400, 400, Red, Red);
