@@ -2,6 +2,7 @@
 
 #include "engine/base/Cancelling.h"
 #include "engine/css/CSSParsing.h"
+#include "engine/css/CSSVariables.h"
 #include "engine/files/EmbeddedFile.h"
 #include "engine/text/Strings.h"
 
@@ -140,10 +141,13 @@ std::string normalizeSelector(std::string_view selector) {
 }
 
 CSSParser::CSSParser(std::string_view text, const std::string& basePath, CSSStyleSheet& sheet)
-    : plainText(withoutComments(text)), basePath(basePath), sheet(&sheet), inlineDeclarations(nullptr) {}
+    : plainText(withoutVariables(withoutComments(text))),
+      basePath(basePath),
+      sheet(&sheet),
+      inlineDeclarations(nullptr) {}
 
 CSSParser::CSSParser(std::string_view text, const std::string& basePath, CSSDeclarationMap& declarations)
-    : plainText(withoutComments(text)),
+    : plainText(withoutVariables(withoutComments(text))),
       basePath(basePath),
       sheet(nullptr),
       inlineDeclarations(&declarations) {}

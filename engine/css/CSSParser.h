@@ -45,7 +45,7 @@ private:
     std::string findFontFile(std::string_view sources) const;
     bool isMet(std::string_view mediaQuery) const;
 
-    const std::string plainText; // without comments
+    const std::string plainText; // without comments and variables
     const std::string_view text{plainText};
     const std::string& basePath;
     CSSStyleSheet* const sheet;

@@ -54,6 +54,10 @@ TEST(CSSStyleSheet, FilesRulesUnderTheirSelectors) {
         {"@charset \"utf-8\"; p {color: red}", "p", red},
         {"@import url(a.css);\np {color: red}", "p", red},
         {"a;b {color: blue} p {color: red}", "p", red},
+        {"p {color: var(--ink)} .dark {--ink: blue}", "p", blue},
+        {":root {--a: red; --b: var( --a )} p {color: var(--b, blue)} .dark {--b: blue}", "p", red},
+        {"p {color: var(--a, var(--b, red)); color: var(--c)}", "p", red},
+        {"a {color: var(--a} p {color: red}", "p", red},
         {"p {color: red", "p", -1},
         {"/* p {color: red}", "p", -1},
     };
