@@ -318,7 +318,9 @@ int32_t cssListStyleTypeId(std::string_view word) {
                                                  "katakana",
                                                  "hiragana-iroha",
                                                  "katakana-iroha"};
-    const auto found = std::find(std::begin(words), std::end(words), toLowerCase(word));
+    // Such as "simp-chinese-informal" and "japanese-informal".
+    const std::string name = word.ends_with("-informal") ? "cjk-ideographic" : toLowerCase(word);
+    const auto found = std::find(std::begin(words), std::end(words), name);
     return found == std::end(words) ? 0 : int32_t(found - std::begin(words)) + 1;
 }
 

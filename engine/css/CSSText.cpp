@@ -40,6 +40,21 @@ std::u16string chineseNumber(int number) {
     return text;
 }
 
+std::u16string kanaNumber(int index, bool isIroha, bool isHiragana) {
+    constexpr std::u16string_view syllables =
+        u"アイウエオカキクケコサシスセソタチツテトナニヌネノハヒフヘホマミムメモヤユヨラリルレロワヰヱヲン";
+    constexpr std::u16string_view iroha =
+        u"イロハニホヘトチリヌルヲワカヨタレソツネナラムウヰノオクヤマケフコエテアサキユメミシヱヒモセス";
+    constexpr char16_t toHiragana = u'ア' - u'あ';
+    const std::u16string_view letters = isIroha ? iroha : syllables;
+    std::u16string text;
+    for (size_t rest = size_t(index) + 1; rest > 0; rest = (rest - 1) / letters.size()) {
+        const char16_t letter = letters[(rest - 1) % letters.size()];
+        text.insert(text.begin(), char16_t(letter - (isHiragana ? toHiragana : 0)));
+    }
+    return text;
+}
+
 std::u16string bullet(int32_t type, int32_t depth) {
     if (depth >= 2) return {square};
     if (depth == 1) return {blackDisc};
@@ -85,8 +100,6 @@ std::u16string formatListMarker(int32_t type, int32_t depth, int32_t index) {
         return widened(toRomanNumeral(number, true));
     case ListStyleType::UpperAlpha:
     case ListStyleType::UpperLatin:
-    case ListStyleType::Katakana:
-    case ListStyleType::KatakanaIroha:
         return widened(toAlphabeticNumeral(index, 'A'));
     case ListStyleType::LowerGreek:
         return widened(toAlphabeticNumeral(index, 'a'), greekFromLatin);
@@ -97,9 +110,13 @@ std::u16string formatListMarker(int32_t type, int32_t depth, int32_t index) {
     case ListStyleType::Hebrew:
     case ListStyleType::Armenian:
     case ListStyleType::Georgian:
+        return widened(toAlphabeticNumeral(index, 'a'));
     case ListStyleType::Hiragana:
     case ListStyleType::HiraganaIroha:
-        return widened(toAlphabeticNumeral(index, 'a'));
+        return kanaNumber(index, type == ListStyleType::HiraganaIroha, true);
+    case ListStyleType::Katakana:
+    case ListStyleType::KatakanaIroha:
+        return kanaNumber(index, type == ListStyleType::KatakanaIroha, false);
     default:
         return {};
     }

@@ -134,34 +134,42 @@ void CBlockLayout::openBox(BaseLabel& label) {
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds);
     if (getBlockType(label) == BlockType::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrow();
     if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).fitToContents();
-    if (flow.isPaged && label.hasBackgroundOrBorder()) narrowToText(label);
+    if (flow.isPaged && label.hasBackgroundOrBorder()) placeInLine(label);
     flow.updateEdges(label);
     writeLabelBox(label);
 }
 
-// A title on a colour and the like, whose style doesn't make them blocks, are as wide as their words.
-void CBlockLayout::narrowToText(const BaseLabel& label) {
+// A framed block that its style puts into the line, as a title on a colour, stands where the line's text
+// does.
+void CBlockLayout::placeInLine(const BaseLabel& label) {
     const CSSStyle& style = *label.getComputedStyle();
     const bool isInLine = style.display == CSSDisplay::InlineBlock;
-    const float room = flow.boxes.getRoom();
     if (!(isInLine || style.display == CSSDisplay::Table) || style.cssFloat != CSSFloat::None ||
-        isPartOfTable(label) || style.getWidth(flow.boxes.getContentWidth()) > 0 ||
-        std::ranges::any_of(label.getChildren(), &BaseLabel::isSpecialBlock))
+        isPartOfTable(label))
         return;
+    const float around = flow.boxes.getContentWidth();
+    if (same(style.getWidth(around), 0)) narrowToText(label);
+    const int32_t align =
+        isInLine && label.getParent() ? label.getParent()->getComputedStyle()->textAlign : TextAlign::Unset;
+    const float free = around - flow.boxes.getRoom() - style.getBoxEdge(SideLeft, around) -
+                       style.getBoxEdge(SideRight, around);
+    if (free <= 0) return;
+    if (align == TextAlign::Center || isCentred(style)) flow.boxes.shiftContent(free / 2);
+    if (align == TextAlign::Right) flow.boxes.shiftContent(free);
+}
+
+// When it holds nothing else.
+void CBlockLayout::narrowToText(const BaseLabel& label) {
+    const CSSStyle& style = *label.getComputedStyle();
+    if (!holdsText(label) || std::ranges::any_of(label.getChildren(), &BaseLabel::isSpecialBlock)) return;
     for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i)
         if (const BaseElement* element = reader.getElement(i);
             element && !element->isText() && element->getType() != ElementType::Br)
             return;
-
+    const float room = flow.boxes.getRoom();
     const float indent = // such text has none of its own accord
         style.isDeclared(CSSPropertyId::TextIndent) ? 0 : style.resolveLength(style.textIndent, room);
-    const float free = room - 1 + indent - TableMeasure(flow.job, room).measureContents(label).line;
-    if (free <= 0 || !holdsText(label)) return;
-    flow.boxes.narrowContent(room - free);
-    const int32_t align =
-        isInLine && label.getParent() ? label.getParent()->getComputedStyle()->textAlign : TextAlign::Unset;
-    if (align == TextAlign::Center || isCentred(style)) flow.boxes.shiftContent(free / 2);
-    if (align == TextAlign::Right) flow.boxes.shiftContent(free);
+    flow.boxes.narrowContent(TableMeasure(flow.job, room).measureContents(label).line + 1 - indent);
 }
 
 BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {

@@ -80,6 +80,7 @@ private:
     bool startsWithBlanks(int first, int last) const;
     void keepPictureHeight(const BaseLabel& label);
     void keepOnPicture(const BaseLabel& label);
+    void placeInLine(const BaseLabel& label);
     void narrowToText(const BaseLabel& label);
     void writeLabelBox(const BaseLabel& label);
 

@@ -154,6 +154,7 @@ TEST(CSSDeclaration, ReadsKeywords) {
         {"animation-delay: 2s", Id::AnimationDelay, 2000},
         {"animation-iteration-count: infinite", Id::AnimationIterationCount, -1},
         {"list-style-type: hiragana", Id::ListStyleType, ListStyleType::Hiragana},
+        {"list-style-type: trad-chinese-informal", Id::ListStyleType, ListStyleType::CjkIdeographic},
     };
     for (const Case& c : cases)
         EXPECT_EQ(valueOf<int32_t>(c.text, c.id), c.code) << c.text;

@@ -211,6 +211,8 @@ TEST(BlockLayout, MakesFramedTitlesAsWideAsTheirWords) {
         {"<p>一二三</p>", "p { display: table; margin: 0 auto }", 170, 60},
         {"<div><p>一二三</p></div>", "div { text-align: center } p { display: inline-block }", 170, 60},
         {"<div><p>一二三</p></div>", "div { text-align: right } p { display: inline-block }", 320, 60},
+        {"<div><p>一二三</p></div>", "div { text-align: center } p { display: inline-block; width: 50% }",
+         110, 180},
         {"<p>一二三</p>", "p { display: inline-block; width: 50% }", 20, 180},
         {"<p>一二三</p>", "", 20, 360}};
     for (const auto& [body, css, left, width] : cases) {
