@@ -5,6 +5,7 @@
 #include "engine/files/ZLFile.h"
 #include "engine/files/ZLZipRecord.h"
 #include "engine/text/CodeConverter.h"
+#include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 
@@ -141,6 +142,9 @@ ZLZipCatalog::ZLZipCatalog(FileContent content) : archive(std::move(content)) {
         entries.insert_or_assign(
             entryKey(isRead ? std::string(name) : convertEncoding(encoding, "UTF-8", name)), entry);
         if (!isClear(name, entry)) entriesAsWritten.insert_or_assign(writtenKey(name), entry);
+        // Some programs name files as links do.
+        if (name.find('%') != name.npos)
+            escapedEntries.insert_or_assign(entryKey(percentDecode(name)), entry);
     }
     sortedNames.reserve(entries.size());
     for (const auto& [name, entry] : entries)
@@ -167,7 +171,9 @@ const ZLZipEntry* ZLZipCatalog::entry(std::string_view name) const {
         const auto found = among.find(key);
         return found == among.end() ? nullptr : &found->second;
     };
-    if (const ZLZipEntry* found = find(entries, entryKey(name))) return found;
+    const std::string key = entryKey(name);
+    if (const ZLZipEntry* found = find(entries, key)) return found;
+    if (const ZLZipEntry* found = find(escapedEntries, key)) return found;
     if (std::ranges::all_of(name, isAscii)) return nullptr;
     if (const ZLZipEntry* found = find(entriesAsWritten, writtenKey(name))) return found;
     // The archive or the book's package has the name in the encoding of some system.

@@ -44,6 +44,7 @@ private:
     FileContent archive;
     std::unordered_map<std::string, ZLZipEntry> entries;
     std::unordered_map<std::string, ZLZipEntry> entriesAsWritten; // whose encoding isn't sure
+    std::unordered_map<std::string, ZLZipEntry> escapedEntries;   // by what "a%20b" stands for
     std::vector<std::string> sortedNames;
 };
 

@@ -48,6 +48,14 @@ TEST_F(ArchiveTest, ReadsEntriesWhateverTheCaseOfTheirNames) {
     EXPECT_EQ(log.text(), "");
 }
 
+TEST_F(ArchiveTest, ReadsNamesThatWereWrittenAsLinks) {
+    const std::string book = folder.write(
+        "book.epub", ZipWriter().add("a%20b", "escaped").add("c%20d", "x").add("c d", "plain").finish());
+    EXPECT_EQ(contentOf(book + ":a b") + contentOf(book + ":a%20b"), "escapedescaped");
+    EXPECT_EQ(contentOf(book + ":c d"), "plain");
+    EXPECT_EQ(ZLFile(book).directory()->listFiles(true).size(), 3u);
+}
+
 TEST_F(ArchiveTest, ReadsChineseNamesInEitherEncoding) {
     for (const char* encoding : {"GBK", "UTF-8"}) {
         const std::string name = convertEncoding("UTF-8", encoding, "第一章.xhtml");
