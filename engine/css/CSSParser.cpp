@@ -4,6 +4,7 @@
 #include "engine/css/CSSParsing.h"
 #include "engine/css/CSSVariables.h"
 #include "engine/files/EmbeddedFile.h"
+#include "engine/files/ZLFile.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -167,6 +168,9 @@ void CSSParser::parse() {
             ++position;
         }
     }
+    if (state == State::Selector) return;
+    takeToken(position);
+    applyDelimiter('}'); // which the last rule lacks
 }
 
 void CSSParser::startToken(size_t at) {
@@ -387,12 +391,12 @@ void CSSParser::addListMarker(std::string_view selector) {
     sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(marker)));
 }
 
-// Of several files the first one that isn't of a kind that only one browser ever read.
+// Of several files the first one that the book has, and that isn't of a kind that only one browser ever read.
 std::string CSSParser::findFontFile(std::string_view sources) const {
     std::string found;
     for (std::string_view source : splitCSSValue(sources, ',', true)) {
         std::string file = resolveCSSUrl(source, basePath);
-        const bool isReadable = !file.empty() && !toLowerCase(file).ends_with(".eot");
+        const bool isReadable = !toLowerCase(file).ends_with(".eot") && ZLFile(file).exists();
         if (found.empty() || isReadable) found = std::move(file);
         if (isReadable) break;
     }

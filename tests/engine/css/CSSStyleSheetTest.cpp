@@ -1,5 +1,6 @@
 #include "engine/css/CSSStyleSheet.h"
 #include "engine/files/ZLFile.h"
+#include "tests/engine/support/TemporaryFolder.h"
 
 #include <filesystem>
 #include <fstream>
@@ -58,7 +59,7 @@ TEST(CSSStyleSheet, FilesRulesUnderTheirSelectors) {
         {":root {--a: red; --b: var( --a )} p {color: var(--b, blue)} .dark {--b: blue}", "p", red},
         {"p {color: var(--a, var(--b, red)); color: var(--c)}", "p", red},
         {"a {color: var(--a} p {color: red}", "p", red},
-        {"p {color: red", "p", -1},
+        {"p {color: red", "p", red},
         {"/* p {color: red}", "p", -1},
     };
     for (const Case& c : cases) {
@@ -120,6 +121,16 @@ TEST(CSSStyleSheet, GathersFontFaces) {
     EXPECT_EQ(sheet.fontFaces(), faces);
     EXPECT_TRUE(sheet.getRules().empty());
     EXPECT_EQ(parse("@font-face{font-family:A;src:url(a.ttf)}").fontFaces().size(), 1u);
+}
+
+TEST(CSSStyleSheet, TakesTheFontFileThatTheBookHas) {
+    test::TemporaryFolder folder;
+    const std::string font = folder.write("b.ttf", "x");
+    CSSStyleSheet sheet;
+    sheet.parseText("@font-face {font-family: A; src: url(res:///a.ttf), url('b.ttf'), url(c.ttf)}",
+                    folder.path() + "/a.css");
+    ASSERT_EQ(sheet.fontFaces().size(), 1u);
+    EXPECT_EQ(sheet.fontFaces()[0].src, font);
 }
 
 TEST(CSSStyleSheet, ReadsKeyframes) {
