@@ -372,7 +372,7 @@ std::string resolveCSSUrl(std::string_view value, const std::string& basePath) {
     if (target.empty()) return {};
 
     const std::string folder = basePath.substr(0, basePath.find_last_of("/\\:") + 1);
-    return resolveHref(folder, target, true);
+    return findLinkedFile(folder, target, true);
 }
 
 }

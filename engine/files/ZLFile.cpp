@@ -6,6 +6,7 @@
 #include "engine/files/ZLPackedInputStream.h"
 #include "engine/files/ZLUnixFileInputStream.h"
 #include "engine/files/ZLZipCatalog.h"
+#include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -117,6 +118,19 @@ std::string fileFolder(const std::string& path) {
 
     const std::size_t lastSlash = whole.rfind('/');
     return whole.substr(0, lastSlash != std::string::npos && lastSlash >= nameStart ? lastSlash : nameStart);
+}
+
+std::string findLinkedFile(const std::string& base, std::string_view link, bool baseIsFolder) {
+    const std::string path = resolveHref(base, link, baseIsFolder);
+    const std::size_t mark = link.find_first_of("?#");
+    const std::string_view name = link.substr(0, mark);
+    const bool isFromRoot = link.starts_with('/');
+    if ((mark == link.npos && !isFromRoot) || name.empty() || isRemoteUrl(path) || ZLFile(path).exists())
+        return path;
+    const std::string named = resolveHref(base, name, baseIsFolder);
+    const std::string root = base.substr(0, base.size() - stripBookPathPrefix(base).size());
+    if (!isFromRoot || root.empty() || ZLFile(named).exists()) return named;
+    return resolveHref(root, name, true);
 }
 
 std::int64_t fileSizeOf(const std::string& path) {

@@ -61,6 +61,10 @@ private:
 /// The folder part of a file's path, with its "/" or ":" behind.
 [[nodiscard]] std::string fileFolder(const std::string& path);
 
+/// Where a link in a book's file leads: resolveHref, and where that is no file, without "?…" and "#…" behind
+/// its name, or from the book's own folder if the link begins with "/".
+std::string findLinkedFile(const std::string& base, std::string_view link, bool baseIsFolder);
+
 /// -1 when the file can't be read.
 std::int64_t fileSizeOf(const std::string& path);
 bool isHtmlFileName(const std::string& path);

@@ -416,12 +416,8 @@ bool BookReader::hasPicture(const std::string& path) const {
 std::string BookReader::resolveLink(const std::string& written) const {
     const std::string link(trimWhiteSpace(written));
     if (isEmbeddedFile(link)) return keepEmbeddedFile(link);
-    std::string path = resolveHref(filePath, link, false);
+    std::string path = findLinkedFile(filePath, link, false);
     if (isRemoteUrl(path)) return path;
-    const size_t lengthInBook = stripBookPathPrefix(filePath).size();
-    const std::string_view root = std::string_view(filePath).substr(0, filePath.size() - lengthInBook);
-    if (link.starts_with('/') && !root.empty() && !ZLFile(path).exists())
-        path = resolveHref(root, link, true);
     bool leavesBook = book->contains(filePath) && !book->contains(path);
     return leavesBook ? std::string() : path;
 }

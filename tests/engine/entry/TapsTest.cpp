@@ -37,6 +37,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Tapped{"<p><img class='zq-click' src='small.png'/></p>", ClickPicture},
                     Tapped{"<p><img src='tall.png'/></p>", ClickPicture},
                     Tapped{"<p><img src='/OEBPS/tall.png'/></p>", ClickPicture}, // from the book's own folder
+                    Tapped{"<p><img src='tall.png?w=9#a'/></p>", ClickPicture},
                     Tapped{"<p><img src='moving.gif'/></p>", ClickAnimatedPicture},
                     Tapped{"<p><img class='zq-noClick' src='moving.gif'/></p>", ClickFixedPicture},
                     Tapped{"<p><img class='zq-footnote' src='tall.png' alt='a&#160;note'/></p>",
