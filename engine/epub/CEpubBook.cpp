@@ -30,15 +30,15 @@ std::string findOnlyPackageFile(const ZLDir& root) {
     return names.size() == 1 ? ZLFile(root.itemPath(names.front())).path() : std::string();
 }
 
-/// The package file that the book's container names, or an empty path. Where that isn't there, the only one
-/// that is.
+/// The package file that the book's container names, or an empty path. Where there is none such, the only one
+/// in the book.
 std::string findPackageFile(const ZLDir& root) {
     ContainerFileReader container;
     container.readFile(root.itemPath("META-INF/container.xml"));
-    if (container.fullPath().empty()) return {};
-    std::string path = ZLFile(root.itemPath(container.fullPath())).path();
-    if (!ZLFile(path).exists()) path = ZLFile(root.itemPath(percentDecode(container.fullPath()))).path();
-    if (!ZLFile(path).exists()) path = findOnlyPackageFile(root);
+    const std::string& named = container.fullPath();
+    std::string path = ZLFile(root.itemPath(named)).path();
+    if (!ZLFile(path).exists()) path = ZLFile(root.itemPath(percentDecode(named))).path();
+    if (named.empty() || !ZLFile(path).exists()) path = findOnlyPackageFile(root);
     return ZLFSManager::isInside(path, root.path()) ? path : std::string();
 }
 
@@ -62,11 +62,15 @@ std::string readRevision(const ZLDir& root) {
     return std::string(stripLineBreaks(text.substr(text.find('=') + 1)));
 }
 
-/// As the spine spells the file: links may name it in capitals.
+/// As the spine has the file: links may name it in capitals, or in a folder where it isn't.
 std::string spineSpelling(const EpubPackage& package, const std::string& file) {
     if (package.spineIndex.contains(file)) return file;
-    const auto found = package.spineSpelling.find(toLowerCase(file));
-    return found == package.spineSpelling.end() ? file : found->second;
+    const std::string lowerCase = toLowerCase(file);
+    if (const auto found = package.spineSpelling.find(lowerCase); found != package.spineSpelling.end())
+        return found->second;
+    const auto named = package.spineByName.find(std::string(withoutFolder(lowerCase)));
+    const bool isElsewhere = named != package.spineByName.end() && !named->second.empty();
+    return isElsewhere && !ZLFile(file).exists() ? named->second : file;
 }
 
 Outline readOutline(const EpubPackage& package, const std::string& bookPath) {

@@ -174,7 +174,10 @@ void COpfReader::addPage(const ItemReference& item) {
     Rendition rendition = package.renditionDefaults;
     readRenditionProperties(item.properties, rendition);
     package.spine.push_back(file);
-    package.spineSpelling.emplace(toLowerCase(file), file);
+    const std::string lowerCase = toLowerCase(file);
+    package.spineSpelling.emplace(lowerCase, file);
+    const auto [sameName, isFirst] = package.spineByName.emplace(withoutFolder(lowerCase), file);
+    if (!isFirst) sameName->second.clear();
     package.spineRendition.push_back(rendition);
 }
 
@@ -189,6 +192,7 @@ void COpfReader::readGuideReference(const char** attributes) {
     const std::string type = toLowerCase(typeAttribute ? typeAttribute : "");
     const bool isImage = type == "other.ms-coverimage-standard" ||
                          valueIn(package.fileToMediaType, file).starts_with("image/");
+    if (type == "toc" && package.navigationPage.empty()) package.navigationPage = file;
     if (type != "cover" && type != "other.ms-coverimage-standard") return;
     package.coverPage = file;
     package.coverImage = isImage ? ZLFile(file).path() : std::string();
@@ -278,12 +282,7 @@ void COpfReader::finishText() {
 }
 
 std::string COpfReader::resolved(const char* link) const {
-    std::string file = resolveHref(baseFolder, link, true);
-    // Some packages name places in their files, as contents do. The sign may belong to a file's name, too.
-    const std::string_view place = link;
-    const std::size_t mark = place.rfind('#');
-    if (mark != place.npos && mark > 0 && !isRemoteUrl(file) && !ZLFile(file).exists())
-        file = resolveHref(baseFolder, place.substr(0, mark), true);
+    std::string file = findLinkedFile(baseFolder, link, true);
     if (isRemoteUrl(file) || ZLFSManager::isInside(file, bookPath)) return file;
     logProblem(bookPath, "names a file outside of the book: " + file);
     return {};

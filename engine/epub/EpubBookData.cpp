@@ -1,7 +1,7 @@
 #include "engine/epub/EpubBookData.h"
 
 #include "engine/epub/XHTMLImageFinder.h"
-#include "engine/files/ZLFSManager.h"
+#include "engine/files/ZLFile.h"
 #include "engine/text/Strings.h"
 
 namespace engine {
@@ -13,8 +13,16 @@ bool isImage(const EpubPackage& package, const std::string& file) {
     return mediaType != package.fileToMediaType.end() && startsWithIgnoreCase(mediaType->second, "image/");
 }
 
+/// Some packages tell no type of their pictures, or a wrong one.
+bool isPage(const EpubPackage& package, const std::string& file) {
+    const auto mediaType = package.fileToMediaType.find(file);
+    const bool isCalledPage =
+        mediaType != package.fileToMediaType.end() && containsIgnoreCase(mediaType->second, "html");
+    return isCalledPage || isHtmlFileName(file);
+}
+
 std::string findCover(const EpubPackage& package, const std::string& bookPath) {
-    if (isImage(package, package.namedCover)) return package.namedCover;
+    if (!package.namedCover.empty() && !isPage(package, package.namedCover)) return package.namedCover;
     if (!package.coverImage.empty()) return package.coverImage;
 
     const std::string firstPage = package.spine.empty() ? std::string() : package.spine.front();

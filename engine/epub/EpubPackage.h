@@ -28,6 +28,7 @@ struct EpubPackage {
     std::vector<std::string> spine;
     std::unordered_map<std::string, int> spineIndex;
     std::unordered_map<std::string, std::string> spineSpelling; ///< by the file in small letters
+    std::unordered_map<std::string, std::string> spineByName;   ///< without folder; empty for two of a name
     std::vector<Rendition> spineRendition;
     Rendition renditionDefaults;
     bool namesLayout = false;   ///< by the standard's "rendition:layout"

@@ -19,19 +19,25 @@ void completeHeadings(Outline& outline) {
     }
 }
 
-/// Of "epub:type", whatever prefix the page has for that.
+/// Of "epub:type", whatever prefix the page has for that, or "role".
 std::string_view typeIn(const char** attributes) {
-    for (; attributes[0] && attributes[1]; attributes += 2)
-        if (toLowerCase(attributes[0]).ends_with(":type")) return attributes[1];
+    for (; attributes[0] && attributes[1]; attributes += 2) {
+        const std::string name = toLowerCase(attributes[0]);
+        if (name.ends_with(":type") || name == "role") return attributes[1];
+    }
     return {};
 }
 }
 
 Outline NavPageReader::read(const std::string& path) {
-    NavPageReader reader;
-    reader.readFile(path);
-    completeHeadings(reader.outline);
-    return reader.takeOutline();
+    for (const Source source : {Source::Contents, Source::UnnamedList, Source::AllLinks}) {
+        NavPageReader reader(source);
+        reader.readFile(path);
+        if (reader.outline.empty()) continue;
+        completeHeadings(reader.outline);
+        return reader.takeOutline();
+    }
+    return {};
 }
 
 void NavPageReader::onStartTag(const char* tag, const char** attributes) {
@@ -40,16 +46,18 @@ void NavPageReader::onStartTag(const char* tag, const char** attributes) {
     if (name == "nav") {
         const std::string written = toLowerCase(typeIn(attributes));
         const auto types = splitString(written, " ");
-        isInContents = std::ranges::find(types, "toc") != types.end();
+        const auto isContents = [](std::string_view type) { return type == "toc" || type == "doc-toc"; };
+        isInContents = source == Source::UnnamedList ? types.empty() : std::ranges::any_of(types, isContents);
     }
-    if (isInContents && name == "li") startEntry();
+    const bool isLink = source == Source::AllLinks && name == "a" && attributeValue(attributes, "href");
+    if (isLink || (isInContents && name == "li")) startEntry();
     if (isInEntry() && name == "a") setTarget(attributes, "href");
     if (isInEntry() && name == "img") setPictureText(attributes);
 }
 
 void NavPageReader::onEndTag(const char* tag) {
     const std::string name = toLowerCase(withoutPrefix(tag));
-    if (name == "li" && isInEntry()) endEntry();
+    if (name == (source == Source::AllLinks ? "a" : "li") && isInEntry()) endEntry();
     if (name == "nav" && isInContents) interrupt();
 }
 

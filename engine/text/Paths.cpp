@@ -78,6 +78,8 @@ std::string resolveHref(std::string_view base, std::string_view link, bool baseI
     return resolveRelativePath(base, percentDecode(link), baseIsFolder);
 }
 
+std::string_view withoutFolder(std::string_view path) { return path.substr(path.find_last_of("/:") + 1); }
+
 bool isInsideFolder(std::string_view path, std::string_view folder) {
     if (!path.starts_with(folder)) return false;
     if (path.size() == folder.size() || folder.ends_with('/')) return true;

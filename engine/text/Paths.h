@@ -21,6 +21,9 @@ namespace engine {
 /// A link of a book as a path: remote links as they are, others with percent escapes undone and resolved.
 [[nodiscard]] std::string resolveHref(std::string_view base, std::string_view link, bool baseIsFolder);
 
+/// The last part of a file's path.
+[[nodiscard]] std::string_view withoutFolder(std::string_view path);
+
 /// Whether the path lies in the folder (or archive) or is the folder itself; both normalised.
 bool isInsideFolder(std::string_view path, std::string_view folder);
 

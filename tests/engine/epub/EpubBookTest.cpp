@@ -173,6 +173,32 @@ TEST_F(EpubBookTest, ReadsTheNavigationPageOfNewerBooks) {
                                        "4 Index oebps/d.xhtml#"));
 }
 
+TEST_F(EpubBookTest, ReadsContentsThatArentCalledSo) {
+    const std::string links = "<ol><li><a href='a.xhtml'>One</a></li></ol>";
+    for (const std::string& page :
+         {"<nav epub:type='landmarks'><ol><li><a href='a.xhtml'>no</a></li></ol></nav><nav>" + links +
+              "</nav>",
+          "<nav role='doc-toc'>" + links + "</nav>", "<p><a id='top'></a></p>" + links}) {
+        EpubBuilder builder;
+        builder.page("a.xhtml", "")
+            .file("contents.html", "application/xhtml+xml", page)
+            .guide("<reference type='toc' href='contents.html'/>");
+        ASSERT_TRUE(open(builder));
+        EXPECT_THAT(outline(), ElementsAre("0 One oebps/a.xhtml#")) << page;
+    }
+}
+
+TEST_F(EpubBookTest, ContentsFindTheirFilesInOtherFolders) {
+    EpubBuilder builder;
+    builder.page("Text/a.xhtml", "")
+        .page("1/b.xhtml", "")
+        .page("2/b.xhtml", "")
+        .navigation(
+            "<navPoint><content src='a.xhtml#x'/></navPoint><navPoint><content src='b.xhtml'/></navPoint>");
+    ASSERT_TRUE(open(builder));
+    EXPECT_THAT(outline(), ElementsAre("0 ... oebps/Text/a.xhtml#x", "1 ... oebps/b.xhtml#"));
+}
+
 TEST_F(EpubBookTest, ReadsTheMakersSettings) {
     EpubBuilder plain;
     plain.metadata("<dc:title>T\xC3\xA9</dc:title>");
@@ -261,6 +287,11 @@ TEST_F(EpubBookTest, FindsTheCover) {
         {"manifest property",
          withPages("<img src='i.png'/>").file("x.png", "image/png", "", "id='x' properties='cover-image'"),
          "oebps/x.png"},
+        {"metadata, but no type",
+         withPages("<img src='i.png'/>")
+             .metadata("<meta name='cover' content='x'/>")
+             .file("x.png", "", "", "id='x'"),
+         "oebps/x.png"},
         {"metadata with the file's name",
          withPages("<img src='i.png'/>")
              .metadata("<meta name='cover' content='x.png'/>")
@@ -303,11 +334,14 @@ TEST_F(EpubBookTest, ReadsPercentEscapesInThePackagesPath) {
 }
 
 TEST_F(EpubBookTest, OpensTheOnlyPackageWhereTheNamedOneIsMissing) {
-    ASSERT_TRUE(open(EpubBuilder()
-                         .page("a.xhtml", "")
-                         .rootFile("META-INF/container.xml", "<rootfile full-path='OEBPS/package.opf'/>")
-                         .rootFile("__MACOSX/OEBPS/._content.opf", "")));
-    EXPECT_EQ(book.spine().size(), 1u);
+    for (const char* container :
+         {"<rootfile full-path='OEBPS/package.opf'/>", "<rootfile full-path=''/>", ""}) {
+        ASSERT_TRUE(open(EpubBuilder()
+                             .page("a.xhtml", "")
+                             .rootFile("META-INF/container.xml", container)
+                             .rootFile("__MACOSX/OEBPS/._content.opf", "")));
+        EXPECT_EQ(book.spine().size(), 1u);
+    }
 }
 
 TEST_F(EpubBookTest, ReadsNamesInAnyCase) {
