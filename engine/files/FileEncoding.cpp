@@ -6,6 +6,7 @@
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -79,14 +80,38 @@ bool looksWide(std::string_view sample, TextEncoding encoding) {
     return countCommonCharacters(sample, encoding) * rarest > static_cast<long>(sample.size() / 2);
 }
 
+/// Whether nearly all characters of the sample would be of the language that the encoding is for. Those that
+/// a Chinese text gives then are of many kinds.
+bool looksForeign(std::string_view sample, TextEncoding encoding) {
+    const bool isJapanese = encoding == TextEncoding::ShiftJis || encoding == TextEncoding::EucJapanese;
+    const auto [first, last] = isJapanese                         ? std::pair(U'ぁ', U'ー')
+                               : encoding == TextEncoding::Korean ? std::pair(U'가', U'힣')
+                                                                  : std::pair(U'а', U'я');
+    const double least = isJapanese ? 0.35 : 0.8; // Chinese characters stand between the Japanese ones
+    constexpr long fewest = 50;
+    const std::string text = convertEncoding(encodingName(encoding), "UTF-8", sample, "\uFFFD");
+    long all = 0, own = 0;
+    for (std::size_t position = 0; position < text.size();) {
+        const char32_t character = decodeUtf8Char(text, position);
+        all += character >= 0x80;
+        own += character >= first && character <= last;
+    }
+    return own >= fewest && static_cast<double>(own) >= least * static_cast<double>(all);
+}
+
 TextEncoding detectByteEncoding(std::string_view bytes) {
     // ASCII looks the same in all of them.
     const std::string_view sample = bytes.substr(countAsciiAtStart(bytes), sampleSize);
     if (readsAsUtf8(sample)) return TextEncoding::Utf8;
+    const bool isWestern = looksWestern(sample);
+    for (const TextEncoding foreign :
+         {TextEncoding::ShiftJis, TextEncoding::EucJapanese, TextEncoding::Korean,
+          TextEncoding::CyrillicOfWindows, TextEncoding::CyrillicOfDos, TextEncoding::CyrillicOfUnix})
+        if (!isWestern && looksForeign(sample, foreign)) return foreign;
     const std::string_view beginning = bytes.substr(0, sampleSize);
     for (const TextEncoding wide : {TextEncoding::Utf16LE, TextEncoding::Utf16BE})
         if (looksWide(beginning, wide)) return wide;
-    if (looksWestern(sample)) return TextEncoding::Western;
+    if (isWestern) return TextEncoding::Western;
     return findLikeliest(sample, {TextEncoding::Utf8, TextEncoding::Gbk, TextEncoding::Big5});
 }
 
@@ -102,6 +127,18 @@ const char* encodingName(TextEncoding encoding) {
         return "UTF-16BE";
     case TextEncoding::Western:
         return "WINDOWS-1252";
+    case TextEncoding::ShiftJis:
+        return "CP932";
+    case TextEncoding::EucJapanese:
+        return "EUC-JP";
+    case TextEncoding::Korean:
+        return "CP949";
+    case TextEncoding::CyrillicOfWindows:
+        return "WINDOWS-1251";
+    case TextEncoding::CyrillicOfDos:
+        return "CP866";
+    case TextEncoding::CyrillicOfUnix:
+        return "KOI8-R";
     case TextEncoding::Utf8WithMark:
     case TextEncoding::Utf8:
         return "UTF-8";

@@ -19,7 +19,13 @@ enum class TextEncoding {
     Utf16BE = 4,
     Utf8WithMark = 5,
     Utf8 = 6,
-    Western = 7
+    Western = 7,
+    ShiftJis = 8,
+    EucJapanese = 9,
+    Korean = 10,
+    CyrillicOfWindows = 11,
+    CyrillicOfDos = 12,
+    CyrillicOfUnix = 13
 };
 
 /// The name that CodeConverter knows the encoding by.

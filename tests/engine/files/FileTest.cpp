@@ -83,6 +83,10 @@ TEST(FileTest, GuessesTextEncodings) {
     const auto in = [](const char* encoding, const char* text) {
         return convertEncoding("UTF-8", encoding, text);
     };
+    const char *japanese =
+                   "彼は顔を上げて、遠くの山を見ながら、昨日の夜のことを考えていた。「どこへ行くの？」と"
+                   "彼女は聞いた。誰も答えなかった。風だけが吹いていた。そして、とうとう雨がふりだした。",
+               *russian = "Он поднял голову и посмотрел на далёкие горы. Куда ты идёшь? — спросила она.";
     const std::string cutInsideCharacter = std::string(10239, 'a') + "\xC3\xA9";
     const std::pair<std::string, TextEncoding> cases[] = {
         {"plain", TextEncoding::Utf8},
@@ -113,6 +117,14 @@ TEST(FileTest, GuessesTextEncodings) {
          "\xFF",
          TextEncoding::Utf8},
         {in("UTF-16LE", "“Hello,” she said. It’s late."), TextEncoding::Utf16LE},
+        {in("CP932", japanese), TextEncoding::ShiftJis},
+        {in("EUC-JP", japanese), TextEncoding::EucJapanese},
+        {in("CP949", "그는 고개를 들어 먼 산을 바라보며 어젯밤 일을 생각했다. 어디 가니? 그녀가 물었다. "
+                     "아무도 대답하지 않았다. 바람만 문 밖에서 불어왔다."),
+         TextEncoding::Korean},
+        {in("WINDOWS-1251", russian), TextEncoding::CyrillicOfWindows},
+        {in("CP866", russian), TextEncoding::CyrillicOfDos},
+        {in("KOI8-R", russian), TextEncoding::CyrillicOfUnix},
     };
     for (const auto& [bytes, encoding] : cases) {
         EXPECT_EQ(detectTextEncoding(bytes), encoding) << bytes.substr(0, 20);
