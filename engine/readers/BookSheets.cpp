@@ -105,6 +105,8 @@ void BookReader::addStyleInText(const std::string& text, bool isInDrawing) {
 
 void BookReader::addLinkedStyleSheet(const std::string& href) {
     if (book->isRevisionUpTo13()) return;
+    const bool isInText = !labels.empty();
+    if (isInText) return addStyleInText("@import '" + href + "';", false);
     std::string path = resolveLink(href.substr(0, href.find_first_of("?#")));
     if (ZLFile(path).exists()) ownStyleSheets.push_back({std::move(path), {}});
 }

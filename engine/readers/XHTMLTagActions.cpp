@@ -364,7 +364,7 @@ void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
 void addStyleSheetLink(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
     const std::string_view type = valueOf(attributes, "type");
     if (!equalsIgnoreCase(valueOf(attributes, "rel"), "stylesheet")) return;
-    if (!type.empty() && !startsWithIgnoreCase(type, "text/css")) return;
+    if (!type.empty() && !containsIgnoreCase(type, "css")) return; // "text/x-oeb1-css" was the first name
     if (!isForPage(reader, attributes)) return;
     if (const std::string* href = attributes->find("href")) reader.getOwner().addLinkedStyleSheet(*href);
 }

@@ -402,6 +402,7 @@ TEST_F(BookReaderStyleTest, TakesRulesFromAllSheets) {
     const std::string inText = "<div><style>p{color:#00000f}</style>"
                                "<style media='print'>p{color:#00000e}</style></div><p>x</p>";
     EXPECT_EQ(colorOf(TagKind::P, inText, links), 0xf);
+    EXPECT_EQ(colorOf(TagKind::P, "<div><link rel='stylesheet' href='a.css'/></div><p>x</p>"), 0xa);
 }
 
 TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
@@ -414,6 +415,7 @@ TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
     };
     const Case cases[] = {{"<link rel='stylesheet' href='a.css'/>", 0xa},
                           {"<link rel='StyleSheet' type='text/CSS' href='a.css'/>", 0xa},
+                          {"<link rel='stylesheet' type='text/x-oeb1-css' href='a.css'/>", 0xa},
                           {"<link rel='stylesheet' href='b.css'/>", 0xa},
                           {"<style>@import url('a.css');</style>", 0xa},
                           {"<style>@import url( \"a.css?v=2\" );</style>", 0xa},
