@@ -64,7 +64,7 @@ std::string encodingOf(std::string_view document) {
     std::string encoding = declaredEncoding(document.substr(0, headSize));
     if (encoding.empty()) encoding = encodingByMeta(document);
     // Text that could be read so far can't be UTF-16, whatever it says.
-    if (encoding.empty() || encoding.starts_with("utf") || encoding == "us-ascii")
+    if (encoding.empty() || encoding.starts_with("utf") || encoding == "unicode" || encoding == "us-ascii")
         return encodingName(detectTextEncoding(document));
     if (isUtf8AfterAll(document, encoding)) return {};
     // What calls itself by the name of a standard often holds characters of its successors.

@@ -227,6 +227,7 @@ TEST_F(XMLReaderTest, ReadsDocumentsInTheirEncoding) {
     for (const std::string& document : documents)
         EXPECT_EQ(Recorder(false).read(document), text);
     EXPECT_EQ(Recorder(false).read("<?xml version='1.0' encoding=\"iso-8859-1\"?><p>\xE9</p>"), "<p>é</p>");
+    EXPECT_EQ(Recorder(false).read("<?xml version='1.0' encoding='unicode'?><p>e</p>"), "<p>e</p>");
 
     for (const char* head : {"<meta charset=GBK>", "<META content='text/html; Charset=gb2312'/>"}) {
         for (const char* encoding : {"GBK", "UTF-8"})
