@@ -201,6 +201,20 @@ QSize withinReason(QSize size) {
     return pixels <= MaxPixels ? size : size * std::sqrt(MaxPixels / pixels);
 }
 
+// The rows before the place where a picture is cut off or damaged; the others stay empty.
+QImage readSoundRows(std::string_view bytes) {
+    constexpr size_t readAtOnce = 8192; // by the decoder of PNG, which makes nothing of a smaller rest
+    const std::string padded = std::string(bytes) + std::string(readAtOnce, '\0');
+    Source source(padded);
+    const QSize size = source.reader.size();
+    if (size.isEmpty() || withinReason(size) != size) return {};
+    QImage image(size, source.reader.imageFormat());
+    image.fill(image.hasAlphaChannel() ? Qt::transparent : Qt::white);
+    const uchar* const filled = image.constBits();
+    source.reader.read(&image);
+    return image.constBits() == filled ? image : QImage();
+}
+
 }
 
 PictureFormat pictureFormatOf(std::string_view bytes) {
@@ -240,11 +254,13 @@ QImage decodePicture(std::string_view bytes, int width, int height) {
     QImage image;
     if (wanted == natural && source.reader.imageFormat() == QImage::Format_RGB32)
         image = makeImageToFill(natural, QImage::Format_RGB32);
-    if (!source.reader.read(&image)) return {};
+    const bool isSound = source.reader.read(&image);
+    if (!isSound) image = readSoundRows(bytes);
+    if (image.isNull()) return {};
     // Qt scales points whose colour has a number without asking whether the file has that many colours.
     if (image.format() <= QImage::Format_Indexed8) image.setColorCount(1 << image.depth());
     const bool isIcon = pictureFormatOf(bytes) == PictureFormat::Ico; // may hold more than it says
-    if ((isScaled || isIcon) && !readerScales)
+    if ((isScaled || isIcon) && (!readerScales || !isSound))
         image = image.scaled(wanted, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     // Opaque pixels are the same in both formats.
     if (image.format() == QImage::Format_RGB32)

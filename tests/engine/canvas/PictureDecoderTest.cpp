@@ -116,6 +116,27 @@ TEST(PictureDecoder, TakesAnyNumberForAColourAndAnyBeginningForAFile) {
     EXPECT_TRUE(decodePicture("RIFF?", 0, 0).isNull());
 }
 
+TEST(PictureDecoder, ShowsWhatThereIsOfADamagedPicture) {
+    for (const QImage::Format format :
+         {QImage::Format_RGB32, QImage::Format_ARGB32, QImage::Format_Grayscale8}) {
+        QImage image(300, 200, format);
+        for (int y = 0; y < image.height(); ++y)
+            for (int x = 0; x < image.width(); ++x)
+                image.setPixelColor(x, y, QColor::fromHsv(x * y % 360, 200, 200));
+        QBuffer file;
+        file.open(QIODevice::WriteOnly);
+        EXPECT_TRUE(image.save(&file, "png"));
+        const QByteArray cut = file.data().first(file.size() / 2);
+        for (const QSize size : {image.size(), QSize(150, 100)}) {
+            const QImage shown = decodePicture(viewOf(cut), size.width(), size.height());
+            ASSERT_EQ(shown.size(), size);
+            EXPECT_NE(shown.pixelColor(9, 9), QColor(Qt::white));
+            const QColor rest = image.hasAlphaChannel() ? Qt::transparent : Qt::white;
+            EXPECT_EQ(shown.pixelColor(9, size.height() - 2), rest);
+        }
+    }
+}
+
 TEST(PictureDecoder, ReadsWebP) {
     const QByteArray file = QByteArray::fromHex("5249464650000000574542505650382044000000d003009d012a3c003c00"
                                                 "3e6d369849242322a1220800800d896900760000233ee3ac005788530000"
