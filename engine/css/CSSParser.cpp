@@ -244,7 +244,7 @@ void CSSParser::applyDelimiter(char c) {
 
 void CSSParser::parseAtRule() {
     const size_t end = std::min(text.find_first_of(" \t\n\v\f\r({\"'", position), text.size());
-    const std::string_view keyword = text.substr(position, end - position);
+    const std::string keyword = toLowerCase(text.substr(position, end - position));
     if (keyword == "@import") return parseImport(end);
     if (keyword == "@media") return parseMedia(end);
     if (keyword == "@keyframes") return parseKeyframes(end);

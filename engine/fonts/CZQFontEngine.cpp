@@ -1,6 +1,7 @@
 #include "engine/fonts/CZQFontEngine.h"
 
 #include "engine/text/Characters.h"
+#include "engine/text/Strings.h"
 
 #include <algorithm>
 #include <mutex>
@@ -53,7 +54,7 @@ void CZQFontEngine::setFallbackFontFile(const std::string& path) {
 void CZQFontEngine::addBookFont(const std::string& family, int weight, int style, BookFontFile::Read read,
                                 const std::string& path) {
     auto isSame = [&](auto& font) {
-        return font->family == family && font->weight == weight && font->style == style;
+        return equalsIgnoreCase(font->family, family) && font->weight == weight && font->style == style;
     };
     constexpr size_t mostFonts = 1000;
     // Every chapter declares the book's fonts anew.
@@ -87,13 +88,13 @@ void CZQFontEngine::addBookFont(const std::string& family, int weight, int style
 
 bool CZQFontEngine::isBookFont(const std::string& family) const {
     std::shared_lock lock(mutex);
-    return std::ranges::any_of(bookFonts, [&](auto& font) { return font->family == family; });
+    return std::ranges::any_of(bookFonts, [&](auto& font) { return equalsIgnoreCase(font->family, family); });
 }
 
 void CZQFontEngine::unloadBookFont(const std::string& family, int weight, int style) {
     change([&] {
         std::erase_if(bookFonts, [&](auto& font) {
-            return font->family == family && font->weight == weight && font->style == style;
+            return equalsIgnoreCase(font->family, family) && font->weight == weight && font->style == style;
         });
     });
 }
@@ -137,7 +138,8 @@ Font CZQFontEngine::findFont(const std::vector<std::string>& families, FontSlot 
         // Read outside the lock: the file comes through the book.
         if (!bookFont) return {openFont(named, weight, italic), weight, italic};
         if (auto face = bookFont->file->face()) return {face, weight, italic};
-        std::erase(usable, bookFont->family);
+        std::erase_if(usable,
+                      [&](const std::string& family) { return equalsIgnoreCase(family, bookFont->family); });
     }
 }
 
@@ -148,7 +150,8 @@ std::shared_ptr<BookFont> CZQFontEngine::findBookFont(const std::string& family,
         return std::abs(font.weight - weight) + (((font.style ^ style) & 1) ? 1000 : 0);
     };
     for (auto& font : bookFonts)
-        if (font->family == family && (!best || distance(*font) < distance(*best))) best = font;
+        if (equalsIgnoreCase(font->family, family) && (!best || distance(*font) < distance(*best)))
+            best = font;
     return best;
 }
 

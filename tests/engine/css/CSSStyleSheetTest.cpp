@@ -121,6 +121,7 @@ TEST(CSSStyleSheet, GathersFontFaces) {
     EXPECT_EQ(sheet.fontFaces(), faces);
     EXPECT_TRUE(sheet.getRules().empty());
     EXPECT_EQ(parse("@font-face{font-family:A;src:url(a.ttf)}").fontFaces().size(), 1u);
+    EXPECT_EQ(parse("@Media Screen {@FONT-FACE{font-family:A;src:url(a.ttf)}}").fontFaces().size(), 1u);
 }
 
 TEST(CSSStyleSheet, TakesTheFontFileThatTheBookHas) {

@@ -77,6 +77,7 @@ TEST_F(FontEngine, ABooksFontGoesWithTheBook) {
     fonts.addBookFont("Fancy", 400, 0, [] { return readFont("Noto Sans"); });
     Font dressed = select("Fancy");
     EXPECT_EQ(dressed.face->familyName(), "Noto Sans");
+    EXPECT_EQ(select("FANCY").face, dressed.face);
     EXPECT_EQ(select("Fancy", 700).extraWeight(), 300);
     fonts.forgetBookFonts();
     EXPECT_EQ(select("Fancy"), before);
@@ -85,7 +86,7 @@ TEST_F(FontEngine, ABooksFontGoesWithTheBook) {
 
 TEST_F(FontEngine, SkipsABooksFontThatIsNone) {
     fonts.addBookFont("Broken", 400, 0, [] { return FileContent("no font"); });
-    Font font = fonts.selectFont({"Broken", "sans-serif"}, FontSlot::Latin, 400, 0);
+    Font font = fonts.selectFont({"broken", "sans-serif"}, FontSlot::Latin, 400, 0);
     EXPECT_EQ(font.face->familyName(), "Noto Sans");
 }
 
