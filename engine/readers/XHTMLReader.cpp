@@ -112,7 +112,10 @@ XHTMLReader::TagMeaning& XHTMLReader::findMeaning(const char* tag, const char** 
     std::string name = toLowerCase(tag);
     if (!tagPrefix.empty() && name.starts_with(tagPrefix)) name.erase(0, tagPrefix.size());
     const bool hasId = attributeValue(attributes, "id");
-    return meaning = {name, getTagKind(name), findTagAction(name), hasId};
+    const char* display = name.ends_with("math") ? attributeValue(attributes, "display") : nullptr;
+    const bool isFormulaApart = display && std::string_view(display) == "block";
+    const std::string_view like = isFormulaApart ? getTagName(TagKind::Center) : std::string_view(name);
+    return meaning = {name, getTagKind(like), findTagAction(like), hasId};
 }
 
 // Inside a drawing every tag is one of SVG's, with or without the prefix.

@@ -129,8 +129,8 @@ std::string declareBlock(const BaseLabel& label) {
     std::string declarations;
     const std::string* align = label.getAttributes()->find("align");
     if (align && parseCSSTextAlign(*align) != TextAlign::Unset) declarations = "text-align:" + *align + ';';
-    if (!align && label.getKind() == TagKind::Th && !isAligned(label.getParent()))
-        declarations = "text-align:center;";
+    const bool isHead = label.getKind() == TagKind::Th && !isAligned(label.getParent());
+    if (!align && (isHead || label.getKind() == TagKind::Center)) declarations = "text-align:center;";
     const TagKind kind = label.getKind();
     if (kind == TagKind::Li || kind == TagKind::Ol || kind == TagKind::Ul)
         declarations += declareMarker(label);

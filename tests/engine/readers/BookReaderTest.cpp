@@ -46,6 +46,8 @@ INSTANTIATE_TEST_SUITE_P(
         BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
         BodyCase{"UnknownOnesPassTheirContentOn", "<fieldset><p>a</p>b<blink>c</blink></fieldset>",
                  R"(body(p("a") "bc"))"},
+        BodyCase{"FormulasOnALineOfTheirOwn", "<p>a<math display='block'><mi>b</mi></math></p>",
+                 R"(body(p("a" math("b"))))"},
         BodyCase{"GroupsOfTitles", "<hgroup><h1>a</h1><p>b</p></hgroup>", R"(body(hgroup(h1("a") p("b"))))"},
         BodyCase{"Sections", "<section><p>a</p>b<figcaption>c</figcaption></section>",
                  R"(body(section(p("a") "b" figcaption("c"))))"},
