@@ -148,7 +148,9 @@ bool CSSStyle::isOutOfSight() const {
 
 void CSSStyle::leaveBackdrop() {
     leftBackdrop = !hasVisibleBackground();
-    if (leftBackdrop && color != -1 && isLightColor(color)) color = -1;
+    if (!leftBackdrop || color == -1 || !isLightColor(color)) return;
+    color = -1;
+    textShadow = {}; // which made the light words readable
 }
 
 void CSSStyle::joinRow(const CSSStyle& row) {

@@ -1,6 +1,7 @@
 #include "engine/rules/LabelStyler.h"
 
 #include "engine/css/CSSSideIds.h"
+#include "engine/css/CSSParsing.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/rules/PresentationAttributes.h"
@@ -65,11 +66,15 @@ bool isInRelativeBox(const BaseLabel& label) {
     return false;
 }
 
+// On which light words can be read.
 bool hasBackdrop(const BaseLabel& label) {
-    for (const BaseLabel* outer = label.getParent(); outer; outer = outer->getParent())
-        if (const CSSStyle* style = outer->getComputedStyle(); style && style->hasVisibleBackground())
-            return true;
-    return false;
+    const BaseLabel* outer = label.getParent();
+    while (outer && !(outer->getComputedStyle() && outer->getComputedStyle()->hasVisibleBackground()))
+        outer = outer->getParent();
+    const CSSStyle* style = outer ? outer->getComputedStyle() : nullptr;
+    const bool isPaper =
+        style && style->backgroundFlags == CSSStyle::HasColor && isLightColor(style->backgroundColor);
+    return style && !isPaper;
 }
 
 // Word processors make the mark of a note small several times over. It is there to be read and tapped.
