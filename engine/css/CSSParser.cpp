@@ -6,8 +6,11 @@
 #include "engine/files/EmbeddedFile.h"
 #include "engine/files/ZLFile.h"
 #include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <optional>
 
 namespace engine {
 
@@ -84,6 +87,33 @@ bool dropPart(std::string_view& selector, std::string_view part) {
     selector.remove_suffix(part.size());
     if (selector.ends_with(':')) selector.remove_suffix(1);
     return true;
+}
+
+// One text in quotation marks. Letters of fonts that hold only icons are none.
+std::optional<std::string> parseWrittenText(std::string_view value) {
+    constexpr size_t longest = 40;
+    if (value == "none" || value == "normal") return std::string();
+    if (value.size() < 2 || value.size() > longest || (value.front() != '"' && value.front() != '\'') ||
+        value.find(value.front(), 1) != value.size() - 1)
+        return std::nullopt;
+    value = value.substr(1, value.size() - 2);
+    std::string text;
+    for (size_t i = 0; i < value.size(); ++i) {
+        if (value[i] != '\\') {
+            text += value[i];
+            continue;
+        }
+        constexpr size_t mostDigits = 6;
+        const size_t end = std::min(
+            {value.find_first_not_of("0123456789abcdefABCDEF", i + 1), value.size(), i + 1 + mostDigits});
+        const auto character = static_cast<char32_t>(
+            std::strtoul(std::string(value.substr(i + 1, end - i - 1)).c_str(), nullptr, 16));
+        const bool isIcon = (character >= 0xE000 && character < 0xF900) || character > 0xF0000;
+        if (character < U' ' || isIcon) return std::nullopt;
+        appendUtf8(character, text);
+        i = end < value.size() && value[end] == ' ' ? end : end - 1;
+    }
+    return text;
 }
 
 // The place behind a block, from a place inside it.
@@ -354,7 +384,30 @@ void CSSParser::finishRuleSet() {
         sheet->addRule(selector, shared);
         addListMarker(selector);
         addClearing(selector);
+        addWrittenText(selector);
     }
+}
+
+// A few words before or behind a label's own, as in ".note::before {content: 'Note: '}".
+void CSSParser::addWrittenText(std::string_view selector) {
+    constexpr std::string_view ofBoxes[] = {"position",   "float",  "font-size",
+                                            "visibility", "height", "width"};
+    const bool isBefore = dropPart(selector, ":before");
+    const std::string_view tag = selector.substr(selector.find_last_of("@>+~") + 1);
+    const bool hasOwnMarks = tag == "q" || tag == "li" || tag.starts_with("li.");
+    if (selector.empty() || hasOwnMarks || !(isBefore || dropPart(selector, ":after"))) return;
+    const bool isBox = std::ranges::any_of(declarations, [&](const Declaration& declaration) {
+        return std::ranges::find(ofBoxes, declaration.name) != std::end(ofBoxes) ||
+               (declaration.name == "display" && declaration.value != "inline");
+    });
+    const auto content = std::ranges::find(declarations, "content", &Declaration::name);
+    const std::optional<std::string> text =
+        content == declarations.end() ? std::nullopt : parseWrittenText(content->value);
+    CSSDeclarationMap written;
+    if (isBox) written.add(isBefore ? CSSPropertyId::BoxBefore : CSSPropertyId::BoxAfter, 1);
+    if (text) written.add(isBefore ? CSSPropertyId::TextBefore : CSSPropertyId::TextAfter, *text);
+    if (written.empty()) return;
+    sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(written)));
 }
 
 // What stands behind a box's contents and below its floats makes the box as high as they are.

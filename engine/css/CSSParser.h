@@ -41,6 +41,7 @@ private:
     void finishRuleSet();
     void addListMarker(std::string_view selector);
     void addClearing(std::string_view selector);
+    void addWrittenText(std::string_view selector);
     void parseFontFace();
     std::string findFontFile(std::string_view sources) const;
     bool isMet(std::string_view mediaQuery) const;

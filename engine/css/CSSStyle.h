@@ -70,6 +70,8 @@ public:
     int32_t writingMode = WritingMode::Horizontal; // as the book has it: here all lines are horizontal
     int32_t quotes = CSSQuotes::OfLanguage;
     int32_t listStyleType = ListStyleType::Unset;
+    std::string textBefore, textAfter;            // that the sheet writes beside the label's own
+    int32_t hasBoxBefore = 0, hasBoxAfter = 0;    // 1 when that has a size or a place of its own: an ornament
     int32_t writtenMarker = ListStyleType::Unset; // of the kind that stands before an item as text
     int32_t listStylePosition = ListStylePosition::Outside;
     std::string listStyleImage;

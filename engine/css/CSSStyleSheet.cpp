@@ -100,7 +100,8 @@ void CSSStyleSheet::mergeReaders(const CSSStyleSheet* other) {
         if (!isTypeRule(key)) continue;
         CSSDeclarationMap declarations = *rule.declarations;
         if (all != rules.end()) declarations.override(*all->second.declarations);
-        addBefore(key, {std::make_shared<const CSSDeclarationMap>(std::move(declarations)), rule.place, false});
+        addBefore(key,
+                  {std::make_shared<const CSSDeclarationMap>(std::move(declarations)), rule.place, false});
     }
     addOtherParts(*other);
 }

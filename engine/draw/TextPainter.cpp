@@ -125,13 +125,14 @@ void TextPainter::drawElement(int index, const Rect& place, bool runsLeft) {
         drawQuoted(element, letter, place);
 }
 
-// Quotation marks take their room from the element beside them.
+// Quotation marks and what a style sheet writes take their room from the element beside them.
 void TextPainter::drawQuoted(const BaseElement& element, ShownLetter letter, const Rect& place) {
     const auto measure = [&](char32_t shown) {
         TextElement mark(shown);
         mark.setLabel(element.getLabel());
         takeStyle(*element.getLabel(), mark.isWestern());
-        return font ? std::trunc(getAdvance(*canvas.fonts.fontFor(font, shown).face, shown, size)) : 0;
+        if (!font) return 0.0f;
+        return std::trunc(getAdvance(*canvas.fonts.fontFor(font, shown).face, shown, style->fontSize));
     };
     const auto drawMarks = [&](const std::u32string& marks, float left) {
         for (const char32_t shown : marks) {
@@ -142,13 +143,13 @@ void TextPainter::drawQuoted(const BaseElement& element, ShownLetter letter, con
         return left;
     };
     if (!element.getLabel()) return;
-    const std::u32string after = element.getQuotes().getAfter();
+    const std::u32string after = element.getTextAfter();
     float right = place.right;
     for (const char32_t shown : after)
         right -= measure(shown);
     drawMarks(after, right);
     drawElement(element, letter,
-                {drawMarks(element.getQuotes().getBefore(), place.left), place.top, right, place.bottom});
+                {drawMarks(element.getTextBefore(), place.left), place.top, right, place.bottom});
 }
 
 void TextPainter::drawElement(const BaseElement& element, ShownLetter letter, const Rect& place) {

@@ -310,8 +310,8 @@ void InlineText::addQuotes(InlineItem& item, const BaseElement& element) {
             blank = 0;
         }
     };
-    add(element.getQuotes().getBefore(), both.leftBlank);
-    add(element.getQuotes().getAfter(), both.rightBlank);
+    add(element.getTextBefore(), both.leftBlank);
+    add(element.getTextAfter(), both.rightBlank);
     item.glyph = &both;
 }
 

@@ -1,7 +1,9 @@
 #include "engine/model/BaseElement.h"
 
+#include "engine/css/CSSStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/text/Characters.h"
+#include "engine/text/Unicode.h"
 
 namespace engine {
 
@@ -68,6 +70,24 @@ BaseLabel* BaseElement::findAnswerBox(int limit) const {
     BaseLabel* box = findTagBoxLabel();
     const BaseLabel* answer = box ? findAnswer(*box) : nullptr;
     return answer && answer->getEndIndex() < limit ? box : nullptr;
+}
+
+std::u32string BaseElement::getTextBefore() const { return findWritten(false) + quotes.getBefore(); }
+
+std::u32string BaseElement::getTextAfter() const { return quotes.getAfter() + findWritten(true); }
+
+// The nearest label that has any begins, or ends, with the element.
+std::u32string BaseElement::findWritten(bool isEnd) const {
+    std::u32string characters;
+    for (const BaseLabel* tag = quotes.isWritten(isEnd) ? getTagLabel() : nullptr; tag;
+         tag = tag->getParent()) {
+        const CSSStyle& style = *tag->getComputedStyle();
+        const std::string& text = isEnd ? style.textAfter : style.textBefore;
+        for (size_t at = 0; at < text.size();)
+            characters += decodeUtf8Char(text, at);
+        if (!text.empty()) break;
+    }
+    return characters;
 }
 
 }

@@ -62,6 +62,9 @@ public:
 
     const QuoteMarks& getQuotes() const { return quotes; }
     QuoteMarks& getQuotes() { return quotes; }
+    // Such marks, and what a style sheet writes there.
+    std::u32string getTextBefore() const;
+    std::u32string getTextAfter() const;
 
     // Western characters are broken by word, all others one by one.
     bool isWestern() const;
@@ -89,6 +92,8 @@ protected:
     ~BaseElement() = default;
 
 private:
+    std::u32string findWritten(bool isEnd) const;
+
     friend class TextElement;
 
     BaseLabel* label = nullptr;

@@ -190,8 +190,22 @@ bool staysWithNext(const BaseLabel& label) {
 
 namespace {
 
+// The elements beside which a style sheet writes some words.
+void markWritten(const BaseLabel& label, const CSSStyle& style, const ElementList& elements) {
+    for (const bool isEnd : {false, true}) {
+        const bool isOrnament = isEnd ? style.hasBoxAfter : style.hasBoxBefore;
+        if ((isEnd ? style.textAfter : style.textBefore).empty() || isOrnament || label.isHidden()) continue;
+        const int place = isEnd ? label.getEndIndex() : label.getShownStartIndex();
+        BaseElement* element = place <= label.getEndIndex() ? getElementAt(elements, place) : nullptr;
+        if (element && element->isText()) element->getQuotes().markWritten(isEnd);
+    }
+}
+
 void findRoles(BaseLabel& label, const ElementList& elements, bool isAroundAside) {
     const CSSStyle* style = label.getComputedStyle();
+    const bool isTag = style && label.getKind() != TagKind::LabelText;
+    if (isTag && !(style->textBefore.empty() && style->textAfter.empty()))
+        markWritten(label, *style, elements);
     const bool standsAside = isAroundAside || isAside(label);
     for (BaseLabel* child : label.getChildren())
         findRoles(*child, elements, standsAside);

@@ -40,17 +40,14 @@ bool QuoteMarks::isQuoteMark(char32_t character) {
     return marks.find(character) != marks.npos;
 }
 
-void QuoteMarks::add(uint8_t& count, uint8_t markStyle, int depth) {
-    if (isEmpty()) {
-        style = markStyle;
-        isInner = depth % 2 != 0;
-    }
-    if (count < most) ++count;
+void QuoteMarks::noteStyle(uint8_t markStyle, int depth) {
+    if (before > 0 || after > 0) return;
+    style = static_cast<uint8_t>(markStyle * 2 + depth % 2);
 }
 
 std::u32string_view QuoteMarks::getMark(int tag, bool isEnd) const {
-    const Language& language = languages[style];
-    if (isInner != (tag % 2 != 0)) return isEnd ? language.innerClose : language.innerOpen;
+    const Language& language = languages[style / 2];
+    if (style % 2 != tag % 2) return isEnd ? language.innerClose : language.innerOpen;
     return isEnd ? language.close : language.open;
 }
 

@@ -408,6 +408,18 @@ TEST(LineLayout, MakesRoomForQuotationMarks) {
     EXPECT_FLOAT_EQ(place("<q>a <q>b</q></q>c", U"c").left, place("“a ‘b’”c", U"c").left);
 }
 
+TEST(LineLayout, MakesRoomForWhatASheetWritesBesideWords) {
+    for (const auto& [rule, shown] : {std::pair{"i::before { content: 'No: ' }", "No: ab"},
+                                      {"i:after { content: '\\29' }", "a)b"},
+                                      {"i:before { content: 'x' } i::before { position: absolute }", "ab"},
+                                      {"i:before { content: '\\f101' }", "ab"},
+                                      {"i:before { content: 'x' counter(c) }", "ab"},
+                                      {"i.c:before { content: 'x' } i:before { content: 'yyyy' }", "xab"}})
+        EXPECT_FLOAT_EQ(LaidOutDocument("<p><i class='c'>a</i>b</p>", NoIndent + rule).placeOf(U"b").left,
+                        LaidOutDocument("<p>" + std::string(shown) + "</p>", NoIndent).placeOf(U"b").left)
+            << rule;
+}
+
 TEST(LineLayout, MakesRoomForFramesAroundWords) {
     const std::string css = NoIndent + "b { margin: 0 0.1em; border: solid 0.1em; padding: 9px 0.3em }";
     LaidOutDocument document(
