@@ -76,9 +76,12 @@ std::string spineSpelling(const EpubPackage& package, const std::string& file) {
 Outline readOutline(const EpubPackage& package, const std::string& bookPath) {
     std::string source = package.tocFile;
     Outline outline = source.empty() ? Outline() : NCXReader::read(source);
-    if (outline.empty() && !package.navigationPage.empty()) {
+    // Some books have the older kind only because it must be there.
+    const bool saysLittle = outline.size() < 2 && !package.navigationPage.empty();
+    Outline newer = saysLittle ? NavPageReader::read(package.navigationPage) : Outline();
+    if (newer.size() > outline.size()) {
         source = package.navigationPage;
-        outline = NavPageReader::read(source);
+        outline = std::move(newer);
     }
     std::unordered_map<std::string, std::string> files; // many entries may lead to the same one
     for (NavEntry& entry : outline) {

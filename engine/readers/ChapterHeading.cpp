@@ -30,6 +30,7 @@ constexpr Text namedParts[] = {
     u"结局",     u"結局",     u"致谢",     u"致謝",     u"鸣谢",     u"鳴謝"};
 constexpr Text englishParts[] = {u"prologue", u"epilogue",     u"preface",
                                  u"foreword", u"introduction", u"afterword"};
+constexpr Text chapterWords[] = {u"chapter", u"chapitre", u"kapitel", u"capítulo", u"capitolo", u"глава"};
 constexpr Text englishNumbers[] = {
     u"one",       u"two",      u"three",    u"four",   u"five",     u"six",      u"seven",   u"eight",
     u"nine",      u"ten",      u"eleven",   u"twelve", u"thirteen", u"fourteen", u"fifteen", u"sixteen",
@@ -283,7 +284,7 @@ ChapterHeading findHeading(Text line) {
     text =
         withoutOrnaments(text.substr(0, text.find(u"更新时间"))); // which some sites write behind the title
     if (isEnglishPart(text)) return {.kind = HeadingKind::Chapter, .isNamed = true};
-    if (isEnglishHeading(text, u"chapter"))
+    if (std::ranges::any_of(chapterWords, [=](Text word) { return isEnglishHeading(text, word); }))
         return {.kind = HeadingKind::Chapter, .isBare = std::ranges::count(text, u' ') == 1};
     for (Text word : {u"volume", u"part", u"book"})
         if (isEnglishHeading(text, word)) return {HeadingKind::Volume};

@@ -188,6 +188,22 @@ TEST_F(EpubBookTest, ReadsContentsThatArentCalledSo) {
     }
 }
 
+TEST_F(EpubBookTest, TakesTheContentsThatSayMore) {
+    const std::string nav = "<nav epub:type='toc'><ol><li><a href='a.xhtml'>One</a></li>"
+                            "<li><a href='b.xhtml'>Two</a></li></ol></nav>";
+    const std::string point =
+        "<navPoint><navLabel><text>A</text></navLabel><content src='a.xhtml'/></navPoint>";
+    for (const int points : {1, 2}) {
+        EpubBuilder builder;
+        builder.page("a.xhtml", "")
+            .file("nav.xhtml", "application/xhtml+xml", nav, "properties='nav'")
+            .navigation(points == 1 ? point : point + point);
+        ASSERT_TRUE(open(builder));
+        ASSERT_EQ(book.outline().size(), 2u);
+        EXPECT_EQ(book.outline()[0].label, points == 1 ? u"One" : u"A");
+    }
+}
+
 TEST_F(EpubBookTest, ContentsFindTheirFilesInOtherFolders) {
     EpubBuilder builder;
     builder.page("Text/a.xhtml", "")

@@ -32,6 +32,8 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"Chapter 12",
                                   u"CHAPTER XII.",
                                   u"Chapter One",
+                                  u"CAPÍTULO XII",
+                                  u"Глава 3. Море",
                                   u"Chapter 9. The Adventure of the Speckled Band",
                                   u"楔子",
                                   u"序章",
