@@ -26,6 +26,11 @@ bool isInLine(const BaseLabel& label) {
 
 }
 
+float findShareBefore(const BaseLabel* block) {
+    const int align = styleOf(block).textAlign;
+    return align == TextAlign::Center ? 0.5f : align == TextAlign::Right ? 1 : 0;
+}
+
 BoxStack::BoxStack(const Rect& page, const Rect& margins, int pageIndex)
     : page(page), pageTop(page.top + margins.top) {
     Box box;
@@ -155,8 +160,11 @@ void BoxStack::shareWidth(Box& box, const Box& outer) const {
         float rest = room - width - left - right;
         bool autoLeft = style.getMarginUnit(SideLeft) == CSSLength::Auto;
         bool autoRight = style.getMarginUnit(SideRight) == CSSLength::Auto;
-        if (autoLeft) left += autoRight ? rest / 2 : rest;
-        if (!autoLeft || autoRight) right += autoLeft ? rest / 2 : rest;
+        float before = !autoLeft ? 0 : autoRight ? 0.5f : 1;
+        if (!autoLeft && style.display == CSSDisplay::InlineBlock)
+            before = findShareBefore(box.label->getParent());
+        left += before * rest;
+        right += (1 - before) * rest;
     }
     box.leftEdge = outer.leftEdge + left;
     box.rightEdge = outer.rightEdge + right;

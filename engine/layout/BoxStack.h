@@ -15,6 +15,9 @@ struct FreeArea {
     bool fullWidth = true; // no float stands beside it
 };
 
+// The share of what a line leaves free that lies before the boxes in it.
+float findShareBefore(const BaseLabel* block);
+
 // The free room of the page, as one box for each open block label; the outermost is the page's content area.
 // It answers where the next line or block goes, and moves on to the next page when a box is full.
 class BoxStack {

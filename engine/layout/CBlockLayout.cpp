@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/BoxRowLayout.h"
 #include "engine/layout/DrawingLayout.h"
 #include "engine/layout/DropCapLayout.h"
 #include "engine/layout/FloatLayout.h"
@@ -15,7 +16,6 @@
 #include "engine/layout/PositionedLayout.h"
 #include "engine/layout/SideLayout.h"
 #include "engine/layout/TableLayout.h"
-#include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/TableLabel.h"
@@ -58,6 +58,14 @@ bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
            });
 }
 
+// A block that stands in the line as a word does.
+bool isBoxInLine(const CBlockLayout& block, const BaseLabel& label) {
+    const CSSStyle& style = *label.getComputedStyle();
+    return style.display == CSSDisplay::InlineBlock && block.getFlow().isPaged && holdsText(label) &&
+           style.cssFloat == CSSFloat::None && !label.isOutOfFlow() &&
+           block.getBlockType(label) == BlockType::Block && BoxRowLayout::countLevels(label) > 0;
+}
+
 // A gallery shows nothing else.
 bool holdsOnlySlides(const BaseLabel& gallery) {
     return std::ranges::all_of(gallery.getChildren(), [](const BaseLabel* child) {
@@ -67,27 +75,30 @@ bool holdsOnlySlides(const BaseLabel& gallery) {
 
 }
 
-CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages,
+CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, const BaseLabel& root, PageList& pages,
                            std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged)
-    : flow(std::move(boxes), job, pages, std::move(labelBoxes), isPaged),
+    : flow(std::move(boxes), job, root, pages, std::move(labelBoxes), isPaged),
       reader(job.document),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {}
 
 CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages)
-    : CBlockLayout(std::move(boxes), job, pages, std::make_shared<LabelBoxes>(),
+    : CBlockLayout(std::move(boxes), job, job.root, pages, std::make_shared<LabelBoxes>(),
                    !job.document.isPrePaginated()) {
     mayHoldGallery = true;
 }
 
 CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer, PageList& pages)
-    : CBlockLayout(std::move(boxes), outer.flow.job, pages, std::make_shared<LabelBoxes>(), true) {
+    : CBlockLayout(std::move(boxes), outer, outer.flow.root, pages) {}
+
+CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer, const BaseLabel& root, PageList& pages)
+    : CBlockLayout(std::move(boxes), outer.flow.job, root, pages, std::make_shared<LabelBoxes>(), true) {
     flow.pages.keepPlaces();
 }
 
 CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer)
-    : CBlockLayout(std::move(boxes), outer.flow.job, outer.flow.pages.list(), outer.flow.pages.labelBoxes(),
-                   false) {
+    : CBlockLayout(std::move(boxes), outer.flow.job, outer.flow.root, outer.flow.pages.list(),
+                   outer.flow.pages.labelBoxes(), false) {
     flow.pages.keepPlaces();
     flow.returnTo(outer.flow.place().page);
 }
@@ -134,42 +145,9 @@ void CBlockLayout::openBox(BaseLabel& label) {
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds);
     if (getBlockType(label) == BlockType::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrow();
     if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).fitToContents();
-    if (flow.isPaged && label.hasBackgroundOrBorder()) placeInLine(label);
+    BoxRowLayout::narrow(*this, label);
     flow.updateEdges(label);
     writeLabelBox(label);
-}
-
-// A framed block that its style puts into the line, as a title on a colour, stands where the line's text
-// does.
-void CBlockLayout::placeInLine(const BaseLabel& label) {
-    const CSSStyle& style = *label.getComputedStyle();
-    const bool isInLine = style.display == CSSDisplay::InlineBlock;
-    if (!(isInLine || style.display == CSSDisplay::Table) || style.cssFloat != CSSFloat::None ||
-        isPartOfTable(label))
-        return;
-    const float around = flow.boxes.getContentWidth();
-    if (same(style.getWidth(around), 0)) narrowToText(label);
-    const int32_t align =
-        isInLine && label.getParent() ? label.getParent()->getComputedStyle()->textAlign : TextAlign::Unset;
-    const float free = around - flow.boxes.getRoom() - style.getBoxEdge(SideLeft, around) -
-                       style.getBoxEdge(SideRight, around);
-    if (free <= 0) return;
-    if (align == TextAlign::Center || isCentred(style)) flow.boxes.shiftContent(free / 2);
-    if (align == TextAlign::Right) flow.boxes.shiftContent(free);
-}
-
-// When it holds nothing else.
-void CBlockLayout::narrowToText(const BaseLabel& label) {
-    const CSSStyle& style = *label.getComputedStyle();
-    if (!holdsText(label) || std::ranges::any_of(label.getChildren(), &BaseLabel::isSpecialBlock)) return;
-    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i)
-        if (const BaseElement* element = reader.getElement(i);
-            element && !element->isText() && element->getType() != ElementType::Br)
-            return;
-    const float room = flow.boxes.getRoom();
-    const float indent = // such text has none of its own accord
-        style.isDeclared(CSSPropertyId::TextIndent) ? 0 : style.resolveLength(style.textIndent, room);
-    flow.boxes.narrowContent(TableMeasure(flow.job, room).measureContents(label).line + 1 - indent);
 }
 
 BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
@@ -296,6 +274,7 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
     }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
     if (isBlankBesideBlock(child)) return;
+    flushRow(label);
     if (child.standsInText()) return layoutDrawingInText(label, child);
     bool isPlain = !child.getChildCount() ||
                    (child.getChildCount() == 1 && child.getChildren()[0]->getKind() == TagKind::LabelText);
@@ -325,6 +304,14 @@ void CBlockLayout::addToRun(int first, int last) {
 }
 
 void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
+    if (isBoxInLine(*this, child) && !runs && &flow.root == &flow.job.root) {
+        const BaseLabel* next = row.empty() ? child.getNextShownSibling() : &child;
+        if (next && isBoxInLine(*this, *next)) {
+            if (run.first >= 0) flushRun(label);
+            return row.push_back(&child);
+        }
+    }
+    flushRow(label);
     if (BaseLabel* number = findNumberBefore(child)) {
         run = {};
         layoutLabel(number);
@@ -404,10 +391,10 @@ bool CBlockLayout::layoutBesideLine(BaseLabel& child, OpenLine& line) {
 }
 
 void CBlockLayout::closeBlock(BaseLabel& label) {
-    if (run.first >= 0) {
+    if (run.first >= 0 || !row.empty()) {
         flow.setBlock(flow.currentBlock().starts, true);
         flushRun(label);
-        return;
+        return flow.endBlock();
     }
     const bool endsBehindText = interruptedLine.has_value(); // with a float
     interruptedLine.reset();
@@ -418,6 +405,7 @@ void CBlockLayout::closeBlock(BaseLabel& label) {
 }
 
 void CBlockLayout::flushRun(BaseLabel& label) {
+    flushRow(label);
     ElementRange range = std::exchange(run, {});
     if (range.first < 0) return;
     flow.updateEdges(label);
@@ -431,6 +419,13 @@ void CBlockLayout::flushRun(BaseLabel& label) {
     if (flow.currentBlock().indents && startsWithBlanks(range.first, range.last)) flow.indent(false);
     layoutInlineRange(range.first, range.last);
     flow.indent(false);
+}
+
+void CBlockLayout::flushRow(BaseLabel& label) {
+    if (row.empty()) return;
+    flow.updateEdges(label);
+    BoxRowLayout(*this, label).layout(std::exchange(row, {}));
+    flow.setBlock(true, false);
 }
 
 // The paragraph goes on behind what is hidden as it does behind a float.

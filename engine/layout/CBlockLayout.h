@@ -32,6 +32,8 @@ public:
     CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages);
     // A layout inside another, into pages of its own: a cell, a screen block.
     CBlockLayout(BoxStack boxes, CBlockLayout& outer, PageList& pages);
+    // Also of a box that shares its line with others: the root is that box.
+    CBlockLayout(BoxStack boxes, CBlockLayout& outer, const BaseLabel& root, PageList& pages);
     // A positioned box on the other's page, which has no end.
     CBlockLayout(BoxStack boxes, CBlockLayout& outer);
     ~CBlockLayout();
@@ -45,6 +47,7 @@ public:
 
     // For the classes that lay out one kind of block.
     PageFlow& getFlow() { return flow; }
+    const PageFlow& getFlow() const { return flow; }
     PageBreaks& getBreaks() { return *breaks; }
     KeepWithNext& getHeadings() { return *headings; }
     BlockType getBlockType(const BaseLabel& label) const;
@@ -65,8 +68,8 @@ public:
     bool isInFloatOrGallery() const { return runs; }
 
 private:
-    CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
-                 bool isPaged);
+    CBlockLayout(BoxStack boxes, LayoutJob& job, const BaseLabel& root, PageList& pages,
+                 std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged);
     void layoutByType(BaseLabel& label, BlockType type);
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
     bool leavesLineOpen(const BaseLabel& child) const;
@@ -74,14 +77,13 @@ private:
     BaseLabel* findNumberBefore(const BaseLabel& child) const;
     bool layoutBesideLine(BaseLabel& child, OpenLine& line);
     void interruptRun(BaseLabel& label);
+    void flushRow(BaseLabel& label);
     void layoutDrawingInText(BaseLabel& label, BaseLabel& drawing);
     void moveWordsToSigns();
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
     void keepPictureHeight(const BaseLabel& label);
     void keepOnPicture(const BaseLabel& label);
-    void placeInLine(const BaseLabel& label);
-    void narrowToText(const BaseLabel& label);
     void writeLabelBox(const BaseLabel& label);
 
     PageFlow flow;
@@ -90,8 +92,9 @@ private:
     std::unique_ptr<PageBreaks> breaks;
     std::unique_ptr<KeepWithNext> headings;
     RunLayout* runs = nullptr;
-    ElementRange run;          // inline elements that wait to be laid out
-    int lastBeforeHidden = -1; // the run's last element, when something hidden stands behind it
+    ElementRange run;            // inline elements that wait to be laid out
+    std::vector<BaseLabel*> row; // boxes that may stand beside each other, and wait as the run does
+    int lastBeforeHidden = -1;   // the run's last element, when something hidden stands behind it
     std::optional<OpenLine> interruptedLine;
     struct WordsOnSign {
         int sign, first; // elements

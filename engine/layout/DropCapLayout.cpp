@@ -43,7 +43,7 @@ void DropCapLayout::begin() {
     const float width =
         std::min(flow.widthOfLine(label.getStartIndex(), label.getEndIndex()), flow.content.width());
     flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
-    flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
+    flow.beginBlock(BlockEdges::of(label, flow.root, 1));
 }
 
 // The letter stands a little higher, so that it meets the tops of the text beside it.

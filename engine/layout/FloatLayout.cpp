@@ -25,8 +25,6 @@ bool hasOwnWidth(const BaseLabel& label) {
     return isBlockTag(label.getKind()) && style.width.unit != CSSLength::Percent && style.getWidth(0) > 0;
 }
 
-bool holdsTable(const BaseLabel& label) { return holds(label, TagKind::Table); }
-
 // Which its style sheet draws.
 bool isSizedPicture(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
@@ -46,7 +44,7 @@ bool isBeforeFloat(const BaseLabel& label) {
 void FloatLayout::layout() {
     const bool isOutermost = !block.isInFloatOrGallery();
     const bool followsHeading = isOutermost && block.getHeadings().findHeadingOf(label.getStartIndex());
-    const bool staysWhole = isOutermost && flow.isPaged && holdsTable(label);
+    const bool staysWhole = isOutermost && flow.isPaged && holds(label, TagKind::Table);
     if (!followsHeading && !staysWhole) return place();
     flow.takeNextArea();
     if (flow.isAtPageTop()) {
@@ -76,7 +74,7 @@ void FloatLayout::fitToContents() {
     const float room = flow.boxes.getContentWidth();
     const float declared = style.getWidth(room);
     const bool isNarrow = declared > 0 && declared < narrow * style.fontSize && !style.keepsPixelUnits();
-    if (holdsTable(label) ? declared > 0 : !isNarrow) return;
+    if (holds(label, TagKind::Table) ? declared > 0 : !isNarrow) return;
     const ColumnNeed need = TableMeasure(flow.job, room).measureContents(label);
     const float width = isNarrow ? need.word : need.line;
     if (exceeds(width, declared)) flow.boxes.makeFloat(width + 1, style.cssFloat == CSSFloat::Right);
@@ -97,9 +95,11 @@ void FloatLayout::place() {
     const CSSStyle* style = label.getComputedStyle();
     if (style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
-    if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holdsTable(label)) shrinkFloat();
+    if (same(style->getWidth(flow.boxes.getContentWidth()), 0) && !holds(label, TagKind::Table))
+        shrinkFloat();
     const bool isPicture = (isOrnament || holds(label, TagKind::Img)) && !isBeforeFloat(label);
-    if (!isBlockTag(label.getKind()) || holdsTable(label) || style->hasBorder() || isPicture) keepTextOff();
+    if (!isBlockTag(label.getKind()) || holds(label, TagKind::Table) || style->hasBorder() || isPicture)
+        keepTextOff();
 }
 
 // Words beside a number or a picture would touch it, where the book says nothing of their distance.

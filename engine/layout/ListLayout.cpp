@@ -34,8 +34,12 @@ int findDeclaredType(const BaseLabel& item) {
     return list.getKind() == TagKind::Ol ? ListStyleType::Decimal : ListStyleType::Disc;
 }
 
+// The items of a menu, which stand beside each other, are blocks like any other.
 bool isItem(const BaseLabel* label) {
-    return label->getKind() == TagKind::Li && !label->isHidden() && label->isSpecialBlock() &&
+    const CSSStyle& style = *label->getComputedStyle();
+    const bool isOfMenu = style.display == CSSDisplay::InlineBlock ||
+                          (style.cssFloat != CSSFloat::None && findMarkerType(*label) == ListStyleType::None);
+    return label->getKind() == TagKind::Li && !label->isHidden() && label->isSpecialBlock() && !isOfMenu &&
            label->getEndIndex() >= label->getStartIndex();
 }
 

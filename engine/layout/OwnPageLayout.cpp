@@ -153,7 +153,7 @@ void OwnPageLayout::alignInPage(int firstPage) {
         top = std::min(top, line->getRect().top);
         bottom = std::max(bottom, line->getRect().bottom);
     }
-    BlockEdges outer = BlockEdges::of(label, flow.job.root, flow.boxes.getContentWidth());
+    BlockEdges outer = BlockEdges::of(label, flow.root, flow.boxes.getContentWidth());
     if (lastPage == firstPage) top -= outer.top.own - outer.top.ownMargin;
     bottom += outer.bottom.own - outer.bottom.ownMargin;
 

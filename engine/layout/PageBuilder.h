@@ -14,9 +14,12 @@ class CGalleryPage;
 // The pages of a layout: made when the first line needs them, closed when the layout has left them.
 class PageBuilder {
 public:
-    PageBuilder(LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> boxes, const Rect& content,
-                const Rect& paper)
-        : job(job), pages(pages), boxes(std::move(boxes)), decorator(job, *this->boxes, content, paper) {}
+    PageBuilder(LayoutJob& job, const BaseLabel& root, PageList& pages, std::shared_ptr<LabelBoxes> boxes,
+                const Rect& content, const Rect& paper)
+        : job(job),
+          pages(pages),
+          boxes(std::move(boxes)),
+          decorator(job, root, *this->boxes, content, paper) {}
 
     int count() const { return static_cast<int>(pages.size()); }
     BasePage& page(int index);

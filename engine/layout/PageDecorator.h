@@ -12,13 +12,9 @@ class BaseReader;
 // Finds, for a finished page, the boxes whose backgrounds and borders are to be painted on it.
 class PageDecorator {
 public:
-    PageDecorator(LayoutJob& job, const LabelBoxes& boxes, const Rect& content, const Rect& page)
-        : reader(job.document),
-          root(job.root),
-          boxes(boxes),
-          content(content),
-          pageRect(page),
-          work(job.work) {}
+    PageDecorator(LayoutJob& job, const BaseLabel& root, const LabelBoxes& boxes, const Rect& content,
+                  const Rect& page)
+        : reader(job.document), root(root), boxes(boxes), content(content), pageRect(page), work(job.work) {}
 
     void build(BasePage& page);
 

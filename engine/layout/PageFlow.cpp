@@ -15,12 +15,13 @@ namespace {
 constexpr float ForcedBreakStrip = 0.01f;
 }
 
-PageFlow::PageFlow(BoxStack free, LayoutJob& job, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
-                   bool isPaged)
+PageFlow::PageFlow(BoxStack free, LayoutJob& job, const BaseLabel& root, PageList& list,
+                   std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged)
     : CBaseLayout(job, isPaged),
       FlowState(std::move(free)),
+      root(root),
       content(boxes.getCurrentRect()),
-      pages(job, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}) {}
+      pages(job, root, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}) {}
 
 void PageFlow::forceBreak() {
     boxes.forcePageBreak();
@@ -65,7 +66,7 @@ bool PageFlow::beginsPage(const Snapshot& then) const {
 }
 
 void PageFlow::updateEdges(const BaseLabel& label) {
-    if (block.edges.label != &label) block.edges = BlockEdges::of(label, job.root, boxes.getContentWidth());
+    if (block.edges.label != &label) block.edges = BlockEdges::of(label, root, boxes.getContentWidth());
 }
 
 void PageFlow::takeArea(const FreeArea& free) {

@@ -72,8 +72,8 @@ public:
     using FlowState::boxes;
     using FlowState::Spacing;
 
-    PageFlow(BoxStack boxes, LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
-             bool isPaged);
+    PageFlow(BoxStack boxes, LayoutJob& job, const BaseLabel& root, PageList& pages,
+             std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged);
 
     // Room.
     const FlowPlace& place() const { return at; }
@@ -158,6 +158,7 @@ public:
     // Nothing stood on the page then: the next one has no more room.
     bool beginsPage(const Snapshot& then) const;
 
+    const BaseLabel& root; // the edges of what is around it are no concern of this layout
     const Rect content;
     PageBuilder pages;
 

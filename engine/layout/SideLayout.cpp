@@ -34,7 +34,7 @@ bool SideLayout::placeBesideLastLine() {
 // At the end of the first line beside the drop cap: a line of its own would part it from its text.
 void SideLayout::placeBeforeDropCap() {
     flow.boxes.makeFloat(flow.widthOfLine(label.getStartIndex(), label.getEndIndex()) + 1, true);
-    flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
+    flow.beginBlock(BlockEdges::of(label, flow.root, 1));
     flow.takeNextArea();
     flow.beginLines();
     const PageFlow::Spacing outerSpacing = flow.spaceBlocks({false, false});

@@ -123,7 +123,8 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
             !before || (run != before && findBlock(run->label) != findBlock(before->label));
         if (startsBlock) edges = measureEdgesInside(block, run->label);
         if (startsBlock || text[i].type == ElementType::Br) word = line = edges;
-        if (startsBlock) word = line += run->style->resolveLength(run->style->textIndent, roomWidth);
+        if (startsBlock)
+            word = line += run->style->resolveLength(styleOf(findBlock(run->label)).textIndent, roomWidth);
         if (text[i].followsSpace) {
             word = edges;
             line += text.getSpaceWidth(i);
@@ -160,7 +161,9 @@ ColumnNeed TableMeasure::measurePicture(const BaseElement& element, const Inline
     room.height = page.contentHeight;
     room.mustFit = room.isOpen = true;
     const std::optional<ImageSize> size = fitImage(image, *run.style, page, room);
-    const float width = (size ? *size : fitAltText(image, *run.style, job.fonts, roomWidth)).width;
+    const PictureEdges edges = findPictureEdges(image, roomWidth);
+    const float width =
+        (size ? *size : fitAltText(image, *run.style, job.fonts, roomWidth)).width + edges.left + edges.right;
     return {std::min(width, usualPicture), width};
 }
 
