@@ -381,11 +381,11 @@ bool CBlockLayout::layoutBesideLine(BaseLabel& child, OpenLine& line) {
         return false;
     }
 
-    // A page's number stands on the baseline of its text.
+    // A page's number stands on the baseline of its text, but no large letter does.
     if (flow.pages.lineCount(line.page) != firstLine + 1) return true;
     PageLine& only = *flow.pages.page(line.page).getLines().back();
     const BaseElement* element = reader.getElement(only.getStartElementIndex());
-    if (element && element->isText() && only.getRect().height() <= getLineHeight(style))
+    if (element && element->isText() && only.getRect().height() <= getLineHeight(styleOf(child.getParent())))
         only.offset(0, line.baseline - only.getPlace(only.getStartElementIndex()).bottom);
     return true;
 }

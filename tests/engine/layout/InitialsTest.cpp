@@ -5,6 +5,12 @@
 namespace engine::test {
 namespace {
 
+TEST(Initials, HangsBelowItsLineBehindAQuotationMark) {
+    LaidOutDocument document("<p>“<span>T</span>he rest</p>", Plain + "span { float: left; font-size: 3em }");
+    EXPECT_GT(document.baselineOf(U"T"), document.baselineOf(U"he"));
+    EXPECT_LT(document.placeOf(U"T").right, document.placeOf(U"he").left);
+}
+
 TEST(Initials, KeepsAFloatingLetterWithItsWord) {
     const std::string css = "p { margin: 0; text-indent: 2em } .f { float: left; font-size: 2em }";
     LaidOutDocument word("<p><span class='f'>T</span>he rest</p>", css);
