@@ -17,6 +17,7 @@
 #include "engine/model/TextElement.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/svg/CSVGLabel.h"
+#include "engine/text/ArabicForms.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
 #include "engine/text/Unicode.h"
@@ -51,7 +52,25 @@ char32_t TextPainter::shownForm(char32_t character) const {
     return withoutFlags(isTraditional ? convertCharToTraditional(character) : character);
 }
 
+char32_t TextPainter::findArabicLetter(int index) const {
+    const auto hasSpaceBefore = [&](int i) {
+        const BaseElement *own = canvas.reader.getElement(i), *before = canvas.reader.getElement(i - 1);
+        return !own || !before || own->followsSpace() || own->getBlock() != before->getBlock();
+    };
+    constexpr int most = ArabicReach;
+    int start = index, end = index + 1;
+    while (index - start < most && !hasSpaceBefore(start))
+        --start;
+    while (end - index <= most && !hasSpaceBefore(end))
+        ++end;
+    std::u32string word;
+    for (int i = start; i < end; ++i)
+        word += getCharacter(*canvas.reader.getElement(i));
+    return findArabicForm(word, static_cast<size_t>(index - start));
+}
+
 ShownLetter TextPainter::shownLetter(const BaseElement& element, int index) const {
+    if (isArabicLetter(getCharacter(element))) return {findArabicLetter(index)};
     const BaseLabel* label = element.getLabel();
     const CSSStyle* own = label == styledLabel ? style : label ? label->getComputedStyle() : nullptr;
     if (!own || !own->changesLetters()) return {shownForm(getCharacter(element))};

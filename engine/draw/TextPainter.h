@@ -59,6 +59,7 @@ private:
     const GlyphImage& addGlyph(char32_t character, const Font& shown);
     std::u32string findNewCharacters() const;
     char32_t shownForm(char32_t character) const;
+    char32_t findArabicLetter(int index) const;
     ShownLetter shownLetter(const BaseElement& element, int index) const;
     void takeStyle(const BaseLabel& label, bool western);
     float takeAdvance(const BaseLabel& label, char32_t character);

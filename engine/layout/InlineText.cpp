@@ -7,6 +7,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/model/LetterCase.h"
 #include "engine/model/MediaLabel.h"
+#include "engine/text/ArabicForms.h"
 #include "engine/text/Characters.h"
 #include "engine/text/LineBreaks.h"
 
@@ -274,6 +275,7 @@ void InlineText::prepare(const ElementList& list, int from, int to, float blockW
     }
     if (!runs.empty()) runs.back().lastItem = last;
     if (hasTurned) findDirection();
+    hasOtherLetters |= hasTurned;
     if (hasOtherLetters) changeLetters();
     if (mayHaveJoined) joinCharacters();
     for (size_t k = 0; k < count && hasQuotes; ++k)
@@ -334,11 +336,25 @@ void InlineText::findDirection() {
     }
 }
 
+char32_t InlineText::findJoinedForm(size_t letter) const {
+    size_t start = letter, end = letter + 1;
+    while (start > 0 && letter - start < ArabicReach && !items[start].followsSpace)
+        --start;
+    while (end < items.size() && end - letter <= ArabicReach && !items[end].followsSpace)
+        ++end;
+    return findArabicForm({characters.data() + start, end - start}, letter - start);
+}
+
 void InlineText::changeLetters() {
     for (size_t k = 0; k < items.size(); ++k) {
         InlineItem& item = items[k];
         const CSSStyle& style = *runs[item.run].style;
-        if (!item.isText() || item.glyph == &NoGlyph || !style.changesLetters()) continue;
+        if (!item.isText() || item.glyph == &NoGlyph) continue;
+        if (isArabicLetter(characters[k])) {
+            const char32_t shown = findJoinedForm(k);
+            item.glyph = shown ? &fonts->get(style, item.isWestern)[shown] : &NoGlyph;
+        }
+        if (!style.changesLetters()) continue;
         const int index = first + static_cast<int>(k);
         const ShownLetter shown = getShownLetter(element(index), getElementAt(*elements, index - 1),
                                                  getElementAt(*elements, index + 1), style);

@@ -150,6 +150,7 @@ private:
     void noteFrames(InlineRun& run, int index);
     void widenBoxes(float blockWidth);
     void findDirection();
+    char32_t findJoinedForm(size_t letter) const;
     void changeLetters();
     void joinCharacters();
     void partMarks();

@@ -1,3 +1,4 @@
+#include "engine/text/ArabicForms.h"
 #include "engine/text/Blanks.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
@@ -110,6 +111,19 @@ TEST(CharactersTest, Classes) {
     EXPECT_EQ(countLeadingBlanks(u"\u3000\u3000\tx "), 3u);
     EXPECT_EQ(countTrailingBlanks(u" x\r\n"), 2u);
     EXPECT_EQ(countTrailingBlanks(u" \n"), 2u);
+}
+
+TEST(Text, JoinsArabicLetters) {
+    const struct {
+        std::u32string_view word;
+        size_t letter;
+        char32_t form;
+    } cases[] = {{U"كتاب", 0, 0xFEDB},   {U"كتاب", 1, 0xFE98},  {U"كتاب", 2, 0xFE8E}, {U"كتاب", 3, 0xFE8F},
+                 {U"كِتاب", 2, 0xFE98}, // a mark parts no letters
+                 {U"و كتاب", 2, 0xFEDB}, {U"لا", 0, 0},         {U"لا", 1, 0xFEFB},   {U"سلام", 1, 0},
+                 {U"سلام", 2, 0xFEFC},   {U"الملا", 0, 0xFE8D}, {U"چ", 0, 0xFB7A}};
+    for (const auto& [word, letter, form] : cases)
+        EXPECT_EQ(findArabicForm(word, letter), form) << letter << " of " << word.size();
 }
 
 }
