@@ -145,9 +145,9 @@ void BoxStack::shareWidth(Box& box, const Box& outer) const {
     float right = keepOnPage(style.getBoxEdge(SideRight, room), outer.rightEdge, style);
     const float most = WidePages::mostEdges(style, room);
     if (left + right > most && exceeds(left + right, 0) && left >= 0 && right >= 0) {
-        float shrink = most / (left + right);
-        left *= shrink;
-        right *= shrink;
+        box.edgeShare = most / (left + right);
+        left *= box.edgeShare;
+        right *= box.edgeShare;
     }
 
     // A positioned label's width is that of the rectangle it was given.
@@ -297,8 +297,9 @@ Rect BoxStack::getBorderBoxRect() const {
     const Box& box = boxes.back();
     const CSSStyle& style = styleOf(box.label);
     const float base = getContentWidth();
-    return {box.rect.left + box.leftEdge - style.getFrame(SideLeft, base), box.rect.top,
-            box.rect.right - box.rightEdge + style.getFrame(SideRight, base), box.rect.bottom};
+    return {box.rect.left + box.leftEdge - box.edgeShare * style.getFrame(SideLeft, base), box.rect.top,
+            box.rect.right - box.rightEdge + box.edgeShare * style.getFrame(SideRight, base),
+            box.rect.bottom};
 }
 
 void BoxStack::shiftContent(float x) {

@@ -158,8 +158,11 @@ void InlineText::widenBoxes(float blockWidth) {
         const float edges = style.getBoxEdge(SideLeft, 0) + style.getBoxEdge(SideRight, 0);
         const auto [before, after] =
             InlineBox::findBlanks(style, widthWithFrames(runs[start].firstItem, end) - edges, blockWidth);
+        // Words that fill their column, such as the answers to choose from, don't touch the next ones.
+        const bool isColumn = style.getWidth(blockWidth) > 0 && !box->hasBackgroundOrBorder();
+        const float least = isColumn ? style.fontSize / 2 - before : 0;
         runs[start].frameBefore += before;
-        runs[static_cast<size_t>((*this)[end].run)].marginAfter += after;
+        runs[static_cast<size_t>((*this)[end].run)].marginAfter += std::max(after, least);
     }
 }
 
