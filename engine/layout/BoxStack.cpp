@@ -78,7 +78,9 @@ BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     box.label = label;
     const float edges = takeFloatEdges(box, outer, style.cssFloat == CSSFloat::Right);
     float declared = std::min(style.getWidth(room), room - edges);
-    float width = declared > 0 ? declared + edges : room;
+    // A picture keeps to its own limit.
+    const float most = isBlockTag(label->getKind()) ? style.resolveLength(style.maxWidth, room) : 0;
+    float width = declared > 0 ? declared + edges : most > 0 ? std::min(most + edges, room) : room;
     float minWidth = std::min(room, declared > 0 ? width : edges + leastWidthOfText(style));
     placeFloat(box, outer, width, minWidth);
     return box;
@@ -145,9 +147,10 @@ void BoxStack::shareWidth(Box& box, const Box& outer) const {
     float right = keepOnPage(style.getBoxEdge(SideRight, room), outer.rightEdge, style);
     const float most = WidePages::mostEdges(style, room);
     if (left + right > most && exceeds(left + right, 0) && left >= 0 && right >= 0) {
-        box.edgeShare = most / (left + right);
-        left *= box.edgeShare;
-        right *= box.edgeShare;
+        const float shrink = most / (left + right);
+        left *= shrink;
+        right *= shrink;
+        box.hasNarrowEdges = true;
     }
 
     // A positioned label's width is that of the rectangle it was given.
@@ -297,9 +300,11 @@ Rect BoxStack::getBorderBoxRect() const {
     const Box& box = boxes.back();
     const CSSStyle& style = styleOf(box.label);
     const float base = getContentWidth();
-    return {box.rect.left + box.leftEdge - box.edgeShare * style.getFrame(SideLeft, base), box.rect.top,
-            box.rect.right - box.rightEdge + box.edgeShare * style.getFrame(SideRight, base),
-            box.rect.bottom};
+    Rect rect{box.rect.left + box.leftEdge - style.getFrame(SideLeft, base), box.rect.top,
+              box.rect.right - box.rightEdge + style.getFrame(SideRight, base), box.rect.bottom};
+    if (!box.hasNarrowEdges) return rect;
+    const Rect& content = boxes.front().rect;
+    return {std::max(rect.left, content.left), rect.top, std::min(rect.right, content.right), rect.bottom};
 }
 
 void BoxStack::shiftContent(float x) {

@@ -81,7 +81,7 @@ private:
         Rect rect;
         float leftEdge = 0; // what borders, paddings and indents take from the content's room
         float rightEdge = 0;
-        float edgeShare = 1; // of those that the style asks for: less where the text needs the room
+        bool hasNarrowEdges = false; // narrower than the style asks, as the text needs the room
         int page = 0;
         Kind kind = Kind::Normal;
         bool isAtRight = false; // a float

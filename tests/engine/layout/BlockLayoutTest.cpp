@@ -225,6 +225,27 @@ TEST(BlockLayout, MakesFramedTitlesAsWideAsTheirWords) {
     }
 }
 
+TEST(BlockLayout, KeepsFramesOnThePageWhoseEdgesAreTooWide) {
+    LaidOutDocument document("<p>一二三</p>", "p { margin-left: 40%; padding: 0 5em; background: red }");
+    ASSERT_EQ(document.page(0).getBoxRecords().size(), 1u);
+    const Rect frame = document.page(0).getBoxRecords()[0].rect;
+    EXPECT_GE(frame.left, 20);
+    EXPECT_LE(frame.right, 380);
+    EXPECT_LT(frame.left, document.placeOf(U"一").left);
+}
+
+TEST(BlockLayout, PartsWordsThatFillTheirColumns) {
+    LaidOutDocument document("<p><span>一二三</span><span>四</span></p>",
+                             Plain + "span { display: inline-block; width: 40px }");
+    EXPECT_NEAR(document.placeOf(U"四").left - document.placeOf(U"三").right, 10, 0.01);
+}
+
+TEST(BlockLayout, MakesFloatsNoWiderThanTheirMost) {
+    LaidOutDocument document("<div>" + repeat("一", 30) + "</div><p>二</p>",
+                             Plain + "div { float: left; max-width: 50% }");
+    EXPECT_EQ(document.lines(0).front(), repeat("一", 9));
+}
+
 TEST(BlockLayout, PartsLinesThatAreBlocksByTheirStyle) {
     for (const char* body : {"<div>一<span>二<br/></span> <span>三<br/></span> </div>",
                              "<h2><span>一</span><b>二</b><span>三</span></h2>"}) {
