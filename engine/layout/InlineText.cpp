@@ -159,7 +159,8 @@ void InlineText::widenBoxes(float blockWidth) {
         const auto [before, after] =
             InlineBox::findBlanks(style, widthWithFrames(runs[start].firstItem, end) - edges, blockWidth);
         // Words that fill their column, such as the answers to choose from, don't touch the next ones.
-        const bool isColumn = style.getWidth(blockWidth) > 0 && !box->hasBackgroundOrBorder();
+        const bool isColumn = style.width.unit == CSSLength::Percent && style.getWidth(blockWidth) > 0 &&
+                              !box->hasBackgroundOrBorder();
         const float least = isColumn ? style.fontSize / 2 - before : 0;
         runs[start].frameBefore += before;
         runs[static_cast<size_t>((*this)[end].run)].marginAfter += std::max(after, least);

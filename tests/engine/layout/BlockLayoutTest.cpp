@@ -236,7 +236,7 @@ TEST(BlockLayout, KeepsFramesOnThePageWhoseEdgesAreTooWide) {
 
 TEST(BlockLayout, PartsWordsThatFillTheirColumns) {
     LaidOutDocument document("<p><span>一二三</span><span>四</span></p>",
-                             Plain + "span { display: inline-block; width: 40px }");
+                             Plain + "span { display: inline-block; width: 10% }");
     EXPECT_NEAR(document.placeOf(U"四").left - document.placeOf(U"三").right, 10, 0.01);
 }
 
