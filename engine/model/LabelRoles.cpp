@@ -201,11 +201,34 @@ void markWritten(const BaseLabel& label, const CSSStyle& style, const ElementLis
     }
 }
 
+// Words that only their style keeps apart: by an empty label among them that has a width, as tabs and the
+// middles of verses are made, or in a row of boxes.
+void partWords(const BaseLabel& label, const CSSStyle& style, const ElementList& elements) {
+    constexpr float least = 0.15f; // in em
+    const int start = label.getStartIndex();
+    const bool isEmpty = label.getEndIndex() < start;
+    const BaseLabel* previous = label.getPreviousSibling();
+    const bool isInRow = previous && !previous->isInlineBox() && !label.isInlineBox() && // these have margins
+                         label.getParent()->getComputedStyle()->display == CSSDisplay::Flex;
+    const float width = !isEmpty ? 0
+                                 : style.getBoxEdge(SideLeft, 0) + style.getBoxEdge(SideRight, 0) +
+                                       (style.display == CSSDisplay::InlineBlock ? style.getWidth(0) : 0);
+    if (start == 0 || !(isInRow || width > least * style.fontSize)) return;
+    const BaseElement* before = getElementAt(elements, start - 1);
+    BaseElement* next = getElementAt(elements, start);
+    const auto isLetter = [](const BaseElement* element) {
+        return element && element->isText() && !isSpaceChar(getCharacter(*element));
+    };
+    if (isLetter(before) && isLetter(next) && before->getBlock() == next->getBlock())
+        next->setFollowsSpace(true);
+}
+
 void findRoles(BaseLabel& label, const ElementList& elements, bool isAroundAside) {
     const CSSStyle* style = label.getComputedStyle();
     const bool isTag = style && label.getKind() != TagKind::LabelText;
     if (isTag && !(style->textBefore.empty() && style->textAfter.empty()))
         markWritten(label, *style, elements);
+    if (isTag && isTextTag(label.getKind())) partWords(label, *style, elements);
     const bool standsAside = isAroundAside || isAside(label);
     for (BaseLabel* child : label.getChildren())
         findRoles(*child, elements, standsAside);

@@ -85,6 +85,9 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     openPage("<p>a <q>b <q>c</q></q>, <q lang='de'>d</q> “<q>e</q>” <q>'f'</q> <q style='quotes: none'>g</q> "
              "dogs’ <q>h</q></p><p>“i”</p><p><q>j</q></p>");
     EXPECT_EQ(text(page(0), 0, 99), "a “b ‘c’”, „d“ “e” 'f' g dogs’ “h”\n“i”\n“j”");
+    openPage("<p>1.<span style='padding-left: 2em'></span>a<b></b>b</p>"
+             "<p style='display: flex'><b>c</b><b>d</b></p>");
+    EXPECT_EQ(text(page(0), 0, 99), "1. ab\nc d");
     openPage("<style>b:before {content: 'n. '} p:after {content: '.'}</style><p>a <b>c</b></p>");
     EXPECT_EQ(text(page(0), 0, 99), "a n. c.");
     engine.setBig5EncodingEnabled(true);
