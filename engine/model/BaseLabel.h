@@ -115,6 +115,8 @@ public:
     // Known once the parent has ended and somebody has asked.
     bool isLastChild() const { return lastChild; }
     void markLastChild() { lastChild = true; }
+    bool isLastOfItsTag() const { return lastOfItsTag; }
+    void markLastOfItsTag() { lastOfItsTag = true; }
     // Text runs are passed over; empty when there is none.
     const BaseLabel* getPreviousSiblingTag() const; // no text
 
@@ -202,6 +204,7 @@ private:
     int childIndex = -1;
     mutable int childNumber : 30 = 0; // once it is known
     bool lastChild : 1 = false;
+    bool lastOfItsTag : 1 = false;
     bool dropCap : 1 = false;
     bool inText : 1 = false;
     bool hasOwnWords : 1 = false;

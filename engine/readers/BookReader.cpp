@@ -217,7 +217,8 @@ void BookReader::styleLabel(BaseLabel& label, bool isPrivate) {
 }
 
 void BookReader::finishStyles() {
-    if (BaseLabel* last = styler.findChildToRestyle(*labels.back())) styleAgain(*last);
+    for (BaseLabel* last : styler.findChildrenToRestyle(*labels.back()))
+        styleAgain(*last);
     findDropCap(*labels.back());
 }
 

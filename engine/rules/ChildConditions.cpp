@@ -19,6 +19,7 @@ std::optional<ChildConditions::Condition> ChildConditions::parse(std::string_vie
     }
     if (name == "first-child") return Condition{};
     if (name == "last-child") return Condition{Condition::Last};
+    if (name == "last-of-type") return Condition{Condition::LastOfTag};
     if (name == "first-of-type") return Condition{Condition::FirstOfTag};
     if (!name.starts_with(ofPlace) || !name.ends_with(')')) return {};
     const std::string_view formula = name.substr(ofPlace.size(), name.size() - ofPlace.size() - 1);
@@ -63,7 +64,7 @@ std::optional<uint32_t> ChildConditions::read(std::string_view text) {
         if (!condition) return {};
         const uint32_t bit = add(*condition);
         if (!bit) return {};
-        asksForLast |= condition->kind == Condition::Last;
+        asksForLast |= condition->kind == Condition::Last || condition->kind == Condition::LastOfTag;
         bits |= bit;
         text.remove_prefix(end);
     }
@@ -72,6 +73,7 @@ std::optional<uint32_t> ChildConditions::read(std::string_view text) {
 
 bool ChildConditions::isMet(const Condition& condition, const BaseLabel& label) {
     if (condition.kind == Condition::Last) return label.isLastChild();
+    if (condition.kind == Condition::LastOfTag) return label.isLastOfItsTag();
     if (condition.kind == Condition::FirstOfTag) return label.isFirstOfItsTag();
     const int beyond = label.getChildNumber() - condition.first;
     if (condition.step == 0) return beyond == 0;

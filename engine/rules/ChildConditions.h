@@ -21,14 +21,14 @@ public:
     // For a sibling with these somewhere before the label; 0 when there are too many conditions.
     uint32_t addEarlierSibling(std::string_view tag, const std::vector<std::string_view>& classes);
     uint32_t metBy(const BaseLabel& label);
-    // Which child is the last one turns out only at the end of its parent.
+    // Which child is the last one, or that of its tag, turns out only at the end of its parent.
     bool askForLast() const { return asksForLast; }
 
 private:
-    // The places step * n + first, n counting from 0; or the last place, the first one of its tag, or one
-    // behind a sibling with that tag and all these classes.
+    // The places step * n + first, n counting from 0; or the last place, the first or last one of its tag, or
+    // one behind a sibling with that tag and all these classes.
     struct Condition {
-        enum Kind { Place, Last, FirstOfTag, BehindSibling } kind = Place;
+        enum Kind { Place, Last, FirstOfTag, LastOfTag, BehindSibling } kind = Place;
         int step = 0;
         int first = 1;
         std::string tag;

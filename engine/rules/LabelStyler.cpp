@@ -1,12 +1,13 @@
 #include "engine/rules/LabelStyler.h"
 
-#include "engine/css/CSSSideIds.h"
 #include "engine/css/CSSParsing.h"
+#include "engine/css/CSSSideIds.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/rules/PresentationAttributes.h"
 
 #include <algorithm>
+#include <set>
 
 namespace engine {
 
@@ -155,17 +156,23 @@ LabelStyler::OpenLabel& LabelStyler::goBackTo(const BaseLabel& label) {
     return openLabels.empty() ? open(label) : openLabels.back();
 }
 
-BaseLabel* LabelStyler::findChildToRestyle(const BaseLabel& parent) {
-    if (!matcher->asksForLastChild()) return nullptr;
+std::vector<BaseLabel*> LabelStyler::findChildrenToRestyle(const BaseLabel& parent) {
+    std::vector<BaseLabel*> changed;
+    if (!matcher->asksForLastChild()) return changed;
+    RuleMatcher::Element* around = nullptr;
+    std::set<std::string_view> tags;
     const auto& children = parent.getChildren();
-    const auto last = std::find_if(children.rbegin(), children.rend(), [](const BaseLabel* child) {
-        return child->getKind() != TagKind::LabelText;
-    });
-    if (last == children.rend()) return nullptr;
-    RuleMatcher::Element* around = goBackTo(parent).element;
-    const RuleMatcher::Element* before = &matcher->findElement(**last, around);
-    (*last)->markLastChild();
-    return &matcher->findElement(**last, around) == before ? nullptr : *last;
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        const bool isLast = tags.empty();
+        if ((*child)->getKind() == TagKind::LabelText || !tags.insert((*child)->getTagName()).second)
+            continue;
+        if (!around) around = goBackTo(parent).element;
+        const RuleMatcher::Element* before = &matcher->findElement(**child, around);
+        if (isLast) (*child)->markLastChild();
+        (*child)->markLastOfItsTag();
+        if (&matcher->findElement(**child, around) != before) changed.push_back(*child);
+    }
+    return changed;
 }
 
 void LabelStyler::repaint(BaseLabel& label) {

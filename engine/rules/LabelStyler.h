@@ -39,9 +39,9 @@ public:
     // A private copy may be changed afterwards without touching other labels.
     void computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, bool keepPixelUnits, bool privateCopy);
 
-    // At the end of a label, once its last child is known: that child, when other rules hold for it now. Its
-    // styles and those of all in it are to be computed again.
-    BaseLabel* findChildToRestyle(const BaseLabel& parent);
+    // At the end of a label, once its last children are known: those for which other rules hold now. Their
+    // styles and those of all in them are to be computed again.
+    std::vector<BaseLabel*> findChildrenToRestyle(const BaseLabel& parent);
 
     // Takes the paint for it from a sheet that came when the label was open already.
     void repaint(BaseLabel& label);

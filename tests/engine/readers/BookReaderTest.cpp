@@ -110,15 +110,15 @@ TEST(BookReader, GivesFirstLettersThatHaveRulesALabel) {
 TEST(BookReader, StylesTheLastChildWithAllInIt) {
     BookReader reader;
     reader.openBuffer(
-        makeDocument("<ul><li>a</li><li>b<i>c</i></li></ul><table><tr><td>d</td><td width='50%'>e"
-                     "</td></tr></table>",
-                     "<style>li:last-child, td:last-child {color: red}</style>"),
+        makeDocument("<ul><li>a</li><li>b<i>c</i></li></ul><div><p>f</p><p>g</p><h2>h</h2></div><table><tr>"
+                     "<td>d</td><td width='50%'>e</td></tr></table>",
+                     "<style>li:last-child, td:last-child, p:last-of-type {color: red}</style>"),
         "/one.xhtml");
     std::string red;
     for (const BaseElement* element : reader.getElements())
         if (element->getTagLabel()->getComputedStyle()->color == 0xFF0000)
             red += static_cast<char>(getCharacter(*element));
-    EXPECT_EQ(red, "bce");
+    EXPECT_EQ(red, "bcge");
     const CSSStyle& cell = *reader.getElements().back()->getTagLabel()->getComputedStyle();
     EXPECT_EQ(cell.width, (CSSLength{CSSLength::Percent, 50}));
 }
