@@ -33,6 +33,9 @@ public:
     // Where the background picture lies, with all its repetitions. Nowhere when there is none to show.
     Rect findPicture(const Rect& rect, const BaseLabel& label, bool isRoot) const;
 
+    // With its round corners.
+    void clipToBox(const Rect& rect, const CSSStyle& style);
+
 private:
     bool liesUnderWords(const Rect& picture, const BaseLabel& label) const;
 
@@ -44,7 +47,6 @@ private:
     void drawShadows(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool areInner);
     void drawShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);
     void drawInnerShadow(const Rect& rect, const CSSStyle& style, const ShadowRecord& shadow, float spread);
-    void clipToBox(const Rect& rect, const CSSStyle& style);
     void drawGradient(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
     void drawScaledPicture(const Rect& rect, const BaseLabel& label, const CSSStyle& style, bool isRoot);
     void drawTiledPicture(const Rect& rect, const CSSStyle& style);

@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 namespace engine {
 
@@ -25,6 +26,11 @@ constexpr uint32_t Black = 0xFF000000, White = 0xFFFFFFFF, HaloGrey = 0x80808080
 
 Rect grown(const Rect& rect, float by) {
     return {rect.left - by, rect.top - by, rect.right + by, rect.bottom + by};
+}
+
+Rect withFrames(const Rect& rect, const CSSStyle& style) {
+    return {rect.left - style.getFrame(SideLeft, 0), rect.top - style.getFrame(SideTop, 0),
+            rect.right + style.getFrame(SideRight, 0), rect.bottom + style.getFrame(SideBottom, 0)};
 }
 
 bool hasAnyClass(const BaseLabel& label, std::initializer_list<LabelClass> classes) {
@@ -99,6 +105,12 @@ void ElementPainter::drawImage(const ImageElement& image, const Rect& rect, cons
         return;
     }
     const bool isPlayed = image.getFormat() == ImageFormat::Gif; // over the page
+    std::optional<ClipScope> corners;
+    const CSSStyle* style = image.getLabel() ? image.getLabel()->getComputedStyle() : nullptr;
+    if (style && style->hasBorderRadius()) {
+        corners.emplace(canvas.output);
+        boxes.clipToBox(withFrames(rect, *style), *style);
+    }
     if (!isPlayed && hasFrame(image, rect) && !canvas.reader.isPrePaginated()) drawFrame(rect);
     if (!isPlayed && fillsPage(image))
         boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});

@@ -786,6 +786,15 @@ TEST_F(PageDrawing, LeavesNoTextInTheColourOfItsPaper) {
     }
 }
 
+TEST_F(PageDrawing, CutsRoundCornersOffPictures) {
+    writePicture("a.png", 100, 100, Red, Red);
+    draw("<p><img src='a.png' style='border-radius: 50%'/></p>");
+    const QRect place = areaOf(Red);
+    EXPECT_GT(place.width(), 50);
+    EXPECT_EQ(image.pixel(place.topLeft()), White);
+    EXPECT_EQ(image.pixel(place.center()), Red);
+}
+
 TEST_F(PageDrawing, FramesLargePicturesOnly) {
     writePicture("large.png", 600, 500, Red, Red);
     writePicture("small.png", 100, 100, Red, Red);
