@@ -80,8 +80,10 @@ float LineFiller::findParagraphStart() const {
     if (run.textAlign == TextAlign::Right || run.textAlign == TextAlign::Center) return area.left;
     const BaseLabel* block = findOutwards<const BaseLabel>(run.label, &BaseLabel::isShownAsBlock);
     const CSSStyle* style = block ? block->getComputedStyle() : run.style;
-    // Its first words, such as a button, have a say where the block has none.
-    const CSSStyle* asking = style->isDeclared(CSSPropertyId::TextIndent) ? style : run.style;
+    // Its first words, such as a button, have a say where the block has none. A float in it is one, too.
+    const BaseLabel* own = findOutwards<const BaseLabel>(run.label, &BaseLabel::isSpecialBlock);
+    const CSSStyle* ownStyle = own ? own->getComputedStyle() : style;
+    const CSSStyle* asking = ownStyle->isDeclared(CSSPropertyId::TextIndent) ? ownStyle : run.style;
     const bool isDeclared = asking->isDeclared(CSSPropertyId::TextIndent);
     if (block && !isDeclared) {
         const int end = text.firstBreak(); // the lines of verses and addresses begin below each other

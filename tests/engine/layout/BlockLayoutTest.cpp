@@ -187,7 +187,8 @@ TEST(BlockLayout, IndentsParagraphsWhateverTheirFirstWordsSay) {
     const std::string name = "<p><span style='display: inline-block; text-indent: 0'>一</span>二</p>";
     for (const auto& [css, left] : {std::pair{"p { text-indent: 1em }", 40},
                                     {"p { text-indent: -1em; padding-left: 3em }", 60},
-                                    {"", 20}})
+                                    {"", 20},
+                                    {"p { text-indent: 1em } span { float: left }", 20}})
         EXPECT_FLOAT_EQ(LaidOutDocument(name, css).placeOf(U"一").left, left) << css;
 }
 
