@@ -267,6 +267,15 @@ int32_t parseCSSVerticalAlign(std::string_view text) {
     return keyword == 0 && parseCSSLength(text).value != 0 ? VerticalAlign::ByLength : keyword;
 }
 
+int32_t parseTextDecoration(std::string_view text) {
+    const int32_t line = cssKeywordIn(text, {{"overline", TextDecoration::Overline},
+                                             {"line-through", TextDecoration::LineThrough},
+                                             {"underline", TextDecoration::Underline},
+                                             {"blink", TextDecoration::Blink}});
+    const bool isWavy = line == TextDecoration::Underline && containsIgnoreCase(text, "wavy");
+    return isWavy ? TextDecoration::WavyUnderline : line;
+}
+
 int32_t parseEmphasisMark(std::string_view text) {
     if (const size_t quote = text.find_first_of("'\""); quote != text.npos && quote + 1 < text.size()) {
         size_t position = quote + 1;

@@ -17,6 +17,7 @@ CSSFontSize parseCSSFontSize(std::string_view text);
 int32_t parseCSSFontWeight(std::string_view text);
 int32_t parseCSSTextAlign(std::string_view text);
 int32_t parseCSSVerticalAlign(std::string_view text);
+int32_t parseTextDecoration(std::string_view text);
 int32_t parseEmphasisMark(std::string_view text); // the character
 int32_t parseCSSBorderStyle(std::string_view text);
 int32_t cssListStyleTypeId(std::string_view word);

@@ -58,7 +58,7 @@ enum : int32_t { None, Uppercase, Lowercase, Capitalize };
 }
 
 namespace TextDecoration {
-enum : int32_t { None, Overline, Underline, LineThrough, Blink };
+enum : int32_t { None, Overline, Underline, LineThrough, Blink, WavyUnderline };
 }
 namespace EmphasisPosition {
 enum : int32_t { OfLanguage, Over, Under };

@@ -474,6 +474,8 @@ void TextPainter::drawDecorationRun(const BaseElement& first, const Rect& run, b
     if (startsLine && isLineEndForbidden(character))
         left += getLeftBlank(*canvas.fonts.fontFor(font, character).face, character, style->fontSize);
     if (style->textDecoration == TextDecoration::LineThrough) y -= 0.25f * style->fontSize;
+    const bool isWavy = style->textDecoration == TextDecoration::WavyUnderline;
+    if (isWavy) y += 0.22f * style->fontSize;
     if (style->textDecoration == TextDecoration::Underline) y += 0.15f * style->fontSize;
     if (style->textDecoration == TextDecoration::Overline) y -= 0.85f * style->fontSize;
     y = std::round(y); // sharp edges
@@ -483,7 +485,14 @@ void TextPainter::drawDecorationRun(const BaseElement& first, const Rect& run, b
     pen.setDashStyle(IZQOutputPen::Solid);
     auto line = canvas.output.createPath();
     line->moveTo(left, y);
-    line->lineTo(run.right, y);
+    constexpr float mostWaves = 1000;
+    const float length = std::max(style->fontSize / 5, 1.0f), height = 0.6f * length;
+    const auto waves = static_cast<int>(isWavy ? std::min((run.right - left) / length, mostWaves) : 0);
+    for (int i = 0; i < waves; ++i) {
+        const float x = left + static_cast<float>(i) * length;
+        line->quadTo({x + length / 2, i % 2 ? y - height : y + height}, {x + length, y});
+    }
+    if (!isWavy) line->lineTo(run.right, y);
     canvas.output.strokePath(*line);
     if (canvas.snippet) canvas.snippet->addPath(*line, {}, colour, 2);
 }

@@ -653,6 +653,22 @@ TEST_F(PageDrawing, UnderlinesBelowTheBaseline) {
     EXPECT_EQ(image.pixel(x - 2, y), White);
 }
 
+TEST_F(PageDrawing, WavesUnderTitlesOfBooks) {
+    draw("<p><u>aaaaaa</u></p>", "u {text-decoration: #777 wavy underline; color: red}");
+    const Rect first = placeOf(0), last = placeOf(5);
+    const auto rowsOfInk = [&] {
+        int rows = 0;
+        for (int y = static_cast<int>(first.bottom) + 1; y < static_cast<int>(first.bottom) + 9; ++y)
+            rows +=
+                hasInk(QRect(static_cast<int>(first.left), y, static_cast<int>(last.right - first.left), 1));
+        return rows;
+    };
+    EXPECT_GE(rowsOfInk(), 4);
+    image.fill(White);
+    draw("<p><u>aaaaaa</u></p>", "u {text-decoration: underline; color: red}");
+    EXPECT_LE(rowsOfInk(), 2);
+}
+
 TEST_F(PageDrawing, MarksEmphasizedLetters) {
     // A comma has no mark.
     for (const auto& [css, above, below] :
