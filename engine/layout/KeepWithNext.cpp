@@ -64,10 +64,7 @@ void KeepWithNext::leave(const BaseLabel& label) {
 bool KeepWithNext::mayKeep(const BaseLabel& label, const BaseLabel& next) const {
     const CSSStyle* style = next.getComputedStyle();
     if (style->pageBreakBefore == PageBreak::Always) return false;
-    const BlockType type = block.getBlockType(label);
-    const BlockType nextType = block.getBlockType(next);
-    if (hasPageToItself(type) || hasPageToItself(nextType)) return false;
-    return nextType != BlockType::Heading || type == BlockType::Heading || label.is(LabelRole::LoneMarks);
+    return !hasPageToItself(block.getBlockType(label)) && !hasPageToItself(block.getBlockType(next));
 }
 
 bool KeepWithNext::bring(int firstElement) {

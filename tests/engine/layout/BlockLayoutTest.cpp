@@ -466,6 +466,8 @@ INSTANTIATE_TEST_SUITE_P(
         BreakCase{"HeadingsWithTheirText", 17, "<h4>一</h4><p>二</p>", Keep, {"一", "二"}},
         BreakCase{
             "HeadingsUnderHeadings", 16, "<h4>一</h4><h5>二</h5><a/><p>三</p>", Keep, {"一", "二", "三"}},
+        BreakCase{
+            "HeadingsUnderSmallerOnes", 16, "<h4>一</h4><h2>二</h2><p>三</p>", Keep, {"一", "二", "三"}},
         BreakCase{"HeadingsOverSections",
                   16,
                   "<h4>一</h4><div><h5>二</h5><p>三</p></div>",
