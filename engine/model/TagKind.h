@@ -47,7 +47,7 @@ constexpr bool isBoxTag(TagKind kind) {
 // Such as "em" and "span". The style may make blocks of them.
 constexpr bool isTextTag(TagKind kind) {
     return kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font || kind == TagKind::Q ||
-           (kind >= TagKind::Cite && kind <= TagKind::Ins);
+           kind == TagKind::Label || (kind >= TagKind::Cite && kind <= TagKind::Ins);
 }
 
 // Names are matched exactly; a name that is not in the table gives LabelText.

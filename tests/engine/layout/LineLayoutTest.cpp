@@ -518,6 +518,12 @@ TEST(LineLayout, RunsFromRightToLeftInHebrew) {
         EXPECT_FALSE(line.runsLeft(i, i + 1)) << i; // its brackets open as they are written
 }
 
+TEST(LineLayout, WidensLabelsOfFields) {
+    const LaidOutDocument document("<p><label>一</label>二</p>",
+                                   NoIndent + "label { display: inline-block; width: 50% }");
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 200);
+}
+
 TEST(LineLayout, WidensBoxesInTheLine) {
     for (const auto& [style, place] : {std::pair{"4em; text-align: left", 40},
                                        {"4em; text-align: center", 70},
