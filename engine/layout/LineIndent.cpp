@@ -101,7 +101,8 @@ float LineFiller::findParagraphStart() const {
     const float start = area.left + std::min(asked, WidePages::mostIndent(room, width, run.fontSize));
     if (style->keepsPixelUnits()) return start;
     const float pageMargin = (page.width - page.contentWidth) / 2;
-    return std::max(start, std::min(area.left, pageMargin - run.fontSize / 2));
+    const bool isInCell = exceeds(request.edge, pageMargin); // where the margin of verses may have shrunk
+    return std::max(start, std::min(area.left, isInCell ? request.edge : pageMargin - run.fontSize / 2));
 }
 
 }

@@ -23,7 +23,8 @@ struct LineRequest {
     bool paragraphStart = false; // the line may be indented
     bool fullWidth = true;       // no float stands beside the area
     Rect previousLine;
-    float blockWidth = 0;                 // of which boxes in the line may take a share
+    float blockWidth = 0; // of which boxes in the line may take a share
+    float edge = 0;       // of the page's text or the cell around the block: no line begins left of it
     std::optional<float> shareAbove = {}; // where a picture goes on that may do so over pages
 };
 

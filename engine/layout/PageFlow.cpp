@@ -186,10 +186,10 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
         LineRequest request{
-            at.area,        at.lineTop,
-            at.margin,      block.indents,
-            at.isFullWidth, at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine,
-            boxes.getRoom()};
+            at.area,         at.lineTop,
+            at.margin,       block.indents,
+            at.isFullWidth,  at.margin == MarginStatus::BlockStart ? findLineAbove() : at.previousLine,
+            boxes.getRoom(), boxes.getDepth() > 1 ? content.left : 0};
         if (partsPictures) request.shareAbove = shareAbove;
         LaidLine line = setLine(first, last, request);
         if (!line.laid || isEmptyBeginning(first, last, line)) {

@@ -409,5 +409,15 @@ TEST(TableLayout, LeavesNoCaptionBehind) {
         }
 }
 
+// Where they are narrow, their margins shrink.
+TEST(TableLayout, KeepsTheBeginningOfVersesInTheirCells) {
+    LaidOutDocument document("<table border='1'><tr><td>" + repeat("一", 40) +
+                                 "</td><td><p class='v'>二三四五六</p>" + "</td></tr></table>",
+                             PlainCells + ".v { margin-left: 4em; text-indent: -4em } td { width: 50px }");
+    const auto& boxes = document.page(0).getBoxRecords();
+    const auto cell = std::ranges::max_element(boxes, {}, [](const BoxRecord& box) { return box.rect.left; });
+    EXPECT_GE(document.placeOf(U"二").left, cell->rect.left);
+}
+
 }
 }
