@@ -301,7 +301,7 @@ void MarkupRepair::readDeclaration() {
 void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     const std::string_view tag = document.substr(position, end - position);
     const std::size_t copiedBefore = copied;
-    const bool isEmptyElement = tag.ends_with("/>");
+    const bool isEmptyElement = tag.ends_with("/>") && !equalsIgnoreCase(name, "html"); // which holds the page
     if (mode == EntitiesOnly) return readText(end);
     if (position == movedBodyTag) return dropUpTo(end);
     // A tag that breaks off with the document, or what follows a root element that is empty.

@@ -13,6 +13,13 @@ constexpr ByteSet tagMarks("\"'>");
 constexpr NameSet voidElements({"hr", "br", "basefont", "base", "col", "embed", "frame", "area", "img",
                                 "input", "keygen", "link", "meta", "param", "source", "track", "wbr"});
 
+// Any other quote is one too many, as in `lang="en"" title="a"`.
+bool opensValue(std::string_view text, std::size_t quote) {
+    while (quote > 0 && xmlSpaces.contains(text[quote - 1]))
+        --quote;
+    return quote > 0 && text[quote - 1] == '=';
+}
+
 }
 
 std::string_view nameAt(std::string_view text) { return text.substr(0, tagNameEnds.findFirstOf(text)); }
@@ -25,6 +32,10 @@ std::size_t findTagEnd(std::string_view text) {
     std::size_t mark = 0;
     while ((mark = tagMarks.findFirstOf(text, mark)) != text.npos) {
         if (text[mark] == '>') return mark + 1;
+        if (!opensValue(text, mark)) {
+            ++mark;
+            continue;
+        }
         const std::size_t value = mark + 1;
         const std::size_t close = std::min(text.find(text[mark], value), text.size());
         const std::string_view quoted = text.substr(value, close - value);

@@ -166,6 +166,8 @@ TEST_F(XMLReaderTest, LosesNoTextOfSloppyPages) {
          "<P id=Top hidden=hidden><svg viewBox=1></svg></P>"},
         {"<p a='1'b='<&' = \"' @c=2>t</p>", "<p a=1 b=<&>t</p>"},
         {"<div><p a='x>t</p><p b='y'>u</p></div>", "<div><p a='x>t</p><p b=y>u</p></div>"},
+        {"<html a='x''><p b=''y' c='z'>t</p></html>", "<html a=x><p b= y=y c=z>t</p></html>"},
+        {"<html a='x><br b='y'/><p c='z'>t</p></html>", "<html a=x><br b= y=y><p c=z>t</p></html>"},
         {"<p>a\xFF\x01中\xE4\xB8</p>", "<p>a\uFFFD中\uFFFD</p>"},
         {"<p>&#0;&#xFFFF;a]]>b</p >", "<p>a]]>b</p>"},
         {"<p>&nbspa &copy 1&#20013二;&#147b&eacutet&eacute &AMP; &amp c</p>",
@@ -249,9 +251,10 @@ TEST_F(XMLReaderTest, ReadsPagesOfNothingButMistakesInTime) {
     for (int i = 0; i < 200000; ++i)
         attributes += " a" + std::to_string(i);
     EXPECT_THAT(Recorder(true).read(attributes + ">t</p></html>"), HasSubstr(">t</p>"));
-    for (std::string_view mistake : {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "</", "<?", "&",
-                                     "]]>", "<table>", "<table><b>", "<table>a<tr>b", "<tr></b><i>",
-                                     "<h1><p>", "<h1></h1><h1><b>", "<b><p>x</b>", "<p><b></p>x"}) {
+    for (std::string_view mistake :
+         {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "<a \"", "</", "<?", "&", "]]>", "<table>",
+          "<table><b>", "<table>a<tr>b", "<tr></b><i>", "<h1><p>", "<h1></h1><h1><b>", "<b><p>x</b>",
+          "<p><b></p>x"}) {
         std::string page = "<html>";
         for (int i = 0; i < 200000; ++i)
             page += mistake;
