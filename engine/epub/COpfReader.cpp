@@ -93,13 +93,15 @@ void COpfReader::onStartTag(const char* tag, const char** attributes) {
         finishText();
         section = Section::Outside;
     }
+    // Wherever they stand: a slip may cost the tag of their section.
+    if (name == "item") return readItem(attributes);
+    if (name == "itemref") return readItemReference(attributes);
     switch (section) {
     case Section::Outside:
         return startSection(name, attributes);
     case Section::Manifest:
-        return name == "item" ? readItem(attributes) : void();
     case Section::Spine:
-        return name == "itemref" ? readItemReference(attributes) : void();
+        return;
     case Section::Guide:
         return name == "reference" ? readGuideReference(attributes) : void();
     case Section::Tour:

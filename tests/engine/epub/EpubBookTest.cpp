@@ -157,6 +157,18 @@ TEST_F(EpubBookTest, ReadsASpineThatStandsBeforeItsFiles) {
     ASSERT_EQ(book.outline().size(), 1u);
 }
 
+TEST_F(EpubBookTest, ReadsPackagesThatLackTheTagOfASection) {
+    EpubBuilder builder;
+    builder.page("a.xhtml", "").page("b.xhtml", "");
+    const std::string package = builder.files().at("OEBPS/content.opf");
+    for (const char* tag : {"<manifest>", "</manifest>", "<spine toc=\"ncx\">", "</metadata>"}) {
+        for (const auto& [path, text] : builder.files())
+            folder.write("book/" + path, path.ends_with(".opf") ? replaceAll(package, tag, "") : text);
+        ASSERT_TRUE(book.open(folder.path() + "/book")) << tag;
+        EXPECT_EQ(book.spine().size(), 2u) << tag;
+    }
+}
+
 TEST_F(EpubBookTest, ReadsTheNavigationPageOfNewerBooks) {
     EpubBuilder builder;
     builder.file(
