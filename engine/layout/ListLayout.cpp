@@ -63,11 +63,18 @@ int findMarkerPosition(const BaseLabel& list) {
     return ListStylePosition::Outside;
 }
 
+// A marker that the sheet writes as text stands in its item's padding.
+float findPaddingForMarker(const BaseLabel& item, float roomAround) {
+    const CSSStyle& style = *item.getComputedStyle();
+    return style.writtenMarker > ListStyleType::None ? style.getPadding(SideLeft, roomAround) : 0;
+}
+
 // The first item's, as they mostly have the same.
-float findItemMargin(const BaseLabel& list, float roomAround) {
+float findRoomInItem(const BaseLabel& list, float roomAround) {
     const auto item = std::ranges::find_if(list.getChildren(), isItem);
     if (item == list.getChildren().end()) return 0;
-    return std::max((*item)->getComputedStyle()->getMargin(SideLeft, roomAround), 0.0f);
+    return std::max((*item)->getComputedStyle()->getMargin(SideLeft, roomAround), 0.0f) +
+           findPaddingForMarker(**item, roomAround);
 }
 
 }
@@ -91,7 +98,7 @@ float getMarkerRoom(const BaseLabel& list, float roomAround) {
     const bool isPadded = style->isDeclared(CSSPropertyId::PaddingLeft);
     if (isPadded && hasNone && style->listStyleImage.empty()) return 0;
     float own = style->getPadding(SideLeft, roomAround);
-    if (isPadded) own += style->getMargin(SideLeft, roomAround) + findItemMargin(list, roomAround);
+    if (isPadded) own += style->getMargin(SideLeft, roomAround) + findRoomInItem(list, roomAround);
     return std::max(ems * style->fontSize - own, 0.0f);
 }
 
@@ -184,7 +191,8 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
     const LabelBox& box = (*pages.labelBoxes())[&item];
     float width = flow.content.width();
     LineRequest request;
-    request.area = {box.left - width, line.getRect().top, box.left, flow.content.bottom};
+    const float edge = box.left + findPaddingForMarker(item, box.contentWidth);
+    request.area = {edge - width, line.getRect().top, edge, flow.content.bottom};
     request.top = line.getRect().top;
     flow.layoutInlineRun(0, -1, request, marker.get());
 

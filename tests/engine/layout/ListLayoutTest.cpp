@@ -129,7 +129,10 @@ TEST(ListLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
                                     {"list-style: none", 60},
                                     {"list-style: none; padding-left: 1em", 40},
                                     {"list-style: none; padding-left: 3em } li { text-indent: -2em", 40},
-                                    {"padding-left: 3em } li { text-indent: -2em", 80}})
+                                    {"padding-left: 3em } li { text-indent: -2em", 80},
+                                    {"list-style: none; padding: 0 } li { padding-left: 3em } "
+                                     "li:before { content: '-'; position: absolute",
+                                     80}})
         EXPECT_FLOAT_EQ(
             LaidOutDocument("<ul><li>一</li></ul>", "li { text-indent: 0 } ul { " + std::string(css) + " }")
                 .place(0)
