@@ -394,9 +394,9 @@ void CSSParser::addWrittenText(std::string_view selector) {
                                             "visibility", "height", "width"};
     const bool isBefore = dropPart(selector, ":before");
     const std::string_view tag = selector.substr(selector.find_last_of("@>+~") + 1);
-    const bool hasOwnMarks = tag == "q" || tag == "li" || tag.starts_with("li.");
-    if (selector.empty() || hasOwnMarks || !(isBefore || dropPart(selector, ":after"))) return;
-    const bool isBox = std::ranges::any_of(declarations, [&](const Declaration& declaration) {
+    if (selector.empty() || tag == "q" || !(isBefore || dropPart(selector, ":after"))) return;
+    const bool isMarker = isBefore && (tag == "li" || tag.starts_with("li.")); // wherever it stands
+    const bool isBox = !isMarker && std::ranges::any_of(declarations, [&](const Declaration& declaration) {
         return std::ranges::find(ofBoxes, declaration.name) != std::end(ofBoxes) ||
                (declaration.name == "display" && declaration.value != "inline");
     });

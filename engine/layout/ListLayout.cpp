@@ -7,6 +7,8 @@
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
 #include "engine/text/Numbers.h"
+#include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <utility>
@@ -67,6 +69,13 @@ int findMarkerPosition(const BaseLabel& list) {
 float findPaddingForMarker(const BaseLabel& item, float roomAround) {
     const CSSStyle& style = *item.getComputedStyle();
     return style.writtenMarker > ListStyleType::None ? style.getPadding(SideLeft, roomAround) : 0;
+}
+
+// Such as "–" or "✓", in the place of a disc.
+std::u16string findWrittenMarker(const BaseLabel& item, int type) {
+    const CSSStyle& style = *item.getComputedStyle();
+    const bool isText = type == ListStyleType::Disc && style.writtenMarker == type;
+    return isText ? utf8ToUtf16(trimWhiteSpace(style.textBefore)) : std::u16string();
 }
 
 // The first item's, as they mostly have the same.
@@ -229,7 +238,8 @@ std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) 
         image->setReadThroughPlatform(reader.usesResourceReader());
         elements.push_back(image);
     } else if (type != ListStyleType::None) {
-        for (char16_t unit : formatListMarker(type, findDepth(label), number - 1))
+        const std::u16string written = findWrittenMarker(item, type);
+        for (char16_t unit : written.empty() ? formatListMarker(type, findDepth(label), number - 1) : written)
             elements.push_back(new TextElement(unit));
     }
     if (elements.empty()) return nullptr;

@@ -38,7 +38,7 @@ TEST(ListLayout, NumbersListItemsAsTheirTagsSay) {
             appendUtf8(getCharacter(*element), marker);
     }
     EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ", "I. ", "1. ",
-                                     "", "1. ", "● "));
+                                     "", "1. ", "§ "));
 }
 
 TEST(ListLayout, KeepsTextThatStandsInNoItem) {
