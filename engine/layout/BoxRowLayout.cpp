@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/KeepWithNext.h"
+#include "engine/layout/ListLayout.h"
 #include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 
@@ -32,7 +33,8 @@ void BoxRowLayout::narrow(CBlockLayout& block, const BaseLabel& box) {
     const BlockType type = block.getBlockType(box);
     const float room = flow.boxes.getRoom();
     if (!flow.isPaged || &box == &flow.job.root || !holdsText(box) || box.isOutOfFlow() ||
-        isPartOfTable(box) || (type != BlockType::Block && type != BlockType::Heading) ||
+        isPartOfTable(box) ||
+        (type != BlockType::Block && type != BlockType::Heading && type != BlockType::List) ||
         style.getWidth(flow.boxes.getContentWidth()) > 0 || countLevels(box) == 0)
         return;
 
@@ -79,7 +81,7 @@ BoxRowLayout::Box BoxRowLayout::measure(BaseLabel& label, float left, float righ
     layout.finishLayout();
     const LabelBox& known = (*layout.getFlow().pages.labelBoxes())[&label];
     const CSSStyle& style = *label.getComputedStyle();
-    box.left = known.left - style.getMargin(SideLeft, right - left);
+    box.left = known.left - style.getMargin(SideLeft, right - left) - getMarkerRoom(label, right - left);
     box.width = known.right + style.getMargin(SideRight, right - left) - box.left;
     box.height = layout.getFlow().boxes.getUsedBottom() - top;
     if (box.pages.empty() || box.pages.front()->getLines().empty()) return box;

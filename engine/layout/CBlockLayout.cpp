@@ -61,9 +61,11 @@ bool isTextAroundFloats(const BaseLabel& label, int deepest = 5) {
 // A block that stands in the line as a word does.
 bool isBoxInLine(const CBlockLayout& block, const BaseLabel& label) {
     const CSSStyle& style = *label.getComputedStyle();
-    return style.display == CSSDisplay::InlineBlock && block.getFlow().isPaged && holdsText(label) &&
-           style.cssFloat == CSSFloat::None && !label.isOutOfFlow() &&
-           block.getBlockType(label) == BlockType::Block && BoxRowLayout::countLevels(label) > 0;
+    if (style.display != CSSDisplay::InlineBlock) return false;
+    const BlockType type = block.getBlockType(label);
+    return block.getFlow().isPaged && holdsText(label) && style.cssFloat == CSSFloat::None &&
+           !label.isOutOfFlow() && (type == BlockType::Block || type == BlockType::List) &&
+           BoxRowLayout::countLevels(label) > 0;
 }
 
 // A gallery shows nothing else.
@@ -336,11 +338,16 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
     if (!followsText && (beginsWord(reader, child) || isInitialInTable(reader, child))) flow.noteDropCap();
-    if (!runs && flow.isPaged && leavesLineOpen(child)) interruptedLine = flow.openLine();
+    if (!runs && flow.isPaged && leavesLineOpen(child)) {
+        interruptedLine = flow.openLine();
+        FreeArea free; // what follows has all of the line, however narrow the block is to be
+        if (style->getWidth(flow.boxes.getRoom()) > 0 && flow.boxes.testFreeArea(free))
+            interruptedLine->request.area.right = free.rect.right;
+    }
     run = {};
     flow.updateEdges(label);
     flow.goOnBehind(child);
-    flow.setBlock(!isAside, false);
+    flow.setBlock(!isAside && !interruptedLine, false);
 }
 
 // The words behind a short block may stand beside it where its style puts it into the line, such as the link

@@ -49,6 +49,13 @@ TEST(BoxRowLayout, AlignsBoxesWithTheBlockAroundThem) {
     EXPECT_FLOAT_EQ(alone.placeOf(U"一").left, alone.placeOf(U"二").left);
 }
 
+TEST(BoxRowLayout, GoesOnWithWordsBehindANarrowBox) {
+    LaidOutDocument document("<div><div class='b' style='width: 2em'>1.</div>" + repeat("一", 30) + "</div>",
+                             Boxes);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"一"), document.baselineOf(U"1"));
+    EXPECT_FLOAT_EQ(document.page(0).getLines().back()->getRect().left, 20);
+}
+
 TEST(BoxRowLayout, LeavesThePageAsItIs) {
     LaidOutDocument document("<p>一</p><p>二</p>",
                              Plain + "* { display: inline-block } body { background: red }");
