@@ -2,6 +2,7 @@
 
 #include "engine/base/Cancelling.h"
 #include "engine/css/CSSParsing.h"
+#include "engine/css/CSSStyle.h"
 #include "engine/css/CSSVariables.h"
 #include "engine/files/EmbeddedFile.h"
 #include "engine/files/ZLFile.h"
@@ -89,15 +90,8 @@ bool dropPart(std::string_view& selector, std::string_view part) {
     return true;
 }
 
-// One text in quotation marks. Letters of fonts that hold only icons are none.
-std::optional<std::string> parseWrittenText(std::string_view value) {
-    constexpr size_t longest = 40;
-    if (value == "none" || value == "normal") return std::string();
-    if (value.size() < 2 || value.size() > longest || (value.front() != '"' && value.front() != '\'') ||
-        value.find(value.front(), 1) != value.size() - 1)
-        return std::nullopt;
-    value = value.substr(1, value.size() - 2);
-    std::string text;
+// A text without its quotation marks. Letters of fonts that hold only icons are none.
+bool appendWritten(std::string_view value, std::string& text) {
     for (size_t i = 0; i < value.size(); ++i) {
         if (value[i] != '\\') {
             text += value[i];
@@ -109,9 +103,34 @@ std::optional<std::string> parseWrittenText(std::string_view value) {
         const auto character = static_cast<char32_t>(
             std::strtoul(std::string(value.substr(i + 1, end - i - 1)).c_str(), nullptr, 16));
         const bool isIcon = (character >= 0xE000 && character < 0xF900) || character > 0xF0000;
-        if (character < U' ' || isIcon) return std::nullopt;
+        if (character < U' ' || isIcon) return false;
         appendUtf8(character, text);
         i = end < value.size() && value[end] == ' ' ? end : end - 1;
+    }
+    return true;
+}
+
+// Texts and the label's attributes, as in: "Nr. " attr(id).
+std::optional<std::string> parseWrittenText(std::string_view value) {
+    constexpr size_t longest = 40;
+    constexpr std::string_view attribute = "attr(";
+    if (value == "none" || value == "normal") return std::string();
+    if (value.empty() || value.size() > longest) return std::nullopt;
+    std::string text;
+    for (; !value.empty(); value = trimWhiteSpace(value)) {
+        const bool isAttribute = value.starts_with(attribute);
+        const bool isText = value.front() == '"' || value.front() == '\'';
+        const size_t end = isAttribute ? value.find(')') : isText ? value.find(value.front(), 1) : value.npos;
+        if (end == value.npos) return std::nullopt;
+        const size_t start = isAttribute ? attribute.size() : 1;
+        const std::string_view part = value.substr(start, end - start);
+        if (isAttribute)
+            text.append(1, CSSStyle::attributeMark)
+                .append(trimWhiteSpace(part))
+                .append(1, CSSStyle::attributeMark);
+        else if (!appendWritten(part, text))
+            return std::nullopt;
+        value.remove_prefix(end + 1);
     }
     return text;
 }

@@ -70,7 +70,10 @@ public:
     int32_t writingMode = WritingMode::Horizontal; // as the book has it: here all lines are horizontal
     int32_t quotes = CSSQuotes::OfLanguage;
     int32_t listStyleType = ListStyleType::Unset;
-    std::string textBefore, textAfter;            // that the sheet writes beside the label's own
+    // What the sheet writes beside the label's own text. The names of attributes that belong there stand
+    // between two marks.
+    std::string textBefore, textAfter;
+    static constexpr char attributeMark = '\1';
     int32_t hasBoxBefore = 0, hasBoxAfter = 0;    // 1 when that has a size or a place of its own: an ornament
     int32_t writtenMarker = ListStyleType::Unset; // of the kind that stands before an item as text
     int32_t listStylePosition = ListStylePosition::Outside;

@@ -75,7 +75,7 @@ float findPaddingForMarker(const BaseLabel& item, float roomAround) {
 std::u16string findWrittenMarker(const BaseLabel& item, int type) {
     const CSSStyle& style = *item.getComputedStyle();
     const bool isText = type == ListStyleType::Disc && style.writtenMarker == type;
-    return isText ? utf8ToUtf16(trimWhiteSpace(style.textBefore)) : std::u16string();
+    return isText ? utf8ToUtf16(trimWhiteSpace(item.getWrittenText(false))) : std::u16string();
 }
 
 // The first item's, as they mostly have the same.

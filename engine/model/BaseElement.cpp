@@ -1,6 +1,5 @@
 #include "engine/model/BaseElement.h"
 
-#include "engine/css/CSSStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Unicode.h"
@@ -78,15 +77,13 @@ std::u32string BaseElement::getTextAfter() const { return quotes.getAfter() + fi
 
 // The nearest label that has any begins, or ends, with the element.
 std::u32string BaseElement::findWritten(bool isEnd) const {
+    std::string text;
+    for (const BaseLabel* tag = quotes.isWritten(isEnd) ? getTagLabel() : nullptr; tag && text.empty();
+         tag = tag->getParent())
+        text = tag->getWrittenText(isEnd);
     std::u32string characters;
-    for (const BaseLabel* tag = quotes.isWritten(isEnd) ? getTagLabel() : nullptr; tag;
-         tag = tag->getParent()) {
-        const CSSStyle& style = *tag->getComputedStyle();
-        const std::string& text = isEnd ? style.textAfter : style.textBefore;
-        for (size_t at = 0; at < text.size();)
-            characters += decodeUtf8Char(text, at);
-        if (!text.empty()) break;
-    }
+    for (size_t at = 0; at < text.size();)
+        characters += decodeUtf8Char(text, at);
     return characters;
 }
 

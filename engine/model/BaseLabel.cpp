@@ -299,4 +299,23 @@ bool BaseLabel::collapseMargin(int side, float& edgeOffset, float& margin, bool 
     return true;
 }
 
+// Nothing where an attribute is longer than a name or a number: no line ends in it.
+std::string BaseLabel::getWrittenText(bool isEnd) const {
+    constexpr size_t longest = 24;
+    const std::string& text = isEnd ? getComputedStyle()->textAfter : getComputedStyle()->textBefore;
+    std::string written;
+    for (size_t at = 0; at < text.size(); ++at) {
+        if (text[at] != CSSStyle::attributeMark) {
+            written += text[at];
+            continue;
+        }
+        const size_t end = text.find(CSSStyle::attributeMark, at + 1);
+        const std::string* value = attributes->find(text.substr(at + 1, end - at - 1));
+        if (value && value->size() > longest) return {};
+        if (value) written += *value;
+        at = end;
+    }
+    return written;
+}
+
 }

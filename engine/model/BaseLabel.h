@@ -120,6 +120,9 @@ public:
     // Text runs are passed over; empty when there is none.
     const BaseLabel* getPreviousSiblingTag() const; // no text
 
+    // What a style sheet writes before it, or behind it.
+    std::string getWrittenText(bool isEnd) const;
+
     bool is(LabelRole role) const { return roles & static_cast<uint8_t>(role); }
     void addRole(LabelRole role) { roles |= static_cast<uint8_t>(role); }
 

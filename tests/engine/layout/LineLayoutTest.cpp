@@ -414,6 +414,7 @@ TEST(LineLayout, MakesRoomForWhatASheetWritesBesideWords) {
                                       {"i:before { content: 'x' } i::before { position: absolute }", "ab"},
                                       {"i:before { content: '\\f101' }", "ab"},
                                       {"i:before { content: 'x' counter(c) }", "ab"},
+                                      {"i:before { content: 'x' attr(class) ': ' }", "xc: ab"},
                                       {"i.c:before { content: 'x' } i:before { content: 'yyyy' }", "xab"}})
         EXPECT_FLOAT_EQ(LaidOutDocument("<p><i class='c'>a</i>b</p>", NoIndent + rule).placeOf(U"b").left,
                         LaidOutDocument("<p>" + std::string(shown) + "</p>", NoIndent).placeOf(U"b").left)
