@@ -2,7 +2,7 @@
 
 #include "engine/entry/LaidOutReader.h"
 #include "engine/files/FileEncoding.h"
-#include "engine/layout/PageInfo.h"
+#include "engine/entry/PageInfo.h"
 #include "engine/readers/CChapter.h"
 #include "engine/readers/CEBookParams.h"
 

@@ -4,7 +4,7 @@
 #include "engine/canvas/BitmapTarget.h"
 #include "engine/entry/RenderedBitmap.h"
 #include "engine/fonts/FontRegistry.h"
-#include "engine/layout/PageInfo.h"
+#include "engine/entry/PageInfo.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/readers/CEBookParams.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/entry/LaidOutReader.h"
-#include "engine/layout/PageInfo.h"
+#include "engine/entry/PageInfo.h"
 #include "engine/readers/CEBookParams.h"
 
 #include <vector>

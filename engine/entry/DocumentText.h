@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/layout/PageInfo.h"
+#include "engine/entry/PageInfo.h"
 
 #include <string>
 

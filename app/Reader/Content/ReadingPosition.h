@@ -2,7 +2,7 @@
 
 #include "app/Reader/Pages/ZQBookPage.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
-#include "engine/layout/PageInfo.h"
+#include "engine/entry/PageInfo.h"
 
 #include <optional>
 

@@ -2,7 +2,7 @@
 
 #include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageMedia.h"
-#include "engine/layout/PageInfo.h"
+#include "engine/entry/PageInfo.h"
 
 #include <optional>
 

@@ -1,4 +1,4 @@
-#include "engine/layout/PageInfo.h"
+#include "engine/entry/PageInfo.h"
 
 #include "engine/model/BaseLabel.h"
 
