@@ -7,7 +7,6 @@
 #include "engine/layout/DropCapLayout.h"
 #include "engine/layout/FloatLayout.h"
 #include "engine/layout/GalleryLayout.h"
-#include "engine/layout/Initials.h"
 #include "engine/layout/KeepWithNext.h"
 #include "engine/layout/ListLayout.h"
 #include "engine/layout/OrnamentLayout.h"
@@ -18,6 +17,7 @@
 #include "engine/layout/TableLayout.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
+#include "engine/model/Initials.h"
 #include "engine/model/TableLabel.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
@@ -188,7 +188,7 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     case BlockType::Svg:
         return DrawingLayout(*this, label).layout();
     default:
-        if (isNumberBeforeInitial(reader, label)) return SideLayout(*this, label).placeBeforeDropCap();
+        if (isNumberBeforeInitial(reader.getElements(), label)) return SideLayout(*this, label).placeBeforeDropCap();
         if (OrnamentLayout ornament(*this, label); ornament.isOne()) return ornament.layout();
         layoutChildren(label, true);
     }
@@ -337,7 +337,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
         layoutLabel(&child);
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
-    if (!followsText && (beginsWord(reader, child) || isInitialInTable(reader, child))) flow.noteDropCap();
+    if (!followsText && (beginsWord(reader.getElements(), child) || isInitialInTable(reader.getElements(), child))) flow.noteDropCap();
     if (!runs && flow.isPaged && leavesLineOpen(child)) {
         interruptedLine = flow.openLine();
         FreeArea free; // what follows has all of the line, however narrow the block is to be
@@ -367,7 +367,7 @@ BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     const bool isAlone = before && before->is(LabelRole::AtSide) && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
     const bool isFloat = child.getComputedStyle()->cssFloat != CSSFloat::None;
-    return isAlone && (isInitial(reader, child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;
+    return isAlone && (isInitial(reader.getElements(), child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;
 }
 
 // A float beside the line in which it comes up. When there is no room, nothing is laid out.

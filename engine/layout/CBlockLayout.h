@@ -10,8 +10,6 @@
 
 namespace engine {
 
-inline bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
-
 class KeepWithNext;
 class PageBreaks;
 

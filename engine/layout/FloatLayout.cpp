@@ -1,11 +1,11 @@
 #include "engine/layout/FloatLayout.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/Initials.h"
 #include "engine/layout/KeepWithNext.h"
 #include "engine/layout/OrnamentLayout.h"
 #include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/model/Initials.h"
 
 #include <algorithm>
 #include <utility>
@@ -109,7 +109,7 @@ void FloatLayout::keepTextOff() {
     const float room = flow.boxes.getContentWidth();
     const bool isFramed = label.hasBackgroundOrBorder();
     const bool hasOwnEdge = !same(isFramed ? style.getMargin(inner, room) : style.getBoxEdge(inner, room), 0);
-    if (hasOwnEdge || beginsWord(reader, label)) return;
+    if (hasOwnEdge || beginsWord(reader.getElements(), label)) return;
     const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
     flow.boxes.keepTextOff((around ? around : &style)->fontSize / 2);
 }

@@ -218,6 +218,9 @@ private:
     CSSStyle* alternateStyle = nullptr;
 };
 
+// Or pictures, or anything else.
+inline bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
+
 // The label itself or the nearest one around it of which that holds; null when there is none.
 template <class Label, class Test>
 Label* findOutwards(Label* label, Test holds) {

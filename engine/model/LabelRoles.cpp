@@ -67,7 +67,7 @@ bool holdsLoneMarks(const BaseLabel& label, const ElementList& elements, bool st
     return true;
 }
 
-bool holdsText(const BaseLabel& label) {
+bool showsText(const BaseLabel& label) {
     return label.getEndIndex() >= label.getStartIndex() && !label.isHidden();
 }
 
@@ -75,7 +75,7 @@ bool holdsText(const BaseLabel& label) {
 bool holdsOnlyTitles(const BaseLabel& label) {
     return isBoxTag(label.getKind()) && !floats(label) &&
            std::ranges::all_of(label.getChildren(), [](const BaseLabel* child) {
-               return !holdsText(*child) || (!child->is(LabelRole::LoneMarks) && staysWithNext(*child));
+               return !showsText(*child) || (!child->is(LabelRole::LoneMarks) && staysWithNext(*child));
            });
 }
 
@@ -120,7 +120,7 @@ bool isCaption(const BaseLabel& label, const ElementList& elements) {
 
 const BaseLabel* findPrevious(const BaseLabel& label) {
     const BaseLabel* previous = label.getPreviousSibling();
-    while (previous && !holdsText(*previous))
+    while (previous && !showsText(*previous))
         previous = previous->getPreviousSibling();
     return previous;
 }
@@ -185,7 +185,7 @@ bool isStyleOfMark(const CSSStyle* style) {
 bool staysWithNext(const BaseLabel& label) {
     const bool isAbove = label.is(LabelRole::AboveNext) || label.is(LabelRole::LoneMarks);
     const bool avoidsBreak = label.getComputedStyle()->pageBreakAfter == PageBreak::Avoid && !floats(label);
-    return holdsText(label) && (isAbove || avoidsBreak);
+    return showsText(label) && (isAbove || avoidsBreak);
 }
 
 namespace {
@@ -240,7 +240,7 @@ void findRoles(BaseLabel& label, const ElementList& elements, bool isAroundAside
     }
     if (holdsLoneMarks(label, elements, standsAside)) label.addRole(LabelRole::LoneMarks);
     if (label.getKind() == TagKind::LabelText) return;
-    if (holdsText(label) && (holdsOnlyTitles(label) || isCaptionAbove(label, elements)))
+    if (showsText(label) && (holdsOnlyTitles(label) || isCaptionAbove(label, elements)))
         label.addRole(LabelRole::AboveNext);
     if (isNumberOfPage(label, elements)) label.addRole(LabelRole::NumberOfPage);
     if (isTitleOfPart(label)) label.addRole(LabelRole::TitleOfPart);

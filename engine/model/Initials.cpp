@@ -1,9 +1,9 @@
-#include "engine/layout/Initials.h"
+#include "engine/model/Initials.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/CBlockLayout.h"
+#include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
-#include "engine/readers/BaseReader.h"
+#include "engine/model/TextElement.h"
 #include "engine/text/Characters.h"
 
 namespace engine {
@@ -19,15 +19,15 @@ bool isDrawnLetter(const BaseElement& element, char32_t next) {
 
 }
 
-bool isInitial(const BaseReader& reader, const BaseLabel& label) {
-    return label.isDropCap() || beginsWord(reader, label);
+bool isInitial(const ElementList& elements, const BaseLabel& label) {
+    return label.isDropCap() || beginsWord(elements, label);
 }
 
-bool beginsWord(const BaseReader& reader, const BaseLabel& label) {
+bool beginsWord(const ElementList& elements, const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     if (style->cssFloat == CSSFloat::None || isBlockTag(label.getKind())) return false;
-    const BaseElement* last = reader.getElement(label.getEndIndex());
-    const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
+    const BaseElement* last = getElementAt(elements, label.getEndIndex());
+    const BaseElement* next = getElementAt(elements, label.getEndIndex() + 1);
     const bool areText =
         last && next && next->isText() && (last->isText() || isDrawnLetter(*last, getCharacter(*next)));
     if (!holdsText(label) || !areText) return false;
@@ -36,12 +36,12 @@ bool beginsWord(const BaseReader& reader, const BaseLabel& label) {
            !isSpaceChar(getCharacter(*next));
 }
 
-bool isInitialInTable(const BaseReader& reader, const BaseLabel& label) {
+bool isInitialInTable(const ElementList& elements, const BaseLabel& label) {
     constexpr int mostCharacters = 3; // with a quotation mark
     const CSSStyle* style = label.getComputedStyle();
     const int last = label.getEndIndex(), count = last - label.getStartIndex() + 1;
     if (label.getKind() != TagKind::Table || style->cssFloat == CSSFloat::None) return false;
-    const BaseElement *letter = reader.getElement(last), *next = reader.getElement(last + 1);
+    const BaseElement *letter = getElementAt(elements, last), *next = getElementAt(elements, last + 1);
     const auto isBetween = [](const BaseElement* element, char32_t first, char32_t end) {
         return element && element->isText() && getCharacter(*element) >= first &&
                getCharacter(*element) <= end;
@@ -50,8 +50,8 @@ bool isInitialInTable(const BaseReader& reader, const BaseLabel& label) {
            isBetween(next, U'a', U'z');
 }
 
-bool isNumberBeforeInitial(const BaseReader& reader, const BaseLabel& label) {
+bool isNumberBeforeInitial(const ElementList& elements, const BaseLabel& label) {
     const BaseLabel* next = label.getNextSibling();
-    return label.is(LabelRole::AtSide) && next && isInitial(reader, *next);
+    return label.is(LabelRole::AtSide) && next && isInitial(elements, *next);
 }
 }
