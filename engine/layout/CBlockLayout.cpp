@@ -18,6 +18,7 @@
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/Initials.h"
+#include "engine/model/ListItems.h"
 #include "engine/model/TableLabel.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
@@ -188,7 +189,8 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     case BlockType::Svg:
         return DrawingLayout(*this, label).layout();
     default:
-        if (isNumberBeforeInitial(reader.getElements(), label)) return SideLayout(*this, label).placeBeforeDropCap();
+        if (isNumberBeforeInitial(reader.getElements(), label))
+            return SideLayout(*this, label).placeBeforeDropCap();
         if (OrnamentLayout ornament(*this, label); ornament.isOne()) return ornament.layout();
         layoutChildren(label, true);
     }
@@ -337,7 +339,9 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
         layoutLabel(&child);
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
-    if (!followsText && (beginsWord(reader.getElements(), child) || isInitialInTable(reader.getElements(), child))) flow.noteDropCap();
+    if (!followsText &&
+        (beginsWord(reader.getElements(), child) || isInitialInTable(reader.getElements(), child)))
+        flow.noteDropCap();
     if (!runs && flow.isPaged && leavesLineOpen(child)) {
         interruptedLine = flow.openLine();
         FreeArea free; // what follows has all of the line, however narrow the block is to be
@@ -367,7 +371,9 @@ BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     const bool isAlone = before && before->is(LabelRole::AtSide) && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
     const bool isFloat = child.getComputedStyle()->cssFloat != CSSFloat::None;
-    return isAlone && (isInitial(reader.getElements(), child) || (child.isShownAsBlock() && !isFloat)) ? before : nullptr;
+    return isAlone && (isInitial(reader.getElements(), child) || (child.isShownAsBlock() && !isFloat))
+               ? before
+               : nullptr;
 }
 
 // A float beside the line in which it comes up. When there is no room, nothing is laid out.

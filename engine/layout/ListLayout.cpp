@@ -6,9 +6,8 @@
 #include "engine/layout/PageBreaks.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
+#include "engine/model/ListItems.h"
 #include "engine/text/Numbers.h"
-#include "engine/text/Strings.h"
-#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <utility>
@@ -17,52 +16,10 @@ namespace engine {
 
 namespace {
 
-bool isList(const BaseLabel& label) {
-    return label.getKind() == TagKind::Ul || label.getKind() == TagKind::Ol;
-}
-
 int readNumber(const BaseLabel& label, std::string_view attribute, int otherwise) {
     constexpr int largest = 1'000'000;
     const std::string* text = label.getAttributes()->find(attribute);
     return text ? std::clamp(stringToInt(*text, otherwise), -largest, largest) : otherwise;
-}
-
-// An item may have a marker of its own. A list in another one has nothing of that one's.
-int findDeclaredType(const BaseLabel& item) {
-    const BaseLabel& list = *item.getParent();
-    for (const BaseLabel* label : {&item, &list})
-        if (const int type = label->getComputedStyle()->listStyleType; type != ListStyleType::Unset)
-            return type;
-    return list.getKind() == TagKind::Ol ? ListStyleType::Decimal : ListStyleType::Disc;
-}
-
-// The items of a menu, which stand beside each other, are blocks like any other.
-bool isItem(const BaseLabel* label) {
-    const CSSStyle& style = *label->getComputedStyle();
-    const bool isOfMenu = style.display == CSSDisplay::InlineBlock ||
-                          (style.cssFloat != CSSFloat::None && findMarkerType(*label) == ListStyleType::None);
-    return label->getKind() == TagKind::Li && !label->isHidden() && label->isSpecialBlock() && !isOfMenu &&
-           label->getEndIndex() >= label->getStartIndex();
-}
-
-// How many lists are around it.
-int findDepth(const BaseLabel& list) {
-    int depth = 0;
-    for (const BaseLabel* outer = list.getParent(); outer; outer = outer->getParent())
-        depth += isList(*outer);
-    return depth;
-}
-
-int findMarkerPosition(const BaseLabel& list) {
-    const BaseLabel* label = &list;
-    while (label && isList(*label)) {
-        const int position = label->getComputedStyle()->listStylePosition;
-        if (position != ListStylePosition::Inherit) return position;
-        label = label->getParent();
-        while (label && label->getKind() == TagKind::Li)
-            label = label->getParent();
-    }
-    return ListStylePosition::Outside;
 }
 
 // A marker that the sheet writes as text stands in its item's padding.
@@ -71,16 +28,9 @@ float findPaddingForMarker(const BaseLabel& item, float roomAround) {
     return style.writtenMarker > ListStyleType::None ? style.getPadding(SideLeft, roomAround) : 0;
 }
 
-// Such as "–" or "✓", in the place of a disc.
-std::u16string findWrittenMarker(const BaseLabel& item, int type) {
-    const CSSStyle& style = *item.getComputedStyle();
-    const bool isText = type == ListStyleType::Disc && style.writtenMarker == type;
-    return isText ? utf8ToUtf16(trimWhiteSpace(item.getWrittenText(false))) : std::u16string();
-}
-
 // The first item's, as they mostly have the same.
 float findRoomInItem(const BaseLabel& list, float roomAround) {
-    const auto item = std::ranges::find_if(list.getChildren(), isItem);
+    const auto item = std::ranges::find_if(list.getChildren(), isListItem);
     if (item == list.getChildren().end()) return 0;
     return std::max((*item)->getComputedStyle()->getMargin(SideLeft, roomAround), 0.0f) +
            findPaddingForMarker(**item, roomAround);
@@ -88,20 +38,12 @@ float findRoomInItem(const BaseLabel& list, float roomAround) {
 
 }
 
-int findMarkerType(const BaseLabel& item) {
-    const int declared = findDeclaredType(item);
-    const int written = item.getComputedStyle()->writtenMarker;
-    const bool isNumber = written > ListStyleType::Square; // it may be of a kind that the list doesn't name
-    const bool takesPlace = declared == ListStyleType::None || isNumber;
-    return takesPlace && written != ListStyleType::Unset ? written : declared;
-}
-
 float getMarkerRoom(const BaseLabel& list, float roomAround) {
     constexpr float ems = 2;
     const CSSStyle* style = list.getComputedStyle();
     if (!isList(list)) return 0;
     const bool hasNone = std::ranges::none_of(list.getChildren(), [](const BaseLabel* child) {
-        return isItem(child) && findMarkerType(*child) != ListStyleType::None;
+        return isListItem(child) && findMarkerType(*child) != ListStyleType::None;
     });
     // A list that says what its padding is has them in its margin, too, and in that of its items.
     const bool isPadded = style->isDeclared(CSSPropertyId::PaddingLeft);
@@ -135,12 +77,12 @@ bool ListLayout::isParted(const PageFlow::Snapshot& start) const {
 
 void ListLayout::layoutItems() {
     const bool countsDown = label.getAttributes()->find("reversed");
-    const auto items = static_cast<int>(std::ranges::count_if(label.getChildren(), isItem));
+    const auto items = static_cast<int>(std::ranges::count_if(label.getChildren(), isListItem));
     int number = readNumber(label, "start", countsDown ? items : 1);
     for (BaseLabel* child : label.getChildren()) {
         if (block.isCanceled()) return;
-        if (child->getEndIndex() < child->getStartIndex()) continue;
-        if (!isItem(child)) {
+        if (!holdsText(*child)) continue;
+        if (!isListItem(child)) {
             block.layoutChild(label, *child);
             continue;
         }
@@ -230,25 +172,22 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
 
 std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) const {
     const CSSStyle* style = label.getComputedStyle();
-    const int type = findMarkerType(item);
     ElementList elements;
     bool hasImage = !style->listStyleImage.empty() && ZLFile(style->listStyleImage).exists();
     if (hasImage) {
         auto* image = new ImageElement(0, 0, style->listStyleImage, {}, {});
         image->setReadThroughPlatform(reader.usesResourceReader());
         elements.push_back(image);
-    } else if (type != ListStyleType::None) {
-        const std::u16string written = findWrittenMarker(item, type);
-        for (char16_t unit : written.empty() ? formatListMarker(type, findDepth(label), number - 1) : written)
+    } else {
+        for (const char16_t unit : getMarkerText(item, number))
             elements.push_back(new TextElement(unit));
     }
     if (elements.empty()) return nullptr;
     for (BaseElement* element : elements)
         element->setLabel(&item);
     auto marker = std::make_unique<ListMarker>();
-    marker->appendWithSeparator(elements, !hasImage && type > ListStyleType::Square);
-    marker->setPosition(findMarkerPosition(label) == ListStylePosition::Outside ? ListMarker::Outside
-                                                                                : ListMarker::Inside);
+    marker->appendWithSeparator(elements, !hasImage && findMarkerType(item) > ListStyleType::Square);
+    marker->setPosition(hasMarkersInside(label) ? ListMarker::Inside : ListMarker::Outside);
     return marker;
 }
 

@@ -8,8 +8,6 @@ namespace engine {
 
 // What the markers of a list need at its left beyond its own edges; 0 for all other labels.
 float getMarkerRoom(const BaseLabel& list, float roomAround);
-// A ListStyleType; an image may take its place.
-int findMarkerType(const BaseLabel& item);
 
 class ListLayout : public BlockPart {
 public:
