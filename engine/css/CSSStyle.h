@@ -215,6 +215,10 @@ public:
     float getHeight(float base) const;
     float getMargin(int side, float base) const;
     int32_t getMarginUnit(int side) const;
+    // Whether its margins at two sides share the room that is left.
+    bool isCentred(Side start = SideLeft, Side end = SideRight) const {
+        return getMarginUnit(start) == CSSLength::Auto && getMarginUnit(end) == CSSLength::Auto;
+    }
     float getPadding(int side, float base) const;
     float getBorderWidth(int side) const;
     // Border and padding.

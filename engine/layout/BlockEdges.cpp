@@ -11,16 +11,14 @@ namespace engine {
 
 namespace {
 
-bool isCell(const BaseLabel& label) {
-    return (label.getKind() == TagKind::Td || label.getKind() == TagKind::Th) && standsInGrid(label);
-}
+bool isCell(const BaseLabel& label) { return isCellTag(label.getKind()) && standsInGrid(label); }
 
 // Without text only what is painted does, and the parts of tables.
 bool takesRoom(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     const bool isAside = label.isOutOfFlow() || style->cssFloat != CSSFloat::None;
     if (label.isHidden() || isAside) return false;
-    if (isPartOfTable(label) || label.getEndIndex() >= label.getStartIndex()) return true;
+    if (isTableTag(label.getKind()) || label.getEndIndex() >= label.getStartIndex()) return true;
     if ((label.isSpecialBlock() && label.hasBackgroundOrBorder()) || label.is(LabelRole::Gap)) return true;
     const auto& children = label.getChildren();
     return std::any_of(children.begin(), children.end(),
@@ -109,16 +107,6 @@ float getPictureHeight(const BaseLabel& label) {
     const CSSStyle* style = label.isSpecialBlock() ? label.getComputedStyle() : nullptr;
     const bool hasPicture = style && !style->backgroundImage.empty() && !style->keepsPixelUnits();
     return hasPicture && style->height.unit != CSSLength::Percent ? style->getHeight(0) : 0;
-}
-
-bool isCentred(const CSSStyle& box, Side start, Side end) {
-    return box.getMarginUnit(start) == CSSLength::Auto && box.getMarginUnit(end) == CSSLength::Auto;
-}
-
-float collapseMargins(float a, float b) {
-    if (exceeds(a, 0) && exceeds(b, 0)) return std::max(a, b);
-    if (exceeds(0, a) && exceeds(0, b)) return std::min(a, b);
-    return a + b;
 }
 
 }

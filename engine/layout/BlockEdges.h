@@ -37,11 +37,6 @@ struct BlockEdges {
     void goOnBehind(const BaseLabel& child);
 };
 
-// The table itself, its caption, a row, a cell …
-inline bool isPartOfTable(const BaseLabel& label) {
-    return label.getKind() >= TagKind::Table && label.getKind() <= TagKind::Tfoot;
-}
-
 // The label's bottom edge was laid out together with its last child's.
 bool endsWithItsLastChild(const BaseLabel& label);
 
@@ -50,11 +45,5 @@ bool endsInFloat(const BaseLabel& label);
 
 // Of a box whose picture shows behind its text, on pages that flow: as high as its style says. 0 for others.
 float getPictureHeight(const BaseLabel& label);
-
-// Whether its margins at two sides share the room that is left.
-bool isCentred(const CSSStyle& box, Side start = SideLeft, Side end = SideRight);
-
-// Two margins that meet.
-float collapseMargins(float a, float b);
 
 }

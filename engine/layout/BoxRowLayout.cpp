@@ -18,11 +18,10 @@ float findSpace(const BaseLabel& around) { return around.getComputedStyle()->fon
 
 }
 
-int BoxRowLayout::countLevels(const BaseLabel& box) {
-    int levels = 3;
-    for (const BaseLabel* outer = box.getParent(); outer && levels > 0; outer = outer->getParent())
-        levels -= outer->getComputedStyle()->display == CSSDisplay::InlineBlock;
-    return levels;
+bool BoxRowLayout::isTooDeep(const BaseLabel& box) {
+    return countAround(box, [](const BaseLabel& outer) {
+               return outer.getComputedStyle()->display == CSSDisplay::InlineBlock;
+           }) > 2;
 }
 
 void BoxRowLayout::narrow(CBlockLayout& block, const BaseLabel& box) {
@@ -33,15 +32,15 @@ void BoxRowLayout::narrow(CBlockLayout& block, const BaseLabel& box) {
     const BlockType type = block.getBlockType(box);
     const float room = flow.boxes.getRoom();
     if (!flow.isPaged || &box == &flow.job.root || !holdsText(box) || box.isOutOfFlow() ||
-        isPartOfTable(box) ||
+        isTableTag(box.getKind()) ||
         (type != BlockType::Block && type != BlockType::Heading && type != BlockType::List) ||
-        style.getWidth(flow.boxes.getContentWidth()) > 0 || countLevels(box) == 0)
+        style.getWidth(flow.boxes.getContentWidth()) > 0 || isTooDeep(box))
         return;
 
     const bool isAlone = &box != &flow.root;
     const BaseLabel* next = isAlone && isInLine ? box.getNextShownSibling() : nullptr;
     const bool isOpen = next && block.getBlockType(*next) == BlockType::Inline; // more comes into its line
-    const float before = isCentred(style) ? 0.5f : isInLine ? findShareBefore(box.getParent()) : 0;
+    const float before = style.isCentred() ? 0.5f : isInLine ? findShareBefore(box.getParent()) : 0;
     // Nothing shows how wide one is that is alone at the line's start; what is centred in it means the page's
     // middle.
     if (isAlone && !box.hasBackgroundOrBorder() && (isOpen || before == 0)) return;

@@ -17,9 +17,8 @@ public:
     // begins or in its middle.
     static void narrow(CBlockLayout& block, const BaseLabel& box);
 
-    // How many more such boxes may lie in each other and be measured: each costs as much as all that it
-    // holds.
-    static int countLevels(const BaseLabel& box);
+    // Few such boxes may lie in each other: to measure one costs as much as all that it holds.
+    static bool isTooDeep(const BaseLabel& box);
 
 private:
     struct Box {

@@ -27,7 +27,7 @@ bool isInAudioBox(const BaseElement& element) {
 
 int alignOfPicture(const BaseElement& element, const LineRequest& request, int otherwise) {
     const CSSStyle& style = styleOf(element);
-    if (style.display == CSSDisplay::Block && isCentred(style)) return TextAlign::Center;
+    if (style.display == CSSDisplay::Block && style.isCentred()) return TextAlign::Center;
     if (style.textAlign != TextAlign::Unset) return style.textAlign;
     // A box that bleeds keeps to the edge at which it does.
     int bleeds = element.getTagLabel() ? element.getTagLabel()->getBleedFlags() : 0;

@@ -66,7 +66,7 @@ bool isBoxInLine(const CBlockLayout& block, const BaseLabel& label) {
     const BlockType type = block.getBlockType(label);
     return block.getFlow().isPaged && holdsText(label) && style.cssFloat == CSSFloat::None &&
            !label.isOutOfFlow() && (type == BlockType::Block || type == BlockType::List) &&
-           BoxRowLayout::countLevels(label) > 0;
+           !BoxRowLayout::isTooDeep(label);
 }
 
 // A gallery shows nothing else.

@@ -12,7 +12,6 @@
 namespace engine {
 
 constexpr char32_t NoBreakSpace = 0xA0;
-constexpr bool isHeadingTag(TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; }
 
 // A plain one where there is no label.
 const CSSStyle& styleOf(const BaseLabel* label);

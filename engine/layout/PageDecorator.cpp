@@ -21,7 +21,7 @@ constexpr float OverhangOfLine = 0.2f;
 
 bool isPaintedElsewhere(const BaseLabel& label) {
     const TagKind kind = label.getKind();
-    const bool isOfTable = kind == TagKind::Table || kind == TagKind::Th || kind == TagKind::Td;
+    const bool isOfTable = kind == TagKind::Table || isCellTag(kind);
     return kind == TagKind::Body || kind == TagKind::Hr || (isOfTable && standsInGrid(label));
 }
 

@@ -97,12 +97,12 @@ Rect PositionedLayout::findBox(const Rect& around) const {
     float width = style.getWidth(base);
     if (width <= 0 && !fillsWidth) width = std::min(findTextWidth(base), box.width() - sides);
     if (width > 0)
-        takeLength(box.left, box.right, width + sides, fillsWidth && isCentred(style), style.rightSet);
+        takeLength(box.left, box.right, width + sides, fillsWidth && style.isCentred(), style.rightSet);
     const float height = style.getHeight(around.height());
     if (height > 0)
         takeLength(box.top, box.bottom,
                    height + style.getBoxEdge(SideTop, base) + style.getBoxEdge(SideBottom, base),
-                   fillsHeight && isCentred(style, SideTop, SideBottom), style.bottomSet);
+                   fillsHeight && style.isCentred(SideTop, SideBottom), style.bottomSet);
     return box;
 }
 

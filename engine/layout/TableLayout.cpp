@@ -19,13 +19,12 @@ namespace {
 // Of a page: the least that a row begins with which is longer than that.
 constexpr float LeastShare = 0.25f;
 
-// How many levels of tables in it are worth measuring. Deep inside of others none is.
-int countInnerLevels(const BaseLabel& table) {
-    int levels = 3;
-    for (const BaseLabel* outer = table.getParent(); outer && levels > 0; outer = outer->getParent())
-        levels -= outer->getKind() == TagKind::Table;
-    return levels;
+int countTablesAround(const BaseLabel& table) {
+    return countAround(table, [](const BaseLabel& outer) { return outer.getKind() == TagKind::Table; });
 }
+
+// How many levels of tables in it are worth measuring. Deep inside of others none is.
+int countInnerLevels(const BaseLabel& table) { return std::max(3 - countTablesAround(table), 0); }
 
 int countTablesInside(const BaseLabel& label) {
     int most = 0;
@@ -37,18 +36,15 @@ int countTablesInside(const BaseLabel& label) {
 // One in another: to lay a row out again costs as much as all before, at each of them.
 bool isAmongManyTables(const BaseLabel& table) {
     constexpr int mostAround = 1, mostInside = 3;
-    int around = 0;
-    for (const BaseLabel* outer = table.getParent(); outer; outer = outer->getParent())
-        around += outer->getKind() == TagKind::Table;
-    return around > mostAround || countTablesInside(table) > mostInside;
+    return countTablesAround(table) > mostAround || countTablesInside(table) > mostInside;
 }
 
 // Nothing but the places of its words shows how wide it is.
 bool isWithoutLines(const BaseLabel& label) {
-    const bool isCell = label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
     return !label.hasBackgroundOrBorder() &&
-           (isCell || std::ranges::all_of(label.getChildren(),
-                                          [](const BaseLabel* child) { return isWithoutLines(*child); }));
+           (isCellTag(label.getKind()) ||
+            std::ranges::all_of(label.getChildren(),
+                                [](const BaseLabel* child) { return isWithoutLines(*child); }));
 }
 
 bool isHeadRow(const BaseLabel& row) {
@@ -68,7 +64,7 @@ bool TableLayout::isAsWideAsText() const {
     });
     if (style->cssFloat != CSSFloat::None) return true;
     if (hasShares || table.getCaption() || table.isTableActive()) return false;
-    return table.getAlign() == TextAlign::Center || isCentred(*style) ||
+    return table.getAlign() == TextAlign::Center || style->isCentred() ||
            (table.getBorder().value == 0 && isWithoutLines(table));
 }
 
@@ -111,7 +107,7 @@ void TableLayout::layout() {
     const bool isOffLeft = style->getMarginUnit(SideLeft) == CSSLength::Auto;
     const bool hasPlace = floats || (isOffLeft && style->getWidth(around) > 0);
     if (table.getAlign() == TextAlign::Right && !hasPlace) shift = std::max(free, 0.0f);
-    if ((table.getAlign() == TextAlign::Center || isCentred(*style)) && !hasPlace)
+    if ((table.getAlign() == TextAlign::Center || style->isCentred()) && !hasPlace)
         shift = std::max(free / 2, 0.0f);
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;

@@ -74,7 +74,8 @@ void shareTableLines(std::vector<BoxRecord>& boxes, WorkLimit& work) {
     for (const bool areUpright : {true, false}) {
         lines.clear();
         for (BoxRecord& box : boxes)
-            if (box.label && box.wholeBox && isPartOfTable(*box.label)) addLines(box, areUpright, lines);
+            if (box.label && box.wholeBox && isTableTag(box.label->getKind()))
+                addLines(box, areUpright, lines);
         std::ranges::sort(lines, {}, &TableLine::place);
         for (auto first = lines.begin(), end = first; first != lines.end(); first = end) {
             while (end != lines.end() && end->place <= first->place + Touching)

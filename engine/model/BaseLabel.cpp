@@ -264,8 +264,7 @@ bool BaseLabel::isInlineBox() const {
 }
 
 void BaseLabel::joinLine() {
-    const bool isOfTable = kind >= TagKind::Table && kind <= TagKind::Tfoot;
-    if (!isOfTable && kind != TagKind::Body && kind != TagKind::Hr) blockFlag = false;
+    if (!isTableTag(kind) && kind != TagKind::Body && kind != TagKind::Hr) blockFlag = false;
 }
 
 void BaseLabel::markBlockUpwards(bool block) {
@@ -273,6 +272,12 @@ void BaseLabel::markBlockUpwards(bool block) {
     blockFlag = true;
     for (BaseLabel* tag = parent; tag && !tag->blockFlag; tag = tag->parent)
         tag->blockFlag = true;
+}
+
+float collapseMargins(float a, float b) {
+    if (a > epsilon && b > epsilon) return std::max(a, b);
+    if (a < -epsilon && b < -epsilon) return std::min(a, b);
+    return a + b;
 }
 
 bool BaseLabel::isEdgeCollapsible(int side) const {
@@ -289,11 +294,7 @@ bool BaseLabel::collapseMargin(int side, float& edgeOffset, float& margin, bool 
         edgeOffset += style ? style->getBoxEdge(side, base) : 0;
         return false;
     }
-    float collapsed = own + margin;
-    if (own > epsilon && margin > epsilon)
-        collapsed = std::max(own, margin);
-    else if (own < -epsilon && margin < -epsilon)
-        collapsed = std::min(own, margin);
+    const float collapsed = collapseMargins(own, margin);
     edgeOffset += collapsed - margin;
     margin = collapsed;
     return true;

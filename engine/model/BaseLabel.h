@@ -218,6 +218,9 @@ private:
     CSSStyle* alternateStyle = nullptr;
 };
 
+// Two margins that meet.
+float collapseMargins(float a, float b);
+
 // Or pictures, or anything else.
 inline bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
 
@@ -227,6 +230,15 @@ Label* findOutwards(Label* label, Test holds) {
     while (label && !std::invoke(holds, *label))
         label = label->getParent();
     return label;
+}
+
+// How many of the labels around it are such ones.
+template <class Test>
+int countAround(const BaseLabel& label, Test holds) {
+    int count = 0;
+    for (const BaseLabel* outer = label.getParent(); outer; outer = outer->getParent())
+        count += std::invoke(holds, *outer);
+    return count;
 }
 
 }

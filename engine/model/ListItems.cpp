@@ -17,14 +17,6 @@ int findDeclaredType(const BaseLabel& item) {
     return list.getKind() == TagKind::Ol ? ListStyleType::Decimal : ListStyleType::Disc;
 }
 
-// How many lists are around it.
-int findDepth(const BaseLabel& list) {
-    int depth = 0;
-    for (const BaseLabel* outer = list.getParent(); outer; outer = outer->getParent())
-        depth += isList(*outer);
-    return depth;
-}
-
 }
 
 bool isListItem(const BaseLabel* label) {
@@ -51,7 +43,8 @@ std::u16string getMarkerText(const BaseLabel& item, int number) {
     const bool isWritten = type == ListStyleType::Disc && style.writtenMarker == type;
     std::u16string written =
         isWritten ? utf8ToUtf16(trimWhiteSpace(item.getWrittenText(false))) : std::u16string();
-    return written.empty() ? formatListMarker(type, findDepth(*item.getParent()), number - 1) : written;
+    return written.empty() ? formatListMarker(type, countAround(*item.getParent(), isList), number - 1)
+                           : written;
 }
 
 bool hasMarkersInside(const BaseLabel& list) {

@@ -39,6 +39,10 @@ enum class TagKind : int8_t {
 constexpr bool isBlockTag(TagKind kind) {
     return kind < TagKind::Br || (kind >= TagKind::Section && kind <= TagKind::Summary);
 }
+constexpr bool isHeadingTag(TagKind kind) { return kind >= TagKind::H1 && kind <= TagKind::H6; }
+// The table itself, its caption, a row, a cell …
+constexpr bool isTableTag(TagKind kind) { return kind >= TagKind::Table && kind <= TagKind::Tfoot; }
+constexpr bool isCellTag(TagKind kind) { return kind == TagKind::Td || kind == TagKind::Th; }
 // Holds any blocks, and says nothing of them.
 constexpr bool isBoxTag(TagKind kind) {
     return kind == TagKind::Div || (kind >= TagKind::Section && kind <= TagKind::Main);
