@@ -8,6 +8,8 @@
 #include "engine/files/ZLFile.h"
 #include "engine/layout/CGalleryPage.h"
 #include "engine/model/ALabel.h"
+#include "engine/model/ImageElement.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <fstream>
@@ -26,6 +28,18 @@ std::vector<Record> onScreen(std::vector<Record> records, Rect Record::*rect, co
     for (Record& record : records)
         record.*rect = fit.mapRect(record.*rect);
     return records;
+}
+
+// What a gallery says of its picture.
+std::string getDescription(const BaseReader& reader, const BaseElement& image) {
+    const BaseLabel* box = findOutwards<const BaseLabel>(
+        image.getLabel(), [](const BaseLabel& label) { return label.getKind() == TagKind::Div; });
+    if (!box) return {};
+    for (const BaseLabel* child : box->getChildren())
+        if (child->getKind() == TagKind::P && child->getClass().find("imgDescript") != std::string::npos &&
+            holdsText(*child))
+            return utf16ToUtf8(getText(reader, child->getStartIndex(), child->getEndIndex()));
+    return {};
 }
 
 Rect galleryRect(const CEBookParams& params, const Rect& (BasePage::*get)() const) {
@@ -133,7 +147,19 @@ bool CEpubInterface::hasTextInGallery(const CEBookParams& params) {
 std::vector<GalleryPicture> CEpubInterface::getGalleryPictures(const CEBookParams& params) {
     const CInterfaceImpl page(params);
     if (!page.getPage()) return {};
-    return onScreen(page.getPage()->getGalleryPictures(page.getReader()), &GalleryPicture::place, page);
+    std::vector<GalleryPicture> pictures;
+    for (const auto& slide : page.getPage()->getSubPages()) {
+        const int index = slide->getElementIndex();
+        const BaseElement* image = page.getReader().getElement(index);
+        if (!image || image->getType() != ElementType::Image) continue;
+        PageLine* line = nullptr;
+        int lineIndex = 0;
+        const bool isPlaced = slide->findLineByElementIndex(index, line, lineIndex);
+        pictures.push_back({static_cast<const ImageElement*>(image)->getSrc(),
+                            getDescription(page.getReader(), *image),
+                            isPlaced ? line->getPlace(index) : Rect()});
+    }
+    return onScreen(std::move(pictures), &GalleryPicture::place, page);
 }
 
 bool CEpubInterface::getInteractiveBlocks(const CEBookParams& params, std::vector<InteractiveBlock>& blocks) {

@@ -12,6 +12,12 @@
 
 namespace engine {
 
+struct GalleryPicture {
+    std::string source;
+    std::string description;
+    Rect place;
+};
+
 // EPUB books and comics. One book is open at a time.
 class CEpubInterface : public CInterface {
 public:

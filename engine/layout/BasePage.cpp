@@ -1,6 +1,5 @@
 #include "engine/layout/BasePage.h"
 
-#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/CGalleryPage.h"
 #include "engine/layout/Tolerance.h"
@@ -9,8 +8,6 @@
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
-#include "engine/text/ChineseForms.h"
-#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <utility>
@@ -170,45 +167,6 @@ void BasePage::addGalleryImage(int, const Rect& rect) {
 bool BasePage::hitTestActiveBlock(float x, float y) const {
     const Rect& area = galleryArea;
     return getActiveSubPage() && x >= area.left && x <= area.right && y >= area.top && y <= area.bottom;
-}
-
-namespace {
-
-const BaseLabel* findDescription(const BaseElement& image) {
-    const BaseLabel* box = image.getLabel();
-    while (box && box->getKind() != TagKind::Div)
-        box = box->getParent();
-    if (!box) return nullptr;
-    for (const BaseLabel* child : box->getChildren())
-        if (child->getKind() == TagKind::P && child->getClass().find("imgDescript") != std::string::npos)
-            return child;
-    return nullptr;
-}
-
-}
-
-std::vector<GalleryPicture> BasePage::getGalleryPictures(const BaseReader& reader) const {
-    std::vector<GalleryPicture> pictures;
-    bool traditional = Settings::getInstance().isBig5EncodingEnabled();
-    for (const auto& subPage : subPages) {
-        const int index = subPage->getElementIndex();
-        const BaseElement* image = reader.getElement(index);
-        if (!image || image->getType() != ElementType::Image) continue;
-        std::string description;
-        const BaseLabel* text = findDescription(*image);
-        for (int i = text ? text->getStartIndex() : 0; text && i <= text->getEndIndex(); ++i) {
-            const BaseElement* element = reader.getElement(i);
-            char32_t character = element ? getCharacter(*element) : 0;
-            if (traditional) character = convertCharToTraditional(character);
-            appendUtf8(character ? character : U' ', description);
-        }
-        PageLine* line = nullptr;
-        int lineIndex = 0;
-        const bool isPlaced = subPage->findLineByElementIndex(index, line, lineIndex);
-        pictures.push_back({static_cast<const ImageElement*>(image)->getSrc(), description,
-                            isPlaced ? line->getPlace(index) : Rect()});
-    }
-    return pictures;
 }
 
 void BasePage::addBoxRecord(const Rect& rect, BaseLabel* label, bool wholeBox, bool wide) {

@@ -60,12 +60,6 @@ struct InteractiveBlock {
     BaseLabel* label = nullptr;
 };
 
-struct GalleryPicture {
-    std::string source;
-    std::string description;
-    Rect place;
-};
-
 struct VideoRecord {
     Rect rect;
     std::string source;
@@ -203,7 +197,6 @@ public:
     // Registers a picture of the gallery; the frame becomes that of the least tall one.
     virtual void addGalleryImage(int elementIndex, const Rect& rect);
     bool hitTestActiveBlock(float x, float y) const;
-    std::vector<GalleryPicture> getGalleryPictures(const BaseReader& reader) const;
     const Rect& getGalleryArea() const { return galleryArea; }
     void setGalleryArea(const Rect& rect) { galleryArea = rect; }
     const Rect& getGalleryFrame() const { return galleryFrame; }

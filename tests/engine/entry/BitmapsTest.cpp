@@ -67,9 +67,10 @@ TEST_F(OpenBook, ShowsGalleriesAndVideos) {
     EpubBuilder builder;
     builder.file("a.png", "image/png", picture(300, 200))
         .file("b.png", "image/png", picture(300, 200, 0xFF0000FF));
-    builder.page("one.xhtml", "<div class='zq-gallery'>"
-                              "<div><img src='a.png'/><p class='imgDescript'>first</p></div>"
-                              "<div><img src='b.png'/><p class='imgDescript'>second</p></div></div>");
+    builder.page("one.xhtml",
+                 "<div class='zq-gallery'>"
+                 "<div><img src='a.png'/><p class='imgDescript'>first</p></div>"
+                 "<div><img src='b.png'/><p class='imgDescript'><b>The</b> <i>second</i></p></div></div>");
     open(builder.page("two.xhtml",
                       "<p>a</p><video src='film.mp4' poster='a.png' controls='controls'></video>"));
 
@@ -79,7 +80,7 @@ TEST_F(OpenBook, ShowsGalleriesAndVideos) {
     const auto pictures = engine.getGalleryPictures(page(0));
     ASSERT_EQ(pictures.size(), 2u);
     EXPECT_THAT(pictures[1].source, testing::EndsWith("b.png"));
-    EXPECT_EQ(pictures[1].description, "second");
+    EXPECT_EQ(pictures[1].description, "The second");
     const Rect scrolled = engine.getGalleryScrollRect(page(0));
     EXPECT_GE(pictures[0].place.top, scrolled.top);
     EXPECT_LT(pictures[1].place.bottom, scrolled.bottom - 10) << "above its caption";
