@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// What lays one kind of block out. It sets lines through the flow, and has the walk lay out what is inside.
+// A part of the layout of blocks. It sets lines through the flow, and has the walk lay out what is inside.
 class BlockPart {
 protected:
     explicit BlockPart(CBlockLayout& block)
@@ -15,6 +15,15 @@ protected:
     PageFlow& flow;
     PageBuilder& pages;
     const BaseReader& reader;
+};
+
+// What lays one kind of block out.
+class LabelLayout : public BlockPart {
+public:
+    LabelLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+
+protected:
+    BaseLabel& label;
 };
 
 }

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-class DrawingLayout : public BlockPart {
+class DrawingLayout : public LabelLayout {
 public:
-    DrawingLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    using LabelLayout::LabelLayout;
     void layout();
     // Those of a drawing that stands in a line of text. False when there is no such line.
     bool placeWordsIn(const CSVGLabel& drawing);
@@ -21,7 +21,6 @@ private:
     void placeRun(const BaseLabel& words, const TransformMatrix& plane);
     float shiftOf(const BaseLabel& words, std::string_view attribute) const;
 
-    BaseLabel& label;
     struct Pen { // on the plane of the words' own tag
         Point place;
         std::vector<std::optional<float>>

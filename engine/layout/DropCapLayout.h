@@ -4,16 +4,14 @@
 
 namespace engine {
 
-class DropCapLayout : public BlockPart {
+class DropCapLayout : public LabelLayout {
 public:
-    DropCapLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    using LabelLayout::LabelLayout;
     void layout();
 
 private:
     void begin();
     void raiseLines(BasePage& page, int firstLine);
-
-    BaseLabel& label;
 };
 
 }

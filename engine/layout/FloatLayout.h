@@ -5,9 +5,9 @@
 namespace engine {
 
 // A float or a picture that needs the full width: it moves as a whole, once, when it begins too far down.
-class FloatLayout : public BlockPart, public RunLayout {
+class FloatLayout : public LabelLayout, public RunLayout {
 public:
-    FloatLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    using LabelLayout::LabelLayout;
     void layout();
     // A table in a float without a width takes no more room than it needs, and a narrow float has room for
     // its longest word. Before anything is laid out.
@@ -26,7 +26,6 @@ private:
     void keepTextOff();
     void narrowLabelBoxes(const BaseLabel& box, float left, float right, float dx);
 
-    BaseLabel& label;
     Rect start;
     int page = 0; // where its first line is
     int firstLine = 0;

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-class GalleryLayout : public BlockPart, public RunLayout {
+class GalleryLayout : public LabelLayout, public RunLayout {
 public:
-    GalleryLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    using LabelLayout::LabelLayout;
     void layout();
 
 private:
@@ -15,7 +15,6 @@ private:
     void layoutRun(int first, int last) override;
     float measureTextBelow(int picture);
 
-    BaseLabel& label;
     const BaseLabel* slide = nullptr;
     bool fits = true; // all that was laid out so far, at its place
 };

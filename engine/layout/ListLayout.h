@@ -9,9 +9,9 @@ namespace engine {
 // What the markers of a list need at its left beyond its own edges; 0 for all other labels.
 float getMarkerRoom(const BaseLabel& list, float roomAround);
 
-class ListLayout : public BlockPart {
+class ListLayout : public LabelLayout {
 public:
-    ListLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    using LabelLayout::LabelLayout;
     void layout();
 
 private:
@@ -22,8 +22,6 @@ private:
     bool standsBesideFloat(const BaseLabel& item) const;
     void placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker);
     std::unique_ptr<ListMarker> makeMarker(BaseLabel& item, int number) const;
-
-    BaseLabel& label;
 };
 
 }

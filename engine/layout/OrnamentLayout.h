@@ -11,9 +11,9 @@ bool isOnlyOrnament(LayoutJob& job);
 
 // A box without text: a line or a picture above, between or below scenes that only the style sheet draws, or
 // the picture of a page that holds nothing else.
-class OrnamentLayout : BlockPart {
+class OrnamentLayout : public LabelLayout {
 public:
-    OrnamentLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    using LabelLayout::LabelLayout;
 
     bool isOne() const;
     bool showsBesideText(); // for a float: its picture is there, and has room below what stands on the page
@@ -22,8 +22,6 @@ public:
 private:
     float findHeight() const;
     bool takeRoom(float height, FreeArea& free);
-
-    BaseLabel& label;
 };
 
 }

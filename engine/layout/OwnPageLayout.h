@@ -5,9 +5,9 @@
 namespace engine {
 
 // Titles, and blocks that have a page to themselves.
-class OwnPageLayout : public BlockPart {
+class OwnPageLayout : public LabelLayout {
 public:
-    OwnPageLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    using LabelLayout::LabelLayout;
     void layoutHeading();
     void layoutSinglePara();
     void layoutScreenBlock();
@@ -19,8 +19,6 @@ private:
     bool beginsPage() const;
     bool followsItsPicture() const;
     void layoutWhole();
-
-    BaseLabel& label;
 };
 
 }

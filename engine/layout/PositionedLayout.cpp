@@ -126,7 +126,7 @@ bool PlacedBlock::isOne(const BaseLabel& label) {
 }
 
 PlacedBlock::PlacedBlock(CBlockLayout& block, BaseLabel& label)
-    : BlockPart(block), label(label), style(*label.getComputedStyle()) {
+    : LabelLayout(block, label), style(*label.getComputedStyle()) {
     LabelBox& known = (*pages.labelBoxes())[&label];
     const float base = known.contentWidth;
     const BaseLabel* outer = label.getParent();

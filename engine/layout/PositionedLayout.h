@@ -5,10 +5,10 @@
 namespace engine {
 
 // Boxes that take no room in the flow: their style says where they stand, on the page or in another box.
-class PositionedLayout : public BlockPart {
+class PositionedLayout : public LabelLayout {
 public:
     PositionedLayout(CBlockLayout& block, BaseLabel& label)
-        : BlockPart(block), label(label), style(*label.getComputedStyle()) {}
+        : LabelLayout(block, label), style(*label.getComputedStyle()) {}
     void layout();
 
 private:
@@ -16,12 +16,11 @@ private:
     Rect findBox(const Rect& around) const;
     float findTextWidth(float room) const;
 
-    BaseLabel& label;
     const CSSStyle& style;
 };
 
 // A block in the flow of a fixed page that says how high it is, or that others are positioned in.
-class PlacedBlock : public BlockPart {
+class PlacedBlock : public LabelLayout {
 public:
     static bool isOne(const BaseLabel& label);
     // Before and behind its contents.
@@ -29,7 +28,6 @@ public:
     void end();
 
 private:
-    BaseLabel& label;
     const CSSStyle& style;
     float height;
     Rect box; // without its margins
