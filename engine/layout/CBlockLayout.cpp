@@ -4,7 +4,6 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/BoxRowLayout.h"
 #include "engine/layout/DrawingLayout.h"
-#include "engine/layout/DropCapLayout.h"
 #include "engine/layout/FloatLayout.h"
 #include "engine/layout/GalleryLayout.h"
 #include "engine/layout/KeepWithNext.h"
@@ -173,7 +172,7 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
     case BlockType::BodyPicture:
         return FloatLayout(*this, label).layout();
     case BlockType::DropCaps:
-        return DropCapLayout(*this, label).layout();
+        return SideLayout(*this, label).placeDropCap();
     case BlockType::SinglePara:
         return OwnPageLayout(*this, label).layoutSinglePara();
     case BlockType::Gallery:

@@ -8,11 +8,17 @@ namespace engine {
 class SideLayout : public LabelLayout {
 public:
     using LabelLayout::LabelLayout;
+    // The first letter stands beside the first lines of its paragraph, as high as they are together.
+    void placeDropCap();
+    // A printed page's number. A line of its own would part it from its text.
+    void placeBeforeDropCap();
     // A line's number or a mark in the margin, written behind the line: it stays beside it when there is
     // room.
     bool placeBesideLastLine();
-    // A printed page's number.
-    void placeBeforeDropCap();
+
+private:
+    void beginFloat(float width, bool atRight);
+    int setLines(int first);
 };
 
 }
