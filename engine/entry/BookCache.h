@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/entry/LaidOutReader.h"
-#include "engine/files/FileEncoding.h"
 #include "engine/entry/PageInfo.h"
+#include "engine/files/FileEncoding.h"
 #include "engine/readers/CChapter.h"
 #include "engine/readers/CEBookParams.h"
 

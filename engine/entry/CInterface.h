@@ -2,9 +2,9 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/canvas/BitmapTarget.h"
+#include "engine/entry/PageInfo.h"
 #include "engine/entry/RenderedBitmap.h"
 #include "engine/fonts/FontRegistry.h"
-#include "engine/entry/PageInfo.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/readers/CEBookParams.h"
 

@@ -66,11 +66,12 @@ void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
     lines.resize(static_cast<size_t>(first));
 }
 
-float BasePage::findBottom() const {
-    float lowest = 0;
-    for (const auto& line : lines)
-        lowest = std::max(lowest, line->getRect().bottom);
-    return lowest;
+Rect BasePage::getBounds(int firstLine, int lastLine) const {
+    const PageLine* first = getLine(firstLine);
+    Rect bounds = first ? first->getRect() : Rect();
+    for (int i = firstLine + 1; i < (lastLine < 0 ? getLineCount() : lastLine + 1); ++i)
+        bounds = united(bounds, getLine(i)->getRect());
+    return bounds;
 }
 
 namespace {

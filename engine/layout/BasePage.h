@@ -161,7 +161,8 @@ public:
     // Of all lines and boxes.
     void zoom(const TransformMatrix& matrix);
 
-    float findBottom() const; // how far down its lines reach
+    // Of the lines from one index to another, or to the last line.
+    Rect getBounds(int firstLine = 0, int lastLine = -1) const;
     bool findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const;
     struct LineRange {
         PageLine* firstLine = nullptr;

@@ -149,10 +149,8 @@ void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plan
         const Rect ink = plane.mapRect({pen.place.x, pen.place.y - glyph->ascent * shrink,
                                         pen.place.x + width, pen.place.y + glyph->descent * shrink});
         pen.place.x += width;
-        if (!line.laid) line.rect = ink;
+        line.rect = line.laid ? united(line.rect, ink) : ink;
         line.laid = true;
-        line.rect = {std::min(line.rect.left, ink.left), std::min(line.rect.top, ink.top),
-                     std::max(line.rect.right, ink.right), std::max(line.rect.bottom, ink.bottom)};
     }
     line.next = letters.lastIndex() + 1;
     int first = words.getStartIndex();

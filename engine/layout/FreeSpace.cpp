@@ -57,9 +57,7 @@ bool FreeSpace::find(float minWidth, Rect& area) {
 }
 
 void FreeSpace::occupy(const Rect& rect) {
-    used = touched ? Rect{std::min(used.left, rect.left), std::min(used.top, rect.top),
-                          std::max(used.right, rect.right), std::max(used.bottom, rect.bottom)}
-                   : rect;
+    used = touched ? united(used, rect) : rect;
     touched = true;
     split(rect.left);
     split(rect.right);

@@ -14,7 +14,7 @@ namespace {
 float lowestLine(const BasePage& page) {
     float lowest = 0;
     for (const auto& slide : page.getSubPages())
-        lowest = std::max(lowest, slide->findBottom());
+        lowest = std::max(lowest, slide->getBounds().bottom);
     return lowest;
 }
 

@@ -45,15 +45,14 @@ void LineFiller::orderByDirection() {
             for (end = start; end < line.next && levelOf(end) >= level; ++end) {
             }
             if (end == start) continue;
-            float left = text.place(start).left, right = text.place(start).right;
-            for (int i = start; i < end; ++i) {
-                left = std::min(left, text.place(i).left);
-                right = std::max(right, text.place(i).right);
-            }
-            if (level == 1 && text.startsAtRight()) left = area.left, right = area.right;
+            Rect part = text.place(start);
+            for (int i = start; i < end; ++i)
+                part = united(part, text.place(i));
+            if (level == 1 && text.startsAtRight()) part = area;
             for (int i = start; i < end; ++i) {
                 Rect& place = text.place(i);
-                place = {left + right - place.right, place.top, left + right - place.left, place.bottom};
+                place = {part.left + part.right - place.right, place.top, part.left + part.right - place.left,
+                         place.bottom};
             }
         }
     }

@@ -147,12 +147,8 @@ void OwnPageLayout::alignInPage(int firstPage) {
     if (lastPage < firstPage || lastPage < 0) return;
     BasePage& target = *pages.list()[static_cast<size_t>(lastPage)];
     if (target.getLines().empty()) return;
-    float top = target.getLine(0)->getRect().top;
-    float bottom = top;
-    for (const auto& line : target.getLines()) {
-        top = std::min(top, line->getRect().top);
-        bottom = std::max(bottom, line->getRect().bottom);
-    }
+    const Rect text = target.getBounds();
+    float top = text.top, bottom = text.bottom;
     BlockEdges outer = BlockEdges::of(label, flow.root, flow.boxes.getContentWidth());
     if (lastPage == firstPage) top -= outer.top.own - outer.top.ownMargin;
     bottom += outer.bottom.own - outer.bottom.ownMargin;

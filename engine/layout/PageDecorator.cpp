@@ -162,11 +162,8 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     if (partLast < partFirst || !page.findLinesForRange(partFirst, partLast, lines)) return;
 
     work.spend(LayoutCost::box + LayoutCost::look * (lines.lastIndex - lines.firstIndex));
-    Rect rect{box.left, lines.firstLine->getRect().top, box.right, lines.firstLine->getRect().bottom};
-    for (int i = lines.firstIndex; i <= lines.lastIndex; ++i) {
-        rect.top = std::min(rect.top, page.getLine(i)->getRect().top);
-        rect.bottom = std::max(rect.bottom, page.getLine(i)->getRect().bottom);
-    }
+    const Rect text = page.getBounds(lines.firstIndex, lines.lastIndex);
+    Rect rect{box.left, text.top, box.right, text.bottom};
     bool startsBefore = label.getStartIndex() < partFirst;
     bool endsAfter = partLast < end;
     const int firstShown = std::max(partFirst, lines.firstLine->getStartElementIndex());
@@ -233,22 +230,18 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
             piece.left = line.getPlace(start).left - InlineBox::findFramesInside(label, SideLeft);
         if (i == lines.lastIndex)
             piece.right = line.getPlace(end).right + InlineBox::findFramesInside(label, SideRight);
-        if (line.holdsRightToLeft())
-            piece.left = line.getPlace(start).left, piece.right = line.getPlace(start).right;
-        for (int k = start; k <= end && line.holdsRightToLeft(); ++k) {
-            piece.left = std::min(piece.left, line.getPlace(k).left);
-            piece.right = std::max(piece.right, line.getPlace(k).right);
-        }
         const Rect at = line.getPlace(start);
+        Rect all = at; // of its elements
+        for (int k = start + 1; k <= end; ++k)
+            all = united(all, line.getPlace(k));
+        if (line.holdsRightToLeft()) piece = {all.left, piece.top, all.right, piece.bottom};
         if (label.getKind() == TagKind::Img) piece = at;
         if (same(at.top, at.bottom)) { // text: as high for all words
             coverLetters(piece, at.bottom, label.getComputedStyle()->fontSize);
             if (label.isInlineBox()) coverLine(piece, at.bottom, label, findRoomAround(label));
         }
-        for (int k = start; k <= end && label.isInlineBox(); ++k) { // it may hold pictures, too
-            piece.top = std::min(piece.top, line.getPlace(k).top);
-            piece.bottom = std::max(piece.bottom, line.getPlace(k).bottom);
-        }
+        if (label.isInlineBox()) // it may hold pictures, too
+            piece = united(piece, {piece.left, all.top, piece.right, all.bottom});
         addPiece(page, label, piece);
     }
 }

@@ -37,18 +37,17 @@ void PositionedLayout::layout() {
     CBlockLayout layout(BoxStack(box, {}, flow.place().page), block);
     layout.layoutLabel(&label);
 
-    float right = box.left, bottom = box.top;
-    for (int i = before.lines; i < page.getLineCount(); ++i) {
-        right = std::max(right, page.getLine(i)->getRect().right);
-        bottom = std::max(bottom, page.getLine(i)->getRect().bottom);
-    }
+    Rect text{box.left, box.top, box.left, box.top};
+    if (page.getLineCount() > before.lines) text = united(text, page.getBounds(before.lines));
+    float bottom = text.bottom;
     // What hangs at the right or at the bottom alone has its place once its size is known.
     const bool isAsWideAsText = style.getWidth(base) <= 0 && style.rightSet && !style.leftSet;
     const bool isAsHighAsText = style.getHeight(around.height()) <= 0 && !(style.topSet && style.bottomSet);
     bottom += style.getFrame(SideBottom, base) + style.getMargin(SideBottom, base);
     if (isAsHighAsText) bottom = std::max(bottom, layout.getFlow().boxes.getUsedBottom());
-    const float dx =
-        isAsWideAsText && right > box.left ? box.right - style.getBoxEdge(SideRight, base) - right : 0;
+    const float dx = isAsWideAsText && text.right > box.left
+                         ? box.right - style.getBoxEdge(SideRight, base) - text.right
+                         : 0;
     const float dy = isAsHighAsText && style.bottomSet ? box.bottom - bottom : 0;
     page.moveSince(before, dx, dy);
 

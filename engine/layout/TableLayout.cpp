@@ -307,7 +307,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     bool isOverlong = cell.pages.size() > 1;
     float bottom = isOverlong ? room.bottom - insets.bottom : boxes.getUsedBottom();
     const bool endsWithBreak = !isOverlong && layout.getFlow().place().page > 0; // which leads nowhere
-    if (endsWithBreak) bottom = cell.pages.front()->findBottom();
+    if (endsWithBreak) bottom = cell.pages.front()->getBounds().bottom;
     cell.height = (bottom + insets.bottom - cellTop) * scale - cell.start;
     if (scale == 1) return;
     for (const auto& page : cell.pages)
@@ -372,7 +372,7 @@ void TableLayout::placeOverlongCells(int row, std::vector<Cell>& cells) {
             float offset = top + edges().around() - cellTop;
             const CellInsets own(*cell.label, cell.rect.width(), edges());
             const float inset = own.padding[SideBottom] + own.border[SideBottom];
-            bottom = std::max(bottom, cell.pages[part]->findBottom() + offset + inset);
+            bottom = std::max(bottom, cell.pages[part]->getBounds().bottom + offset + inset);
             pages.attach(flow.place().page, *cell.pages[part], offset);
         }
         bottom += edges().around();
@@ -405,10 +405,8 @@ void TableLayout::addCellBox(const Cell& cell) {
 void TableLayout::addRowBoxes(int row, const std::vector<Cell>& cells) {
     if (cells.empty()) return;
     Rect box = cells.front().rect;
-    for (const Cell& cell : cells) {
-        box.left = std::min(box.left, cell.rect.left);
-        box.right = std::max(box.right, cell.rect.right);
-    }
+    for (const Cell& cell : cells)
+        box = united(box, cell.rect);
     for (BaseLabel* label = table.getRows()[static_cast<size_t>(row)]; label != &table;
          label = label->getParent()) {
         if (!label->hasBackgroundOrBorder()) continue;
