@@ -79,9 +79,8 @@ void PagePainter::draw(const Rect& clip) {
 
 bool PagePainter::showsPicture(const Rect& box, const BaseLabel& label, bool isRoot) const {
     if (!boxes.isPictureOfStart(box, label, isRoot)) return true;
-    int first = -1, last = -1;
-    canvas.page.getElementRange(first, last);
-    return isRoot ? canvas.layout.getPage(0) == &canvas.page : label.getShownStartIndex() >= first;
+    return isRoot ? canvas.layout.getPage(0) == &canvas.page
+                  : label.getShownStartIndex() >= canvas.page.getElementRange().first;
 }
 
 void PagePainter::findPictureBoxes(const Rect& page, bool isRoot) {
@@ -197,8 +196,7 @@ void PagePainter::describeGallery() {
 }
 
 void PagePainter::describeAnswerCovers() {
-    int first = -1, last = -1;
-    canvas.page.getElementRange(first, last);
+    const int first = canvas.page.getElementRange().first;
     for (const AnswerCover& cover : canvas.page.getAnswerCovers(canvas.colours)) {
         int place = 0;
         for (const Rect& rect : cover.rects)

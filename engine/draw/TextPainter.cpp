@@ -266,25 +266,18 @@ TextPainter::DrawnText TextPainter::findDrawnText(const BaseLabel& run) const {
     for (; outer && isDrawnGroup(*outer); outer = outer->getParent())
         TransformMatrix::concat(found.toPage, getDrawnTransform(*outer).value_or(TransformMatrix()),
                                 found.toPage);
-    PageLine* line = nullptr;
-    int lineIndex = 0;
-    if (!outer || outer->getKind() != TagKind::Svg ||
-        !canvas.page.findLineByElementIndex(outer->getStartIndex(), line, lineIndex))
-        return found;
+    if (!outer || outer->getKind() != TagKind::Svg) return found;
+    const PageLine* line = canvas.page.getLine(canvas.page.findLineByElementIndex(outer->getStartIndex()));
+    if (!line) return found;
 
     const auto& drawing = static_cast<const CSVGLabel&>(*outer);
     TransformMatrix::concat(
         found.toPage,
         drawing.getPlaneIn(line->getPlace(outer->getStartIndex()), canvas.layout.getPictureScale()),
         found.toPage);
-    BasePage::LineRange lines;
-    if (!found.toPage.invert(found.fromPage) ||
-        !canvas.page.findLinesForRange(text->getStartIndex(), text->getEndIndex(), lines))
-        return found;
-    Rect bounds = lines.firstLine->getRect();
-    for (int i = lines.firstIndex + 1; i <= lines.lastIndex; ++i)
-        bounds = united(bounds, canvas.page.getLine(i)->getRect());
-    found.bounds = found.fromPage.mapRect(bounds);
+    const auto lines = canvas.page.findLinesForRange(text->getStartIndex(), text->getEndIndex());
+    if (!found.toPage.invert(found.fromPage) || lines.first < 0) return found;
+    found.bounds = found.fromPage.mapRect(canvas.page.getBounds(lines.first, lines.last));
     found.drawing = &drawing;
     return found;
 }
@@ -393,8 +386,8 @@ const GlyphImage& TextPainter::addGlyph(char32_t character, const Font& shown) {
 // Those in the current font that have no picture yet, from the top of the page on.
 std::u32string TextPainter::findNewCharacters() const {
     std::u32string found;
-    int first = 0, last = 0;
-    if (!canvas.page.getElementRange(first, last)) return found;
+    const auto [first, last] = canvas.page.getElementRange();
+    if (first < 0) return found;
     const BaseLabel* label = nullptr;
     bool hasFont = false;
     for (int i = first; i <= last + ElementsAhead && found.size() < MostGlyphsAhead; i++) {

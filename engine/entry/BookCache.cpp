@@ -85,12 +85,10 @@ std::shared_ptr<const PageInfo> makePageInfo(const DocumentLayout& layout) {
     const PageList& pages = layout.getPages();
     for (size_t i = 0; i < pages.size(); ++i) {
         const auto& page = pages[i];
-        int first = -1, end = -1;
-        if (page->getElementRange(first, end))
-            last = end;
-        else
-            first = last + 1; // without elements it takes no place in their order
-        info->addPageRange({first, last, findGaps(*page), findPictures(pages, i)});
+        ElementRange elements = page->getElementRange();
+        if (elements.first < 0) elements = {last + 1, last}; // it takes no place in their order
+        last = elements.last;
+        info->addPageRange({elements.first, last, findGaps(*page), findPictures(pages, i)});
     }
     const LineEnds ends = findLineEnds(pages);
     collectAnchors(*reader.getRootLabel(), ends, *info);

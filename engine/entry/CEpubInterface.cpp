@@ -152,12 +152,9 @@ std::vector<GalleryPicture> CEpubInterface::getGalleryPictures(const CEBookParam
         const int index = slide->getElementIndex();
         const BaseElement* image = page.getReader().getElement(index);
         if (!image || image->getType() != ElementType::Image) continue;
-        PageLine* line = nullptr;
-        int lineIndex = 0;
-        const bool isPlaced = slide->findLineByElementIndex(index, line, lineIndex);
+        const PageLine* line = slide->getLine(slide->findLineByElementIndex(index));
         pictures.push_back({static_cast<const ImageElement*>(image)->getSrc(),
-                            getDescription(page.getReader(), *image),
-                            isPlaced ? line->getPlace(index) : Rect()});
+                            getDescription(page.getReader(), *image), line ? line->getPlace(index) : Rect()});
     }
     return onScreen(std::move(pictures), &GalleryPicture::place, page);
 }

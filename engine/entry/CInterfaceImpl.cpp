@@ -210,9 +210,9 @@ bool CInterfaceImpl::findElements(Point first, Point second, int& start, int& en
 
 bool CInterfaceImpl::findWord(Point point, PageRange& range) const {
     const int index = findElement(point, Aim::Column);
-    int first = -1, last = -1;
-    return index != -1 && page->getElementRange(first, last) &&
-           findWordRange(*document, {first, last}, index, range);
+    if (index == -1) return false;
+    const ElementRange elements = page->getElementRange();
+    return findWordRange(*document, {elements.first, elements.last}, index, range);
 }
 
 bool CInterfaceImpl::holdsText(const PageLine& line) const {
@@ -224,11 +224,11 @@ bool CInterfaceImpl::holdsText(const PageLine& line) const {
 }
 
 bool CInterfaceImpl::getSelectionRects(int first, int last, std::vector<Rect>& rects) const {
-    int pageFirst = -1, pageLast = -1;
-    if (!page || !page->getElementRange(pageFirst, pageLast)) return false;
+    const ElementRange elements = page ? page->getElementRange() : ElementRange();
+    if (elements.first < 0) return false;
     if (first > last) std::swap(first, last);
-    first = std::max(first, pageFirst);
-    last = std::min(last, pageLast);
+    first = std::max(first, elements.first);
+    last = std::min(last, elements.last);
     std::vector<const PageLine*> lines;
     auto collect = [&](const BasePage& from) {
         for (const auto& line : from.getLines())
@@ -258,12 +258,10 @@ bool CInterfaceImpl::getSelectionRects(int first, int last, std::vector<Rect>& r
 }
 
 const PageLine* CInterfaceImpl::findLineOf(int index) const {
-    bool inSubPage = false;
-    const int lineIndex =
-        page && document->getElement(index) ? page->findLineIndexByElement(index, inSubPage) : -1;
-    if (lineIndex == -1) return nullptr;
-    const BasePage& from = inSubPage ? *page->getActiveSubPage() : *page;
-    return from.getLine(lineIndex);
+    if (!page || !document->getElement(index)) return nullptr;
+    const PageLine* line = page->getLine(page->findLineByElementIndex(index));
+    const BasePage* picture = page->getActiveSubPage();
+    return line || !picture ? line : picture->getLine(picture->findLineByElementIndex(index));
 }
 
 Rect CInterfaceImpl::getElementRect(int index) const {

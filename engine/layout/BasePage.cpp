@@ -17,13 +17,9 @@ namespace engine {
 BasePage::BasePage() { lines.reserve(32); }
 BasePage::~BasePage() = default;
 
-PageLine& BasePage::getOrAddLine(int index) {
-    if (index < 0 || index >= getLineCount()) {
-        lines.push_back(std::make_unique<PageLine>());
-        closed = false;
-        return *lines.back();
-    }
-    return *lines[static_cast<size_t>(index)];
+PageLine& BasePage::addLine() {
+    closed = false;
+    return *lines.emplace_back(std::make_unique<PageLine>());
 }
 
 PageLine* BasePage::getLine(int index) const {
@@ -84,60 +80,30 @@ auto findLineThatReaches(const Lines& lines, int elementIndex) {
 
 }
 
-bool BasePage::findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const {
+int BasePage::findLineByElementIndex(int elementIndex) const {
     const auto found = findLineThatReaches(lines, elementIndex);
-    if (found == lines.end() || (*found)->getStartElementIndex() > elementIndex) return false;
-    line = found->get();
-    lineIndex = static_cast<int>(found - lines.begin());
-    return true;
+    const bool holds = found != lines.end() && (*found)->getStartElementIndex() <= elementIndex;
+    return holds ? static_cast<int>(found - lines.begin()) : -1;
 }
 
-bool BasePage::findLinesForRange(int first, int last, LineRange& found) const {
-    int pageFirst = -1;
-    int pageLast = -1;
-    if (lines.empty() || !getElementRange(pageFirst, pageLast) || last < pageFirst || first > pageLast)
-        return false;
+BasePage::LineRange BasePage::findLinesForRange(int first, int last) const {
     // The range may begin with hidden elements, which are in no line.
-    const auto firstLine = findLineThatReaches(lines, first);
-    if (firstLine == lines.end() || (*firstLine)->getStartElementIndex() > last) return false;
-    found.firstLine = firstLine->get();
-    found.firstIndex = static_cast<int>(firstLine - lines.begin());
-    found.lastIndex = found.firstIndex;
-    while (found.lastIndex + 1 < getLineCount() &&
-           getLine(found.lastIndex + 1)->getStartElementIndex() <= last)
-        ++found.lastIndex;
-    found.lastLine = getLine(found.lastIndex);
-    return true;
+    const auto start = findLineThatReaches(lines, first);
+    auto end = start;
+    while (end != lines.end() && (*end)->getStartElementIndex() <= last)
+        ++end;
+    if (start == end) return {};
+    return {static_cast<int>(start - lines.begin()), static_cast<int>(end - lines.begin()) - 1};
 }
 
-int BasePage::findLineIndexByElement(int elementIndex, bool& inSubPage) const {
-    inSubPage = false;
-    PageLine* line = nullptr;
-    int index = -1;
-    if (findLineByElementIndex(elementIndex, line, index)) return index;
-    const CGalleryPage* active = getActiveSubPage();
-    bool deeper = false;
-    index = active ? active->findLineIndexByElement(elementIndex, deeper) : -1;
-    inSubPage = index >= 0;
-    return index;
-}
-
-bool BasePage::getElementRange(int& first, int& last) const {
-    first = lines.empty() ? -1 : lines.front()->getStartElementIndex();
-    last = lines.empty() ? -1 : lines.back()->getEndElementIndex();
-    int subFirst = -1;
-    int subLast = -1;
-    bool hasGallery = (flags & PageGallery) && !subPages.empty();
-    if (hasGallery && subPages.front()->getElementRange(subFirst, subLast) && (first < 0 || subFirst < first))
-        first = subFirst;
-    if (hasGallery && subPages.back()->getElementRange(subFirst, subLast)) last = std::max(last, subLast);
-    return first >= 0;
-}
-
-bool BasePage::getActiveBlockElementRange(int& first, int& last) const {
-    first = last = -1;
-    const CGalleryPage* active = flags & PageGallery ? getActiveSubPage() : nullptr;
-    return active && !active->getLines().empty() && active->getElementRange(first, last);
+ElementRange BasePage::getElementRange() const {
+    ElementRange range;
+    if (!lines.empty()) range = {lines.front()->getStartElementIndex(), lines.back()->getEndElementIndex()};
+    if (!(flags & PageGallery) || subPages.empty()) return range;
+    const int first = subPages.front()->getElementRange().first;
+    if (first >= 0 && (range.first < 0 || first < range.first)) range.first = first;
+    range.last = std::max(range.last, subPages.back()->getElementRange().last);
+    return range;
 }
 
 CGalleryPage& BasePage::addSubPage(std::unique_ptr<CGalleryPage> page) {
@@ -184,14 +150,6 @@ void BasePage::zoom(const TransformMatrix& matrix) {
 void BasePage::sortBoxRecords() {
     std::stable_sort(boxRecords.begin(), boxRecords.end(),
                      [](const BoxRecord& a, const BoxRecord& b) { return a.rect.width() > b.rect.width(); });
-}
-
-bool BasePage::isLineInInteractiveBlock(const PageLine& line) const {
-    return std::any_of(
-        interactiveBlocks.begin(), interactiveBlocks.end(), [&](const InteractiveBlock& block) {
-            return block.label && block.label->getStartIndex() <= line.getStartElementIndex() &&
-                   block.label->getEndIndex() >= line.getEndElementIndex();
-        });
 }
 
 void BasePage::describe(const BaseReader& reader, const BaseLabel& root) {

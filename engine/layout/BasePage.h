@@ -138,8 +138,7 @@ public:
 
     const std::vector<std::unique_ptr<PageLine>>& getLines() const { return lines; }
     int getLineCount() const { return static_cast<int>(lines.size()); }
-    // A new line at the end when the index is negative or past the end.
-    PageLine& getOrAddLine(int index);
+    PageLine& addLine();
     // Null for an index out of range.
     PageLine* getLine(int index) const;
     // How much stands on the page. What was added since then can be taken away again.
@@ -163,19 +162,17 @@ public:
 
     // Of the lines from one index to another, or to the last line.
     Rect getBounds(int firstLine = 0, int lastLine = -1) const;
-    bool findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const;
+    // The index of the line that holds the element; -1 when none does.
+    int findLineByElementIndex(int elementIndex) const;
+    // The indexes of those that hold any of the range; -1 when none do.
     struct LineRange {
-        PageLine* firstLine = nullptr;
-        int firstIndex = -1;
-        PageLine* lastLine = nullptr;
-        int lastIndex = -1;
+        int first = -1;
+        int last = -1;
     };
-    bool findLinesForRange(int first, int last, LineRange& found) const;
-    // Searches the active sub-page too; -1 when no line holds the element.
-    int findLineIndexByElement(int elementIndex, bool& inSubPage) const;
+    LineRange findLinesForRange(int first, int last) const;
 
-    bool getElementRange(int& first, int& last) const;
-    bool getActiveBlockElementRange(int& first, int& last) const;
+    // With those of its gallery; -1 for a page without any.
+    ElementRange getElementRange() const;
 
     int getPageType() const { return flags | lineFlags; }
     void addPageFlags(int bits) { flags |= bits; }
@@ -212,7 +209,6 @@ public:
 
     const std::vector<InteractiveBlock>& getInteractiveBlocks() const { return interactiveBlocks; }
     void addInteractiveBlock(const InteractiveBlock& block) { interactiveBlocks.push_back(block); }
-    bool isLineInInteractiveBlock(const PageLine& line) const;
 
     const std::vector<VideoRecord>& getVideoRecords() const { return videoRecords; }
     const std::vector<AnimatedImageRecord>& getAnimatedImageRecords() const { return animatedImages; }

@@ -198,11 +198,10 @@ void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
 // A title on a picture leaves all of it free.
 void CBlockLayout::keepPictureHeight(const BaseLabel& label) {
     const float height = getPictureHeight(label);
-    PageBuilder::LinePlace first;
     FreeArea free;
-    if (height <= 0 || !flow.pages.findLine(label.getShownStartIndex(), first) ||
-        !flow.boxes.testFreeArea(free) || free.page != first.page)
-        return;
+    if (height <= 0 || !flow.boxes.testFreeArea(free)) return;
+    const PageBuilder::LinePlace first = flow.pages.findLine(label.getShownStartIndex());
+    if (first.page != free.page) return;
     const float bottom = std::min(flow.pages.line(first).getRect().top + height, flow.content.bottom);
     if (!exceeds(bottom, free.rect.top)) return;
     flow.occupy({free.rect.left, free.rect.top, free.rect.right, bottom});
@@ -213,11 +212,11 @@ void CBlockLayout::keepPictureHeight(const BaseLabel& label) {
 // may need more lines than the book's maker saw.
 void CBlockLayout::keepOnPicture(const BaseLabel& label) {
     const CSSStyle& style = *label.getComputedStyle();
-    PageBuilder::LinePlace first, last;
     const bool isWhite = style.color != -1 && isLightColor(style.color) && !style.hasVisibleBackground();
-    if (!isWhite || !flow.pages.findLine(label.getShownStartIndex(), first) || first.line == 0 ||
-        !flow.pages.findLine(label.getEndIndex(), last) || last.page != first.page)
-        return;
+    if (!isWhite) return;
+    PageBuilder::LinePlace first = flow.pages.findLine(label.getShownStartIndex());
+    const PageBuilder::LinePlace last = flow.pages.findLine(label.getEndIndex());
+    if (first.line <= 0 || last.page != first.page) return;
     const PageLine& above = flow.pages.line({first.page, first.line - 1});
     const BaseElement* picture = reader.getElement(above.getStartElementIndex());
     if (!picture || picture->getType() != ElementType::Image) return;
@@ -458,11 +457,10 @@ void CBlockLayout::layoutDrawingInText(BaseLabel& label, BaseLabel& drawing) {
     interruptRun(label);
     if (!DrawingLayout(*this, drawing).placeWordsIn(static_cast<const CSVGLabel&>(drawing)))
         return addToRun(first, end);
-    PageBuilder::LinePlace sign, words;
-    if (!flow.pages.findLine(start, sign)) return;
-    const Rect place = flow.pages.line(sign).getPlace(start);
+    const Rect place = flow.pages.line(flow.pages.findLine(start)).getPlace(start);
     for (int i = first; i <= end; ++i) {
-        if (!flow.pages.findLine(i, words) || flow.pages.line(words).getStartElementIndex() != i) continue;
+        const PageBuilder::LinePlace words = flow.pages.findLine(i);
+        if (words.page < 0 || flow.pages.line(words).getStartElementIndex() != i) continue;
         const Rect& rect = flow.pages.line(words).getRect();
         wordsOnSigns.push_back({start, i, {rect.left - place.left, rect.top - place.bottom}});
     }
@@ -470,8 +468,9 @@ void CBlockLayout::layoutDrawingInText(BaseLabel& label, BaseLabel& drawing) {
 
 void CBlockLayout::moveWordsToSigns() {
     for (const WordsOnSign& words : std::exchange(wordsOnSigns, {})) {
-        PageBuilder::LinePlace sign, line;
-        if (!flow.pages.findLine(words.sign, sign) || !flow.pages.findLine(words.first, line)) continue;
+        const PageBuilder::LinePlace sign = flow.pages.findLine(words.sign);
+        const PageBuilder::LinePlace line = flow.pages.findLine(words.first);
+        if (sign.page < 0 || line.page < 0) continue;
         const Rect place = flow.pages.line(sign).getPlace(words.sign);
         const Rect& rect = flow.pages.line(line).getRect();
         flow.pages.line(line).offset(place.left + words.place.x - rect.left,

@@ -105,9 +105,8 @@ const BasePage* DocumentLayout::getPage(int index) const {
 
 const PageLine* DocumentLayout::findLine(int element, int& page) const {
     for (page = getPageCount() - 1; page >= 0; --page) {
-        PageLine* line = nullptr;
-        int index = -1;
-        if (pages[static_cast<size_t>(page)]->findLineByElementIndex(element, line, index)) return line;
+        const BasePage& holder = *pages[static_cast<size_t>(page)];
+        if (const PageLine* line = holder.getLine(holder.findLineByElementIndex(element))) return line;
     }
     return nullptr;
 }

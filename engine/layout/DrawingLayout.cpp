@@ -62,9 +62,9 @@ void DrawingLayout::layout() {
 }
 
 bool DrawingLayout::placeWordsIn(const CSVGLabel& drawing) {
-    PageBuilder::LinePlace line;
     const int start = drawing.getStartIndex();
-    if (!pages.findLine(start, line)) return false;
+    const PageBuilder::LinePlace line = pages.findLine(start);
+    if (line.page < 0) return false;
     const TransformMatrix plane =
         drawing.getPlaneIn(pages.line(line).getPlace(start), flow.page.pictureScale);
     if (plane.a > 0) placeWords(drawing, plane);

@@ -53,9 +53,8 @@ void FloatLayout::layout() {
     }
     PageFlow::Trial trial(flow);
     place();
-    PageBuilder::LinePlace first;
     const int begun = trial.start.at.page;
-    const bool movedOn = pages.findLine(label.getStartIndex(), first) && first.page > begun;
+    const bool movedOn = pages.findLine(label.getStartIndex()).page > begun;
     const bool isParted = staysWhole && flow.place().page == begun + 1; // longer ones go on
     if (!(movedOn || isParted) || flow.beginsPage(trial.start)) return;
     trial.takeBack();

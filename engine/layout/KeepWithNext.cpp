@@ -86,10 +86,9 @@ bool KeepWithNext::moveOver(size_t place, int firstElement) {
     const auto begins = [&](const BaseLabel* label) { return label->getStartIndex() == firstElement; };
     const auto end = std::ranges::find_if(headings, begins);
     const bool belongs = end != headings.end() || begins(kept[place].next);
-    PageBuilder::LinePlace first;
-    if (!belongs || end == headings.begin() || !pages.findLine(headings.front()->getStartIndex(), first))
-        return false;
-    if (first.line == 0 || first.page != flow.place().page - 1) return false;
+    if (!belongs || end == headings.begin()) return false;
+    const PageBuilder::LinePlace first = pages.findLine(headings.front()->getStartIndex());
+    if (first.line <= 0 || first.page != flow.place().page - 1) return false;
 
     // What ends between the headings and the element ends there again, and what is open is opened again.
     std::vector<BaseLabel*> ended;

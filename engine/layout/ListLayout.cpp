@@ -70,9 +70,8 @@ void ListLayout::layout() {
 
 // What began a page has as much room as there is, also below a heading that came along.
 bool ListLayout::isParted(const PageFlow::Snapshot& start) const {
-    PageBuilder::LinePlace first;
     return flow.place().page > start.at.page && !flow.beginsPage(start) &&
-           pages.findLine(label.getShownStartIndex(), first) && first.page == start.at.page;
+           pages.findLine(label.getShownStartIndex()).page == start.at.page;
 }
 
 void ListLayout::layoutItems() {
@@ -132,8 +131,9 @@ bool ListLayout::standsBesideFloat(const BaseLabel& item) const {
 // Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays;
 // only a number is put before it.
 void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
-    PageBuilder::LinePlace place;
-    if (!flow.job.isForDrawing || !pages.findLine(item.getShownStartIndex(), place)) return;
+    if (!flow.job.isForDrawing) return;
+    const PageBuilder::LinePlace place = pages.findLine(item.getShownStartIndex());
+    if (place.page < 0) return;
     PageLine& line = pages.line(place);
     ListMarker* inner = line.getListMarker();
     if (inner && label.getKind() != TagKind::Ol) return;

@@ -149,9 +149,8 @@ bool PageFlow::setBesideFloat(OpenLine& line, const FlowPlace& before) {
 }
 
 PageLine* PageFlow::findPart(const ElementRange& part) {
-    PageLine* line = nullptr;
-    int index = -1;
-    return pages.page(at.page).findLineByElementIndex(part.first, line, index) ? line : nullptr;
+    const BasePage& page = pages.page(at.page);
+    return page.getLine(page.findLineByElementIndex(part.first));
 }
 
 }

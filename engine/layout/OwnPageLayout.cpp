@@ -71,10 +71,9 @@ bool OwnPageLayout::followsItsPicture() const {
             style->position == CSSPosition::Unset && style->isDeclared(CSSPropertyId::Position);
         wasPlaced = wasPlaced || isBackInText || style->hasLeftBackdrop();
     }
-    PageBuilder::LinePlace first;
-    return wasPlaced && box && box->getStartIndex() < label.getStartIndex() &&
-           pages.findLine(box->getStartIndex(), first) && first.page == flow.place().page &&
-           pages.line(first).getKind() == LineKind::Image;
+    if (!wasPlaced || !box || box->getStartIndex() >= label.getStartIndex()) return false;
+    const PageBuilder::LinePlace first = pages.findLine(box->getStartIndex());
+    return first.page == flow.place().page && pages.line(first).getKind() == LineKind::Image;
 }
 
 void OwnPageLayout::layoutSinglePara() {

@@ -69,17 +69,13 @@ int PageBuilder::lineCount(int index) const {
     return index < count() ? pages[index]->getLineCount() : 0;
 }
 
-bool PageBuilder::findLine(int element, LinePlace& place) const {
+PageBuilder::LinePlace PageBuilder::findLine(int element) const {
     for (int i = count() - 1; i >= 0; --i) {
         job.work.spend(LayoutCost::look);
-        PageLine* line = nullptr;
-        if (pages[i]->findLineByElementIndex(element, line, place.line) &&
-            line->getPicturePart().above <= 0) {
-            place.page = i;
-            return true;
-        }
+        const int line = pages[i]->findLineByElementIndex(element);
+        if (line >= 0 && pages[i]->getLine(line)->getPicturePart().above <= 0) return {i, line};
     }
-    return false;
+    return {};
 }
 
 PageBuilder::Snapshot PageBuilder::snapshot(int firstPage) const {

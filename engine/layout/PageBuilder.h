@@ -31,8 +31,8 @@ public:
         int page = -1;
         int line = -1;
     };
-    // The line that holds the element, or where a strip begins; none yet: false.
-    bool findLine(int element, LinePlace& place) const;
+    // The line that holds the element, or where a strip begins; -1 for both when there is none yet.
+    LinePlace findLine(int element) const;
     PageLine& line(LinePlace place) const { return *pages[place.page]->getLine(place.line); }
     // Puts the lines and boxes of a layout on the side on a page.
     void attach(int index, BasePage& source, float dy);

@@ -158,23 +158,24 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     const int end = label.getEndIndex();
     int partFirst = std::max(label.getStartIndex(), first);
     int partLast = std::min(end, last);
-    BasePage::LineRange lines;
-    if (partLast < partFirst || !page.findLinesForRange(partFirst, partLast, lines)) return;
+    const BasePage::LineRange lines = page.findLinesForRange(partFirst, partLast);
+    if (partLast < partFirst || lines.first < 0) return;
 
-    work.spend(LayoutCost::box + LayoutCost::look * (lines.lastIndex - lines.firstIndex));
-    const Rect text = page.getBounds(lines.firstIndex, lines.lastIndex);
+    work.spend(LayoutCost::box + LayoutCost::look * (lines.last - lines.first));
+    const PageLine &firstLine = *page.getLine(lines.first), &lastLine = *page.getLine(lines.last);
+    const Rect text = page.getBounds(lines.first, lines.last);
     Rect rect{box.left, text.top, box.right, text.bottom};
     bool startsBefore = label.getStartIndex() < partFirst;
     bool endsAfter = partLast < end;
-    const int firstShown = std::max(partFirst, lines.firstLine->getStartElementIndex());
-    const int lastShown = std::min(partLast, lines.lastLine->getEndElementIndex());
+    const int firstShown = std::max(partFirst, firstLine.getStartElementIndex());
+    const int lastShown = std::min(partLast, lastLine.getEndElementIndex());
     const EdgeSums above = sumEdges(page, label, firstShown, SideTop, box.contentWidth, rect);
     const EdgeSums below = sumEdges(page, label, lastShown, SideBottom, box.contentWidth, rect);
     const float highest = findHighestTop(label, box.contentWidth);
-    const float firstHeight = lines.firstLine->getRect().height();
+    const float firstHeight = firstLine.getRect().height();
     rect.top -= above.all - above.allMargin;
     rect.top -= findMissingAir(reader.getElement(firstShown), label, SideTop, box.contentWidth);
-    const bool startsPage = lines.firstIndex == 0 && label.getKind() != TagKind::Img &&
+    const bool startsPage = lines.first == 0 && label.getKind() != TagKind::Img &&
                             rect.top < highest + OverhangOfLine * firstHeight;
     if (startsBefore || startsPage) rect.top = highest;
     // Frames close below the last line of a page, also where the text goes on.
@@ -182,15 +183,14 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     rect.bottom += findMissingAir(reader.getElement(lastShown), label, SideBottom, box.contentWidth);
     if (const float height = getPictureHeight(label); height > 0 && !startsBefore && !endsAfter)
         rect.bottom = std::max(rect.bottom, std::min(rect.top + height, content.bottom));
-    for (const auto& [line, element] :
-         {std::pair{lines.firstLine, firstShown}, {lines.lastLine, lastShown}}) {
+    for (const auto& [line, element] : {std::pair{&firstLine, firstShown}, {&lastLine, lastShown}}) {
         const BaseElement* letter = reader.getElement(element);
         const CSSStyle* style =
             letter && letter->isText() ? letter->getTagLabel()->getComputedStyle() : nullptr;
         if (style && !line->isInDrawing())
             coverLetters(rect, line->getPlace(element).bottom, style->fontSize * line->getScale());
     }
-    limitToContent(rect, label, lines.lastLine->getRect().height());
+    limitToContent(rect, label, lastLine.getRect().height());
     if (!turnsOffPage(label, rect)) page.addBoxRecord(rect, &label, true, false);
 }
 
@@ -217,18 +217,18 @@ float PageDecorator::findRoomAround(const BaseLabel& label) const {
 void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
     int partFirst = std::max(label.getStartIndex(), first);
     int partLast = std::min(label.getEndIndex(), last);
-    BasePage::LineRange lines;
-    if (partLast < partFirst || !page.findLinesForRange(partFirst, partLast, lines)) return;
-    for (int i = lines.firstIndex; i <= lines.lastIndex; ++i) {
+    const BasePage::LineRange lines = page.findLinesForRange(partFirst, partLast);
+    if (partLast < partFirst || lines.first < 0) return;
+    for (int i = lines.first; i <= lines.last; ++i) {
         const PageLine& line = *page.getLine(i);
         Rect piece = line.getTextRect();
         piece.right = line.getRect().right;
         const int start = std::max(partFirst, line.getStartElementIndex());
         const int end = std::min(partLast, line.getEndElementIndex());
         if (start > end) continue;
-        if (i == lines.firstIndex)
+        if (i == lines.first)
             piece.left = line.getPlace(start).left - InlineBox::findFramesInside(label, SideLeft);
-        if (i == lines.lastIndex)
+        if (i == lines.last)
             piece.right = line.getPlace(end).right + InlineBox::findFramesInside(label, SideRight);
         const Rect at = line.getPlace(start);
         Rect all = at; // of its elements

@@ -296,7 +296,7 @@ void PageFlow::clearFloats(int sides, bool goesOn) {
 void PageFlow::addLine(int first, const LaidLine& line, std::shared_ptr<ListMarker> marker) {
     const bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
     if (pages.isFillingSlides() && isPicture) pages.addSlidePicture(at.page, first, line.rect);
-    pages.target(at.page).getOrAddLine(-1).fill(first, line, std::move(marker));
+    pages.target(at.page).addLine().fill(first, line, std::move(marker));
 }
 
 void PageFlow::addCodeBlock(int elementIndex) {

@@ -197,11 +197,9 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
 bool TableLayout::wantsNextPage(const PageFlow::Snapshot& start,
                                 const std::vector<std::vector<Cell>>& rows) const {
     if (rows.empty() || block.isInFloatOrGallery() || !flow.isPaged || flow.beginsPage(start)) return false;
-    if (flow.place().page != start.at.page) { // the caption has begun here all the same
-        PageBuilder::LinePlace first;
-        return table.getCaption() && pages.findLine(table.getCaption()->getStartIndex(), first) &&
-               first.page == start.at.page;
-    }
+    if (flow.place().page != start.at.page) // the caption has begun here all the same
+        return table.getCaption() &&
+               pages.findLine(table.getCaption()->getStartIndex()).page == start.at.page;
     float needed = 0;
     const float leastOfPage = (pageBottom - pageTop) * LeastShare;
     for (const std::vector<Cell>& cells : rows)

@@ -84,9 +84,9 @@ TEST(BlockLayout, GivesNoPageToBlankLinesAtAChaptersEnd) {
         LaidOutDocument document(fullPage + end, Plain);
         EXPECT_EQ(document.pageCount(), pages) << end;
         EXPECT_EQ(document.layOut(DocumentLayout::Purpose::Counting)->getPageCount(), pages) << end;
-        int first = -1, last = -1;
-        EXPECT_TRUE(document.page(pages - 1).getElementRange(first, last));
-        EXPECT_EQ(last + 1, static_cast<int>(document.reader.getElements().size())) << end;
+        EXPECT_EQ(document.page(pages - 1).getElementRange().last + 1,
+                  static_cast<int>(document.reader.getElements().size()))
+            << end;
     }
 }
 

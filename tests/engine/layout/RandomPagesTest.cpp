@@ -91,11 +91,7 @@ protected:
     }
 
     static bool haveSameEnds(const DocumentLayout& one, const DocumentLayout& other) {
-        const auto endOf = [](const auto& page) {
-            int first = -1, last = -1;
-            page->getElementRange(first, last);
-            return last;
-        };
+        const auto endOf = [](const auto& page) { return page->getElementRange().last; };
         return std::ranges::equal(one.getPages(), other.getPages(), {}, endOf, endOf);
     }
 
