@@ -112,8 +112,6 @@ CGalleryPage& BasePage::addSubPage(std::unique_ptr<CGalleryPage> page) {
 
 void BasePage::takeGallery(BasePage& source) {
     if (source.subPages.empty()) return;
-    for (const auto& slide : source.subPages)
-        slide->setParentPage(this);
     subPages = std::move(source.subPages);
     galleryArea = source.galleryArea;
     galleryFrame = source.galleryFrame;
@@ -126,7 +124,7 @@ CGalleryPage* BasePage::getActiveSubPage() const {
     return inRange ? subPages[static_cast<size_t>(slide)].get() : nullptr;
 }
 
-void BasePage::addGalleryImage(int, const Rect& rect) {
+void BasePage::addGalleryImage(const Rect& rect) {
     bool isSet = exceeds(galleryFrame.width(), 0) && exceeds(galleryFrame.height(), 0);
     if (!isSet || exceeds(galleryFrame.bottom, rect.bottom)) galleryFrame = rect;
 }

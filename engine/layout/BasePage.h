@@ -132,7 +132,7 @@ struct PageNode {
 class BasePage {
 public:
     BasePage();
-    virtual ~BasePage();
+    ~BasePage();
     BasePage(const BasePage&) = delete;
     BasePage& operator=(const BasePage&) = delete;
 
@@ -193,7 +193,7 @@ public:
     void takeGallery(BasePage& source);
     CGalleryPage* getActiveSubPage() const;
     // Registers a picture of the gallery; the frame becomes that of the least tall one.
-    virtual void addGalleryImage(int elementIndex, const Rect& rect);
+    void addGalleryImage(const Rect& rect);
     bool hitTestActiveBlock(float x, float y) const;
     const Rect& getGalleryArea() const { return galleryArea; }
     void setGalleryArea(const Rect& rect) { galleryArea = rect; }

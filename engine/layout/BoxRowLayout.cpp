@@ -91,17 +91,10 @@ BoxRowLayout::Box BoxRowLayout::measure(BaseLabel& label, float left, float righ
 
 // From the line's top to that of the box.
 float BoxRowLayout::findShift(const Box& box, float above, float below) {
-    const float free = above + below - box.height;
-    switch (box.label->getComputedStyle()->verticalAlign) {
-    case VerticalAlign::Top:
-        return 0;
-    case VerticalAlign::Middle:
-        return free / 2;
-    case VerticalAlign::Bottom:
-        return free;
-    default:
-        return above - box.baseline;
-    }
+    const int align = box.label->getComputedStyle()->verticalAlign;
+    const bool isInLine =
+        align != VerticalAlign::Top && align != VerticalAlign::Middle && align != VerticalAlign::Bottom;
+    return isInLine ? above - box.baseline : findShareAbove(align) * (above + below - box.height);
 }
 
 // What is as wide as the line, or longer than a page, needs no other's room.

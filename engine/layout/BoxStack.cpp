@@ -31,6 +31,10 @@ float findShareBefore(const BaseLabel* block) {
     return align == TextAlign::Center ? 0.5f : align == TextAlign::Right ? 1 : 0;
 }
 
+float findShareAbove(int verticalAlign) {
+    return verticalAlign == VerticalAlign::Middle ? 0.5f : verticalAlign == VerticalAlign::Bottom ? 1 : 0;
+}
+
 BoxStack::BoxStack(const Rect& page, const Rect& margins, int pageIndex)
     : page(page), pageTop(page.top + margins.top) {
     Box box;

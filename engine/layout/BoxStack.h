@@ -17,6 +17,8 @@ struct FreeArea {
 
 // The share of what a line leaves free that lies before the boxes in it.
 float findShareBefore(const BaseLabel* block);
+// Of what a box leaves free, the share that lies above it.
+float findShareAbove(int verticalAlign);
 
 // The free room of the page, as one box for each open block label; the outermost is the page's content area.
 // It answers where the next line or block goes, and moves on to the next page when a box is full.

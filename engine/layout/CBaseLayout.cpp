@@ -59,8 +59,6 @@ CBaseLayout::CBaseLayout(LayoutJob& job, bool isPaged)
       isPaged(isPaged),
       text(fonts) {}
 
-CBaseLayout::~CBaseLayout() = default;
-
 LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& request, ListMarker* marker) {
     if (marker && marker->getPosition() == ListMarker::Outside) {
         LaidLine line = layoutMarker(*marker, request, true);

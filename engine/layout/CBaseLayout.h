@@ -14,7 +14,6 @@ class CBaseLayout {
 public:
     // Fixed pages and positioned boxes aren't paged: what doesn't fit goes on below the bottom.
     CBaseLayout(LayoutJob& job, bool isPaged);
-    virtual ~CBaseLayout();
 
     // One line from the elements first to last. An inside marker stands at its start; an outside marker gets
     // the line for itself, at the right edge.

@@ -426,7 +426,9 @@ void CBlockLayout::flushRun(BaseLabel& label) {
         if (flow.currentBlock().ends) flow.addBottomEdge(label);
         return flow.endBlock();
     }
-    if (!startsListItem(label, range.first)) decideIndent(label);
+    const bool beginsParagraph =
+        flow.currentBlock().starts && !label.isOutOfFlow() && !startsListItem(label, range.first);
+    if (beginsParagraph && !flow.takeDropCap()) flow.indent(true);
     if (flow.currentBlock().indents && startsWithBlanks(range.first, range.last)) flow.indent(false);
     layoutInlineRange(range.first, range.last);
     flow.indent(false);
@@ -476,11 +478,6 @@ void CBlockLayout::moveWordsToSigns() {
         flow.pages.line(line).offset(place.left + words.place.x - rect.left,
                                      place.bottom + words.place.y - rect.top);
     }
-}
-
-void CBlockLayout::decideIndent(const BaseLabel& label) {
-    if (label.isOutOfFlow() || !flow.currentBlock().starts) return;
-    if (!flow.takeDropCap()) flow.indent(true);
 }
 
 // The text brings its own indent, or a picture stands where the indent would be.

@@ -78,7 +78,6 @@ private:
     void flushRow(BaseLabel& label);
     void layoutDrawingInText(BaseLabel& label, BaseLabel& drawing);
     void moveWordsToSigns();
-    void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
     void keepPictureHeight(const BaseLabel& label);
     void keepOnPicture(const BaseLabel& label);

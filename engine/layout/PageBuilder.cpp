@@ -53,14 +53,15 @@ BasePage& PageBuilder::page(int index) {
 BasePage& PageBuilder::target(int index) {
     BasePage& around = page(index);
     if (!fillsSlides) return around;
-    if (!slide) slide = &around.addSubPage(std::make_unique<CGalleryPage>(&around));
+    if (!slide) slide = &around.addSubPage(std::make_unique<CGalleryPage>());
     return *slide;
 }
 
 void PageBuilder::addSlidePicture(int index, int element, const Rect& rect) {
     if (slide && slide->getImageRect() != Rect{}) slide = nullptr;
     target(index);
-    slide->addGalleryImage(element, rect);
+    slide->setImage(element, rect);
+    page(index).addGalleryImage(rect);
     page(index).addPageFlags(PageGallery);
 }
 

@@ -129,9 +129,6 @@ void PageFlow::beginLines() {
         float merged = collapseMargins(own, at.pendingMargin);
         at.lineTop += merged - at.pendingMargin + block.edges.top.collapsed - own;
         if (merged < 0) at.lineTop = std::max(at.lineTop, findEndOfCoveredWords());
-        // The pictures of a gallery are shown above the page, and would cover the words.
-        if (merged < 0 && !reader.isPrePaginated() && pages.isFillingSlides() && pages.lineCount(at.page) > 0)
-            at.lineTop = std::max(at.lineTop, pages.target(at.page).getLines().back()->getRect().bottom);
         if (!same(at.area.top, content.top + ForcedBreakStrip)) at.margin = MarginStatus::BlockStart;
     } else if (!isFixedTop) {
         at.margin = MarginStatus::InsideBlock;
@@ -150,14 +147,15 @@ void PageFlow::beginLines() {
 }
 
 // Words that a bar would cover, which its margin pulls up. On a picture it may lie.
-float PageFlow::findEndOfCoveredWords() const {
-    if (reader.isPrePaginated() || pages.isFillingSlides() || pages.lineCount(at.page) == 0) return 0;
+float PageFlow::findEndOfCoveredWords() {
+    if (reader.isPrePaginated() || pages.lineCount(at.page) == 0) return 0;
+    const PageLine& above = *pages.target(at.page).getLines().back();
+    if (pages.isFillingSlides()) return above.getRect().bottom; // its picture is shown above the page
     bool covers = false;
     const int start = block.edges.label->getStartIndex();
     for (const BaseLabel* box = block.edges.label; box && box->getStartIndex() == start;
          box = box->getParent())
         covers |= box->getComputedStyle()->hasVisibleBackground();
-    const PageLine& above = *pages.list()[static_cast<size_t>(at.page)]->getLines().back();
     const BaseElement* element = reader.getElement(above.getStartElementIndex());
     return covers && element && element->isText() ? above.getRect().bottom + block.edges.top.allFrames : 0;
 }

@@ -163,7 +163,7 @@ public:
     PageBuilder pages;
 
 private:
-    float findEndOfCoveredWords() const;
+    float findEndOfCoveredWords();
     float lowestStart() const;
     void closeLines();
     bool isEmptyBeginning(int first, int last, const LaidLine& line) const;

@@ -337,16 +337,9 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
 // From where the cell was laid out to its place.
 float TableLayout::findOffset(const Cell& cell) const {
     const float offset = cell.rect.top + edges().around() - cellTop - cell.start;
-    const float free = std::max(cell.rect.height() - 2 * edges().around() - cell.height, 0.0f);
     if (cell.pages.size() > 1) return offset; // it goes on on the next page, and fills all its room here
-    switch (cell.label->getVerticalAlign()) {
-    case VerticalAlign::Middle:
-        return offset + free / 2;
-    case VerticalAlign::Bottom:
-        return offset + free;
-    default:
-        return offset;
-    }
+    const float free = std::max(cell.rect.height() - 2 * edges().around() - cell.height, 0.0f);
+    return offset + findShareAbove(cell.label->getVerticalAlign()) * free;
 }
 
 void TableLayout::placeCell(Cell& cell) {
