@@ -101,7 +101,6 @@ void FloatLayout::place() {
         keepTextOff();
 }
 
-// Words beside a number or a picture would touch it, where the book says nothing of their distance.
 void FloatLayout::keepTextOff() {
     const CSSStyle& style = *label.getComputedStyle();
     const int inner = style.cssFloat == CSSFloat::Right ? SideLeft : SideRight;
@@ -174,18 +173,14 @@ void FloatLayout::moveFloat() {
 void FloatLayout::shrinkFloat() {
     if (page != flow.place().page || pages.lineCount(flow.place().page) <= firstLine) return;
     BasePage& target = pages.target(flow.place().page);
-    float left = start.right;
-    float right = start.left;
-    for (int i = firstLine; i < target.getLineCount(); ++i) {
-        const Span line = measureFramed(*target.getLine(i));
-        left = std::min(left, line.left);
-        right = std::max(right, line.right);
-    }
+    Rect text{start.right, 0, start.left, 0};
+    for (int i = firstLine; i < target.getLineCount(); ++i)
+        text = united(text, measureFramed(*target.getLine(i)));
     bool atRight = label.getComputedStyle()->cssFloat == CSSFloat::Right;
     // Punctuation may hang over its edges.
-    float dx = atRight ? std::max(start.right - right, 0.0f) : std::min(start.left - left, 0.0f);
-    float fromLeft = left + dx - start.left;
-    float fromRight = right + dx - start.right;
+    float dx = atRight ? std::max(start.right - text.right, 0.0f) : std::min(start.left - text.left, 0.0f);
+    float fromLeft = text.left + dx - start.left;
+    float fromRight = text.right + dx - start.right;
     flow.boxes.setUsedSides(fromLeft, fromRight);
     narrowLabelBoxes(label, fromLeft, fromRight, dx);
     for (int i = firstLine; i < target.getLineCount(); ++i)
@@ -193,10 +188,9 @@ void FloatLayout::shrinkFloat() {
 }
 
 // With what shows of the boxes in the float that it stands in.
-FloatLayout::Span FloatLayout::measureFramed(const PageLine& line) const {
+Rect FloatLayout::measureFramed(const PageLine& line) const {
     const float room = flow.boxes.getContentWidth();
-    const Rect text = line.getTextRect();
-    Span span{text.left, text.right};
+    Rect span = line.getTextRect();
     float left = 0, right = 0; // edges that have not been counted yet
     const BaseElement* first = reader.getElement(line.getStartElementIndex());
     const BaseLabel* tag = first ? first->getTagLabel() : nullptr;
@@ -207,10 +201,10 @@ FloatLayout::Span FloatLayout::measureFramed(const PageLine& line) const {
         right += style->getBoxEdge(SideRight, room);
         const auto box = pages.labelBoxes()->find(tag);
         if (hasOwnWidth(*tag) && box != pages.labelBoxes()->end())
-            span = {std::min(span.left, box->second.left - style->getMargin(SideLeft, room)),
-                    std::max(span.right, box->second.right + style->getMargin(SideRight, room))};
+            span = united(span, {box->second.left - style->getMargin(SideLeft, room), span.top,
+                                 box->second.right + style->getMargin(SideRight, room), span.bottom});
         else if (tag->hasBackgroundOrBorder())
-            span = {span.left - left, span.right + right};
+            span = {span.left - left, span.top, span.right + right, span.bottom};
         else
             continue;
         left = right = 0;

@@ -12,18 +12,16 @@ public:
     // A table in a float without a width takes no more room than it needs, and a narrow float has room for
     // its longest word. Before anything is laid out.
     void fitToContents();
+    // Words beside a number or a picture would touch it, where the book says nothing of their distance.
+    void keepTextOff();
 
 private:
     void place();
     void layoutRun(int first, int last) override;
     void noteTop();
     void moveFloat();
-    struct Span {
-        float left, right;
-    };
     void shrinkFloat();
-    Span measureFramed(const PageLine& line) const;
-    void keepTextOff();
+    Rect measureFramed(const PageLine& line) const;
     void narrowLabelBoxes(const BaseLabel& box, float left, float right, float dx);
 
     Rect start;

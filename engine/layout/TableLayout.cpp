@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
+#include "engine/layout/FloatLayout.h"
 #include "engine/layout/KeepWithNext.h"
 #include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
@@ -131,13 +132,7 @@ void TableLayout::layout() {
     flow.updateEdges(table);
     flow.endLinesAt(flow.place().lineTop);
     flow.endBlock();
-    if (floats) keepTextOff(*style);
-}
-
-void TableLayout::keepTextOff(const CSSStyle& style) {
-    const int inner = style.cssFloat == CSSFloat::Right ? SideLeft : SideRight;
-    if (!same(style.getMargin(inner, flow.boxes.getContentWidth()), 0)) return;
-    flow.boxes.keepTextOff(style.fontSize / 2);
+    if (floats) FloatLayout(block, table).keepTextOff();
 }
 
 int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size()); }

@@ -28,7 +28,6 @@ private:
         bool placed = false; // on an earlier page; only its box goes on
     };
 
-    void keepTextOff(const CSSStyle& style);
     bool isAsWideAsText() const;
     int rowCount() const;
     const CellEdges& edges() const { return columns->getEdges(); }
