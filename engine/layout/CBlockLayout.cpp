@@ -154,14 +154,13 @@ void CBlockLayout::openBox(BaseLabel& label) {
 
 BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
     BlockType type = label.getBlockType();
-    bool isApart = type == BlockType::Gallery || type == BlockType::ScreenBlock ||
-                   type == BlockType::SubscreenBlock || type == BlockType::SinglePara;
+    const bool floats = label.getComputedStyle()->cssFloat != CSSFloat::None;
+    const bool isApart = type == BlockType::Gallery || type == BlockType::ScreenBlock ||
+                         type == BlockType::SubscreenBlock || type == BlockType::SinglePara ||
+                         (type == BlockType::BodyPicture && !floats);
     if (isApart && isInsideSameType(label, type)) return BlockType::Block;
     if (type == BlockType::Table && !standsInGrid(label)) return BlockType::Block;
     if (type == BlockType::Gallery && !(mayHoldGallery && holdsOnlySlides(label))) return BlockType::Block;
-    const CSSStyle* style = label.getComputedStyle();
-    bool isFloat = style->cssFloat != CSSFloat::None;
-    if (type == BlockType::BodyPicture && !isFloat && isInsideSameType(label, type)) return BlockType::Block;
     return type;
 }
 

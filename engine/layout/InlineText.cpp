@@ -52,10 +52,8 @@ int findTextAlign(const BaseLabel* label, const CSSStyle& style) {
 void noteAncestor(InlineRun& run, BaseLabel& label) {
     switch (label.getKind()) {
     case TagKind::Rt:
+    case TagKind::Rp: // the parentheses themselves aren't read
         run.isAnnotation |= !run.ruby;
-        break;
-    case TagKind::Rp:
-        run.isParenthesis |= !run.ruby;
         break;
     case TagKind::Ruby:
         if (!run.ruby) run.ruby = &label;
@@ -300,7 +298,7 @@ void InlineText::writeOutPictureRubies() {
             --run;
         for (; run != runs.end() && run->ruby == ruby; ++run) {
             run->ruby = nullptr;
-            run->isAnnotation = run->isParenthesis = false;
+            run->isAnnotation = false;
             run->surroundingSize = run->fontSize;
         }
     }

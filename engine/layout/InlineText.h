@@ -39,7 +39,6 @@ struct InlineRun {
     BaseLabel* ruby = nullptr;
     const BaseLabel* mark = nullptr; // a number that belongs into the margin
     bool isAnnotation = false;       // inside the ruby's rt
-    bool isParenthesis = false;      // the rp around it, for those who can't show rubies
     bool isOneEmColumn = false;      // each character has its own line
     bool isInAnswerBox = false;
     bool isInAudio = false; // that shows its image
@@ -118,7 +117,7 @@ public:
     float getAdvance(int index, float distance) const {
         const InlineItem& item = (*this)[index];
         const InlineRun& run = runs[item.run];
-        if (!item.isText() || run.isParenthesis) return 0;
+        if (!item.isText()) return 0;
         if (item.isTab) return findTabStop(index, distance) - distance;
         const float advance = item.glyph->advance;
         return advance + (advance > 0 ? run.letterSpacing : 0) + (item.is(SpaceClass) ? run.wordSpacing : 0);

@@ -99,7 +99,7 @@ LaidLine LineFiller::fill(int from, int to) {
             break;
         }
 
-        if (next.ruby && !next.isAnnotation && !next.isParenthesis) {
+        if (next.ruby && !next.isAnnotation) {
             int after = placeRuby(index);
             if (after < 0) return refuse(first);
             if (after == index) {
@@ -289,10 +289,6 @@ void LineFiller::findBaseline() {
 void LineFiller::placeText(int index) {
     const InlineItem& item = text[index];
     Rect& at = text.place(index);
-    if (run->isParenthesis) {
-        at.left = at.right = x;
-        return;
-    }
     if (afterRuby) x -= RubyGap * run->fontSize;
     if (index == first && item.is(LineEndForbiddenClass)) x -= item.glyph->leftBlank;
 
@@ -311,8 +307,7 @@ void LineFiller::placeText(int index) {
 // Letters behind one of their run need nothing but room. Answers the last one that has it.
 int LineFiller::placeLettersBehind(int index) {
     const InlineRun& its = *run;
-    if (text.hasFramedRuns() || options.rightMost || its.isParenthesis || its.letterSpacing != 0 ||
-        its.wordSpacing != 0)
+    if (text.hasFramedRuns() || options.rightMost || its.letterSpacing != 0 || its.wordSpacing != 0)
         return index;
     const InlineItem* item = &text[index];
     Rect* place = &text.place(index);
@@ -392,7 +387,7 @@ int LineFiller::placeRuby(int index) {
     const BaseLabel* ruby = run->ruby;
     const int lastSeen = std::min(last, index + longest);
     auto belongs = [&](int i) { return i <= lastSeen && text.runOf(i).ruby == ruby; };
-    auto isNote = [&](int i) { return text.runOf(i).isAnnotation || text.runOf(i).isParenthesis; };
+    auto isNote = [&](int i) { return text.runOf(i).isAnnotation; };
     int notes = index;
     while (belongs(notes) && !isNote(notes))
         ++notes;
@@ -415,8 +410,6 @@ int LineFiller::placeRuby(int index) {
     const float noteWidth = widthOf(notes, end);
     const float width = std::max(baseWidth, noteWidth);
     const InlineRun* noteRun = notes < end ? &text.runOf(notes) : nullptr;
-    for (int i = notes; i < end && noteRun->isParenthesis; ++i)
-        noteRun = &text.runOf(i);
 
     float groupBaseline = runBaseline;
     if (noteRun) {

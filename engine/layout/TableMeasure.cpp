@@ -151,9 +151,6 @@ ColumnNeed TableMeasure::measureContents(const BaseLabel& block) {
 
 // One that can't be read needs room for its text.
 ColumnNeed TableMeasure::measurePicture(const BaseElement& element, const InlineRun& run) {
-    const BaseLabel* label = element.getTagLabel();
-    if (label && (label->hasClass(LabelClass::RareFont) || label->hasClass(LabelClass::Footnote)))
-        return {run.fontSize, run.fontSize};
     const auto& image = static_cast<const ImageElement&>(element);
     const PageRoom page = PageRoom::of(job.document, job.pageStyle);
     ImageRoom room;
