@@ -48,7 +48,7 @@ bool isNumeral(char16_t unit) {
     return isDigit(unit) || (unit >= u'０' && unit <= u'９') ||
            isOneOf(u"〇零一二三四五六七八九十廿百千万两壹贰叁肆伍陆柒捌玖拾佰仟貳參陸", unit);
 }
-bool isSpace(char16_t unit) { return isOneOf(u" \t\u00A0\u3000", unit); }
+bool isSpace(char16_t unit) { return isOneOf(u" \t\u3000", unit); }
 
 // "12", "１２", "十二", "一二", "廿一"
 int readNumber(Text text) {
@@ -87,11 +87,10 @@ Text behind(Text text, Test test) {
 // Whether a title may follow: nothing or a blank, also behind a colon.
 bool isAtEnd(Text rest) { return rest.empty() || isSpace(rest.front()) || isOneOf(u"：:", rest.front()); }
 
-// "（二十）" or "(二十)" alone, but not "(20)", as formulas and notes have it.
+// "（二十）" alone.
 bool isNumberInBrackets(Text text) {
-    if (text.size() < 3 || !isOneOf(u"（(", text.front()) || !isOneOf(u"）)", text.back())) return false;
-    const Text number = text.substr(1, text.size() - 2);
-    return std::ranges::all_of(number, isNumeral) && !(text.front() == u'(' && isDigit(number.front()));
+    if (text.size() < 3 || text.front() != u'（' || text.back() != u'）') return false;
+    return std::ranges::all_of(text.substr(1, text.size() - 2), isNumeral);
 }
 
 bool equalsInAnyCase(Text text, Text lowerCase) {
@@ -281,8 +280,7 @@ bool isEnglishPart(Text text) {
 ChapterHeading findHeading(Text line) {
     Text text = line.substr(countLeadingBlanks(line));
     text.remove_suffix(countTrailingBlanks(text));
-    text =
-        withoutOrnaments(text.substr(0, text.find(u"更新时间"))); // which some sites write behind the title
+    text = withoutOrnaments(text);
     if (isEnglishPart(text)) return {.kind = HeadingKind::Chapter, .isNamed = true};
     if (std::ranges::any_of(chapterWords, [=](Text word) { return isEnglishHeading(text, word); }))
         return {.kind = HeadingKind::Chapter, .isBare = std::ranges::count(text, u' ') == 1};

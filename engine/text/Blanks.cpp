@@ -5,8 +5,8 @@
 namespace engine {
 
 namespace {
-constexpr std::u16string_view blanks = u"\t \u00A0\u2000\u3000\uFEFF\uFFEF";
-constexpr std::u16string_view blanksAndLineEnds = u"\t\n\r \u00A0\u2000\u3000\uFEFF\uFFEF";
+constexpr std::u16string_view blanks = u"\t \u2000\u3000\uFEFF\uFFEF";
+constexpr std::u16string_view blanksAndLineEnds = u"\t\n\r \u2000\u3000\uFEFF\uFFEF";
 }
 
 std::size_t countLeadingBlanks(std::u16string_view line) {
