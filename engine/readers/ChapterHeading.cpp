@@ -30,7 +30,6 @@ constexpr Text namedParts[] = {
     u"结局",     u"結局",     u"致谢",     u"致謝",     u"鸣谢",     u"鳴謝"};
 constexpr Text englishParts[] = {u"prologue", u"epilogue",     u"preface",
                                  u"foreword", u"introduction", u"afterword"};
-constexpr Text chapterWords[] = {u"chapter", u"chapitre", u"kapitel", u"capítulo", u"capitolo", u"глава"};
 constexpr Text englishNumbers[] = {
     u"one",       u"two",      u"three",    u"four",   u"five",     u"six",      u"seven",   u"eight",
     u"nine",      u"ten",      u"eleven",   u"twelve", u"thirteen", u"fourteen", u"fifteen", u"sixteen",
@@ -282,7 +281,7 @@ ChapterHeading findHeading(Text line) {
     text.remove_suffix(countTrailingBlanks(text));
     text = withoutOrnaments(text);
     if (isEnglishPart(text)) return {.kind = HeadingKind::Chapter, .isNamed = true};
-    if (std::ranges::any_of(chapterWords, [=](Text word) { return isEnglishHeading(text, word); }))
+    if (isEnglishHeading(text, u"chapter"))
         return {.kind = HeadingKind::Chapter, .isBare = std::ranges::count(text, u' ') == 1};
     for (Text word : {u"volume", u"part", u"book"})
         if (isEnglishHeading(text, word)) return {HeadingKind::Volume};
