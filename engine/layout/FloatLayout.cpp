@@ -196,14 +196,15 @@ Rect FloatLayout::measureFramed(const PageLine& line) const {
     const BaseLabel* tag = first ? first->getTagLabel() : nullptr;
     for (; tag && tag != &label; tag = tag->getParent()) {
         const CSSStyle* style = tag->getComputedStyle();
-        if (!isBlockTag(tag->getKind())) continue;
+        const bool isLink = !isBlockTag(tag->getKind()); // whose padding parts the items of a menu
+        if (isLink && !tag->isSpecialBlock()) continue;
         left += style->getBoxEdge(SideLeft, room);
         right += style->getBoxEdge(SideRight, room);
         const auto box = pages.labelBoxes()->find(tag);
         if (hasOwnWidth(*tag) && box != pages.labelBoxes()->end())
             span = united(span, {box->second.left - style->getMargin(SideLeft, room), span.top,
                                  box->second.right + style->getMargin(SideRight, room), span.bottom});
-        else if (tag->hasBackgroundOrBorder())
+        else if (isLink || tag->hasBackgroundOrBorder())
             span = {span.left - left, span.top, span.right + right, span.bottom};
         else
             continue;

@@ -37,6 +37,11 @@ TEST(BoxRowLayout, PutsItemsOfAMenuBesideEachOtherWithoutMarkers) {
         for (const auto& line : document.page(0).getLines())
             EXPECT_FALSE(line->getListMarker()) << style;
     }
+    // The links in them may have the distance.
+    LaidOutDocument apart("<ul><li><a>一</a></li><li><a>二</a></li></ul>",
+                          Boxes +
+                              "li { float: left; list-style: none } a { display: block; padding: 0 0.25em }");
+    EXPECT_NEAR(apart.placeOf(U"二").left - apart.placeOf(U"一").right, 10, 1);
 }
 
 TEST(BoxRowLayout, AlignsBoxesWithTheBlockAroundThem) {
