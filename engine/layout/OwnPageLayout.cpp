@@ -143,7 +143,8 @@ void OwnPageLayout::layoutWhole() {
 
 void OwnPageLayout::alignInPage(int firstPage) {
     int lastPage = std::min(flow.place().page, static_cast<int>(pages.list().size()) - 1);
-    if (lastPage < firstPage || lastPage < 0) return;
+    const int align = label.getComputedStyle()->verticalAlignInPage;
+    if (!align || lastPage < firstPage || lastPage < 0) return;
     BasePage& target = *pages.list()[static_cast<size_t>(lastPage)];
     if (target.getLines().empty()) return;
     const Rect text = target.getBounds();
@@ -153,20 +154,8 @@ void OwnPageLayout::alignInPage(int firstPage) {
     bottom += outer.bottom.own - outer.bottom.ownMargin;
 
     const Rect& room = flow.content;
-    float dy = 0;
-    switch (label.getComputedStyle()->verticalAlignInPage) {
-    case AlignInPage::Top:
-        dy = room.top - top;
-        break;
-    case AlignInPage::Middle:
-        dy = (room.top + room.bottom - top - bottom) / 2;
-        break;
-    case AlignInPage::Bottom:
-        dy = room.bottom - bottom;
-        break;
-    default:
-        return;
-    }
+    const float up = room.top - top, down = room.bottom - bottom;
+    const float dy = align == AlignInPage::Top ? up : align == AlignInPage::Bottom ? down : (up + down) / 2;
     for (const auto& line : target.getLines())
         line->offset(0, dy);
 }

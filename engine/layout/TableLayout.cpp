@@ -150,20 +150,18 @@ void TableLayout::measureEdges() {
     cellTop = pageTop + topEdge + edges().around() + edges().spacing + columns->getBorder();
 }
 
-void TableLayout::layoutCaption(float shift) {
-    flow.boxes.shiftContent(shift);
-    block.layoutLabel(table.getCaption());
-    flow.boxes.shiftContent(-shift);
-    flow.updateEdges(table);
-}
-
 void TableLayout::findRoom() {
     flow.takeFullWidth();
     if (flow.isAtPageTop() && block.getHeadings().bring(table.getStartIndex())) flow.takeFullWidth();
 }
 
 void TableLayout::beginTable(float shift) {
-    if (table.getCaption()) layoutCaption(shift);
+    if (table.getCaption()) {
+        flow.boxes.shiftContent(shift);
+        block.layoutLabel(table.getCaption());
+        flow.boxes.shiftContent(-shift);
+        flow.updateEdges(table);
+    }
     flow.takeNextArea();
     flow.beginBlock();
     left = flow.place().area.left + shift;

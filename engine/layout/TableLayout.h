@@ -32,7 +32,6 @@ private:
     int rowCount() const;
     const CellEdges& edges() const { return columns->getEdges(); }
     void measureEdges();
-    void layoutCaption(float shift);
     void findRoom();
     void beginTable(float shift);
     std::vector<std::vector<Cell>> measureOpeningRows();
