@@ -1,7 +1,6 @@
 #include "engine/layout/BlockEdges.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/Tolerance.h"
 #include "engine/model/TableLabel.h"
 
 #include <algorithm>
@@ -18,7 +17,7 @@ bool takesRoom(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     const bool isAside = label.isOutOfFlow() || style->cssFloat != CSSFloat::None;
     if (label.isHidden() || isAside) return false;
-    if (isTableTag(label.getKind()) || label.getEndIndex() >= label.getStartIndex()) return true;
+    if (isTableTag(label.getKind()) || holdsText(label)) return true;
     if ((label.isSpecialBlock() && label.hasBackgroundOrBorder()) || label.is(LabelRole::Gap)) return true;
     const auto& children = label.getChildren();
     return std::any_of(children.begin(), children.end(),
@@ -90,7 +89,7 @@ void BlockEdges::goOnBehind(const BaseLabel& child) {
 bool endsWithItsLastChild(const BaseLabel& label) {
     const std::vector<BaseLabel*>& children = label.getChildren();
     for (size_t i = children.size(); i-- > 0;)
-        if (takesRoom(*children[i])) return children[i]->getEndIndex() >= children[i]->getStartIndex();
+        if (takesRoom(*children[i])) return holdsText(*children[i]);
     return false;
 }
 

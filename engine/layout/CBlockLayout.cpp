@@ -368,9 +368,8 @@ BaseLabel* CBlockLayout::findNumberBefore(const BaseLabel& child) const {
     const bool isAlone = before && before->is(LabelRole::AtSide) && before->getStartIndex() == run.first &&
                          before->getEndIndex() == run.last;
     const bool isFloat = child.getComputedStyle()->cssFloat != CSSFloat::None;
-    return isAlone && (isInitial(reader.getElements(), child) || (child.isShownAsBlock() && !isFloat))
-               ? before
-               : nullptr;
+    if (!isAlone) return nullptr;
+    return isInitial(reader.getElements(), child) || (child.isShownAsBlock() && !isFloat) ? before : nullptr;
 }
 
 // A float beside the line in which it comes up. When there is no room, nothing is laid out.

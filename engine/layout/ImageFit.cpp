@@ -171,7 +171,7 @@ bool isStandaloneImage(const BaseElement& element) {
     const BaseLabel& outer = *label->getParent();
     if (!outer.isSpecialBlock() && outer.getKind() != TagKind::A) return false;
     auto isApart = [](const BaseLabel* sibling) {
-        return !sibling || sibling->isSpecialBlock() || sibling->getEndIndex() < sibling->getStartIndex();
+        return !sibling || sibling->isSpecialBlock() || !holdsText(*sibling);
     };
     return isApart(label->getPreviousSibling()) && isApart(label->getNextSibling());
 }

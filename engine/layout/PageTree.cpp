@@ -63,7 +63,7 @@ PageNode& BasePage::nodeFor(BaseLabel* label, const BaseLabel& root) {
     PageNode& parent = nodeFor(label->getParent(), root);
     auto place = parent.children.end();
     // What holds no text comes up last, but is painted below what follows it in the document.
-    if (label->getEndIndex() < label->getStartIndex())
+    if (!holdsText(*label))
         place = std::ranges::find_if(parent.children, [&](const PageNode* sibling) {
             return sibling->label->getChildIndex() > label->getChildIndex();
         });

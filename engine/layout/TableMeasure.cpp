@@ -91,7 +91,7 @@ float TableMeasure::airBehind(const BaseLabel& cell, float edges) const {
     constexpr float least = 0.4f; // in em
     const BaseElement* last = getElementAt(job.document.getElements(), cell.getEndIndex());
     const CSSStyle* style = cell.getComputedStyle();
-    const bool endsWithWord = last && last->isText() && cell.getEndIndex() >= cell.getStartIndex();
+    const bool endsWithWord = last && last->isText() && holdsText(cell);
     return endsWithWord ? std::max(least * style->fontSize - edges, 0.0f) : 0;
 }
 
