@@ -32,7 +32,7 @@ void forEachPixel(const IZQOutputImage& picture, Visit visit) {
 std::shared_ptr<const IZQOutputImage> findInkByNight(const std::shared_ptr<const IZQOutputImage>& picture,
                                                      uint32_t brightest) {
     constexpr float darkest = 60;                  // that can be seen on a dark page
-    constexpr double most = 0.95, nearlyAll = 0.9; // of the picture, of its ink
+    constexpr double most = 0.95, nearlyAll = 0.9, hardlyAny = 0.01; // of the picture, of its ink
     if (!picture) return nullptr;
     double ink = 0, dark = 0;
     forEachPixel(*picture, [&](int, int, uint32_t pixel) {
@@ -41,7 +41,7 @@ std::shared_ptr<const IZQOutputImage> findInkByNight(const std::shared_ptr<const
     });
     const double all = 255.0 * picture->getWidth() * picture->getHeight();
     if (ink == 0 || ink > most * all) return nullptr;
-    if (dark < (1 - nearlyAll) * ink) return picture;
+    if (dark < hardlyAny * ink) return picture;
     if (dark < nearlyAll * ink) return nullptr;
     std::shared_ptr<IZQOutputImage> light = picture->clone();
     forEachPixel(*picture,
