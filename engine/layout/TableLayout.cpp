@@ -173,14 +173,17 @@ void TableLayout::beginTable(float shift) {
     flow.moveTo(flow.place().lineTop + edges().spacing);
 }
 
-// The head's rows and the first one below them, with those that its cells reach into.
+// The head's rows and the first one below them, with those that its cells reach into. One that has room on no
+// page can't stay with them.
 std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
     constexpr int mostRows = 4;
     std::vector<std::vector<Cell>> rows;
+    bool goesOn = false;
     for (int row = 0; row < std::min(rowCount(), mostRows); ++row) {
-        rows.push_back(measureRow(row));
-        const bool goesOn =
-            std::ranges::any_of(rows.back(), [=](const Cell& cell) { return cell.lastRow > row; });
+        std::vector<Cell> cells = measureRow(row);
+        if (goesOn && mayBeParted(cells)) break;
+        goesOn = std::ranges::any_of(cells, [=](const Cell& cell) { return cell.lastRow > row; });
+        rows.push_back(std::move(cells));
         if (!goesOn && !isHeadRow(*table.getRows()[static_cast<size_t>(row)])) break;
     }
     return rows;
