@@ -155,7 +155,7 @@ void BoxPainter::layPaper(const Rect& rect, const BaseLabel& label) {
 }
 
 bool BoxPainter::drawInk(const std::string& path, const Rect& rect, const BaseLabel& label) {
-    constexpr float highest = 4; // in em
+    constexpr float highest = 4, highestSign = 2; // in em
     const CSSStyle* style = canvas.isNight(label) ? label.getComputedStyle() : nullptr;
     if (!style || rect.height() > highest * style->fontSize) return false;
     const bool hasColour = style->backgroundFlags & CSSStyle::HasColor;
@@ -166,7 +166,8 @@ bool BoxPainter::drawInk(const std::string& path, const Rect& rect, const BaseLa
     canvas.output.getLimit().spendOnNewPixels(static_cast<double>(picture->getWidth()) *
                                               picture->getHeight());
     constexpr uint32_t white = 0xFFFFFFFF;
-    const auto ink = findInkByNight(picture, canvas.softened(white));
+    const auto ink =
+        findInkByNight(picture, canvas.softened(white), rect.height() > highestSign * style->fontSize);
     if (ink) canvas.output.drawImage(*ink, rect, nullptr, 1);
     return ink != nullptr;
 }

@@ -30,21 +30,19 @@ void forEachPixel(const IZQOutputImage& picture, Visit visit) {
 }
 
 std::shared_ptr<const IZQOutputImage> findInkByNight(const std::shared_ptr<const IZQOutputImage>& picture,
-                                                     uint32_t brightest) {
-    constexpr float darkest = 60;                                    // that can be seen on a dark page
-    constexpr double most = 0.95, nearlyAll = 0.9, hardlyAny = 0.01; // of the picture, of its ink
-    constexpr uint32_t solid = 200;
+                                                     uint32_t brightest, bool mayHaveLines) {
+    constexpr float darkest = 60;                  // that can be seen on a dark page
+    constexpr double most = 0.95, nearlyAll = 0.9; // of the picture, of its ink
+    const double hardlyAny = mayHaveLines ? 0.01 : 1 - nearlyAll;
     if (!picture) return nullptr;
-    double ink = 0, dark = 0, lines = 0; // as strong as lines are, not the soft edges of a coloured sign
+    double ink = 0, dark = 0;
     forEachPixel(*picture, [&](int, int, uint32_t pixel) {
         ink += alphaOf(pixel);
-        if (brightnessOf(opaqueColourOf(pixel)) >= darkest) return;
-        dark += alphaOf(pixel);
-        if (alphaOf(pixel) > solid) lines += alphaOf(pixel);
+        if (brightnessOf(opaqueColourOf(pixel)) < darkest) dark += alphaOf(pixel);
     });
     const double all = 255.0 * picture->getWidth() * picture->getHeight();
     if (ink == 0 || ink > most * all) return nullptr;
-    if (lines < hardlyAny * ink) return picture;
+    if (dark < hardlyAny * ink) return picture;
     if (dark < nearlyAll * ink) return nullptr;
     std::shared_ptr<IZQOutputImage> light = picture->clone();
     forEachPixel(*picture,
