@@ -126,12 +126,21 @@ void FloatLayout::layoutRun(int first, int last) {
         if (!flow.hasMore()) return;
 
         // What began further down moves once, as a whole, to the next page; the rest goes on page after page.
-        bool gains = isWhole && !moved && exceeds(start.top, flow.content.top) && !pages.isFillingSlides();
+        bool gains = isWhole && !moved && exceeds(start.top, flow.content.top) && !pages.isFillingSlides() &&
+                     !isLongerThanPage();
         if (FreeArea rest; !gains || flow.boxes.testFreeArea(rest)) continue;
         moveFloat();
         first = flow.setLines(first, last);
         if (!flow.hasMore()) return;
     }
+}
+
+// By the room that its letters take at least.
+bool FloatLayout::isLongerThanPage() const {
+    const CSSStyle& style = *label.getComputedStyle();
+    const auto letters = static_cast<float>(label.getEndIndex() - label.getStartIndex());
+    const float narrowest = style.fontSize / 3;
+    return letters * narrowest * getLineHeight(style) > flow.content.width() * flow.content.height();
 }
 
 // Where its first line begins, or the table above that line.

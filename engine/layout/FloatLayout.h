@@ -18,6 +18,7 @@ public:
 private:
     void place();
     void layoutRun(int first, int last) override;
+    bool isLongerThanPage() const;
     void noteTop();
     void moveFloat();
     void shrinkFloat();

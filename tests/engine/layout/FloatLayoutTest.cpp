@@ -164,6 +164,14 @@ TEST(FloatLayout, ContinuesFloatsThatAreTallerThanAPage) {
     EXPECT_EQ(document.text(), "零" + text + "末");
 }
 
+// Some makers put a whole chapter into one.
+TEST(FloatLayout, BeginsALongFloatWhereItComesUp) {
+    const std::string paragraph = "<p>" + repeat("一", 90) + "</p>";
+    LaidOutDocument document(
+        "<p>零</p><div style='float: left; width: 100%'>" + repeat(paragraph, 20) + "</div>", Plain);
+    EXPECT_GE(document.lines(0).size(), 18u);
+}
+
 TEST(FloatLayout, FlowsAFloatsTextAroundAFloatInIt) {
     const std::string text = repeat("三", 40);
     LaidOutDocument document("<p>零</p><div class='f'><div class='g'>一二</div>" + text + "</div>",
