@@ -204,8 +204,8 @@ TEST_F(ReaderLooks, EnglishIsSetInTheSerifFacesOfItsOwn) {
         plain.fontStyle = italic;
         engine::CSSStyle serif = plain;
         serif.fontFamilies = {"serif"};
-        EXPECT_EQ(used->getFont(plain, true)->getAdvance('m'),
-                  installed.getFont(serif, true)->getAdvance('m'))
+        EXPECT_EQ(used->getFont(plain, true)->measure('m').advance,
+                  installed.getFont(serif, true)->measure('m').advance)
             << weight << ' ' << italic;
     }
 }
