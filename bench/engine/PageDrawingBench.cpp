@@ -39,8 +39,7 @@ void drawPageOf(benchmark::State& state, const std::string& sentence) {
     for (auto _ : state)
         if (render.drawPage(&layout, target, {0}) != PageDrawn)
             state.SkipWithError("The page can't be drawn");
-    int first = 0, last = 0;
-    layout.getPage(0)->getElementRange(first, last);
+    const auto [first, last] = layout.getPage(0)->getElementRange();
     state.counters["characters"] = last - first + 1;
 }
 
