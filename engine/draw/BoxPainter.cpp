@@ -155,9 +155,9 @@ void BoxPainter::layPaper(const Rect& rect, const BaseLabel& label) {
 }
 
 bool BoxPainter::drawInk(const std::string& path, const Rect& rect, const BaseLabel& label) {
-    constexpr float highest = 4, highestSign = 2; // in em
+    constexpr float largestSign = 4; // in em
     const CSSStyle* style = canvas.isNight(label) ? label.getComputedStyle() : nullptr;
-    if (!style || rect.height() > highest * style->fontSize) return false;
+    if (!style || rect.height() > largestSign * style->fontSize) return false;
     const bool hasColour = style->backgroundFlags & CSSStyle::HasColor;
     if (hasColour && toDrawingColour(style->getBackgroundColorValue()) >> 24) return false;
     const auto picture =
@@ -167,7 +167,7 @@ bool BoxPainter::drawInk(const std::string& path, const Rect& rect, const BaseLa
                                               picture->getHeight());
     constexpr uint32_t white = 0xFFFFFFFF;
     const auto ink =
-        findInkByNight(picture, canvas.softened(white), rect.height() > highestSign * style->fontSize);
+        findInkByNight(picture, canvas.softened(white), rect.width() > largestSign * style->fontSize);
     if (ink) canvas.output.drawImage(*ink, rect, nullptr, 1);
     return ink != nullptr;
 }

@@ -135,11 +135,11 @@ void FloatLayout::layoutRun(int first, int last) {
     }
 }
 
-// By the room that its letters take at least.
+// Certainly, by the number of its letters: some may be small or hidden.
 bool FloatLayout::isLongerThanPage() const {
     const CSSStyle& style = *label.getComputedStyle();
     const auto letters = static_cast<float>(label.getEndIndex() - label.getStartIndex());
-    const float narrowest = style.fontSize / 3;
+    const float narrowest = style.fontSize / 5;
     return letters * narrowest * getLineHeight(style) > flow.content.width() * flow.content.height();
 }
 

@@ -181,7 +181,7 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
     bool goesOn = false;
     for (int row = 0; row < std::min(rowCount(), mostRows); ++row) {
         std::vector<Cell> cells = measureRow(row);
-        if (goesOn && mayBeParted(cells)) break;
+        if (goesOn && isOverlong(cells)) break;
         goesOn = std::ranges::any_of(cells, [=](const Cell& cell) { return cell.lastRow > row; });
         rows.push_back(std::move(cells));
         if (!goesOn && !isHeadRow(*table.getRows()[static_cast<size_t>(row)])) break;
