@@ -13,12 +13,18 @@ public:
         : fonts(std::move(fonts)), font(std::move(font)), size(size) {}
 
     // What the font lacks is measured in the face that will show it.
-    GlyphMetrics measure(char32_t character) const override {
-        if (!font) return {0, 0, 0, 0, 0}; // on a machine without fonts
-        return engine::measure(*fonts->fontFor(font, character).face, character, size);
+    GlyphMetrics measure(char32_t character) const override { return ask(engine::measure, character); }
+    GlyphMetrics measureEven(char32_t character) const override {
+        return ask(engine::measureEven, character);
     }
 
 private:
+    template <class Question>
+    GlyphMetrics ask(Question question, char32_t character) const {
+        if (!font) return {0, 0, 0, 0, 0}; // on a machine without fonts
+        return question(*fonts->fontFor(font, character).face, character, size);
+    }
+
     std::shared_ptr<CZQFontEngine> fonts;
     Font font;
     float size;

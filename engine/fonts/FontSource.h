@@ -27,6 +27,8 @@ class MeasuredFont {
 public:
     virtual ~MeasuredFont() = default;
     virtual GlyphMetrics measure(char32_t character) const = 0;
+    // The same, but as high as the font's letters are: to ask for its ink takes far longer.
+    virtual GlyphMetrics measureEven(char32_t character) const { return measure(character); }
 };
 
 // Where a layout gets its fonts: the renderer's, or fixed-width ones in tests.

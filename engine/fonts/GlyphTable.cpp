@@ -7,12 +7,13 @@
 
 namespace engine {
 
-GlyphTable::GlyphTable(std::shared_ptr<const MeasuredFont> font, float size)
-    : font(std::move(font)), ideograph{std::trunc(size), 0.85f * size, 0.15f * size, 0, 0} {}
+GlyphTable::GlyphTable(std::shared_ptr<const MeasuredFont> font, float size, bool isEven)
+    : font(std::move(font)), isEven(isEven), ideograph{std::trunc(size), 0.85f * size, 0.15f * size, 0, 0} {}
 
 GlyphMetrics GlyphTable::ask(char32_t character) const {
     if (isInvisible(character)) return {0, 0, 0, 0, 0};
-    GlyphMetrics glyph = font->measure(withoutFlags(character));
+    const char32_t shown = withoutFlags(character);
+    GlyphMetrics glyph = isEven ? font->measureEven(shown) : font->measure(shown);
     glyph.advance = std::max(0.0f, std::trunc(glyph.advance));
     return glyph;
 }
@@ -38,7 +39,7 @@ GlyphTables::Entry& GlyphTables::find(const CSSStyle& style) {
 GlyphTable* GlyphTables::measure(const CSSStyle& style, bool western) {
     std::shared_ptr<const MeasuredFont> font = source.getFont(style, western);
     std::unique_ptr<GlyphTable>& owned = tables[font.get()];
-    if (!owned) owned = std::make_unique<GlyphTable>(font, style.fontSize);
+    if (!owned) owned = std::make_unique<GlyphTable>(font, style.fontSize, areEven);
     return owned.get();
 }
 

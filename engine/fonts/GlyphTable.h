@@ -12,7 +12,7 @@ namespace engine {
 // Keeps each answer of a font, so that measuring a character again is one look into a flat table.
 class GlyphTable {
 public:
-    GlyphTable(std::shared_ptr<const MeasuredFont> font, float size);
+    GlyphTable(std::shared_ptr<const MeasuredFont> font, float size, bool isEven);
 
     // Answers stay where they are as long as the table lives.
     const GlyphMetrics& operator[](char32_t character) {
@@ -32,6 +32,7 @@ private:
     GlyphMetrics ask(char32_t character) const;
 
     std::shared_ptr<const MeasuredFont> font;
+    const bool isEven;
     GlyphMetrics ideograph;
     std::array<std::unique_ptr<Page>, 256> pages;
     std::unordered_map<char32_t, GlyphMetrics> rare;
@@ -40,7 +41,8 @@ private:
 // Those of the styles of one layout.
 class GlyphTables {
 public:
-    explicit GlyphTables(FontSource& source) : source(source) {}
+    // Even ones have all letters equally high.
+    explicit GlyphTables(FontSource& source, bool areEven = false) : source(source), areEven(areEven) {}
     GlyphTable& get(const CSSStyle& style, bool western);
     // They are smaller than the style's other letters.
     GlyphTable& getSmallCapitals(const CSSStyle& style, float size);
@@ -56,6 +58,7 @@ private:
     GlyphTable* measure(const CSSStyle& style, bool western);
 
     FontSource& source;
+    const bool areEven;
     std::unordered_map<const CSSStyle*, Entry> byStyle;
     std::unordered_map<const MeasuredFont*, std::unique_ptr<GlyphTable>> tables;
 };

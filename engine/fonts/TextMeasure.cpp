@@ -39,4 +39,10 @@ GlyphMetrics measure(const FontFace& face, char32_t character, float size) {
             getRightBlank(face, character, size)};
 }
 
+GlyphMetrics measureEven(const FontFace& face, char32_t character, float size) {
+    constexpr float ascent = 0.75f;
+    return {getAdvance(face, character, size), ascent * size, (1 - ascent) * size,
+            getLeftBlank(face, character, size), getRightBlank(face, character, size)};
+}
+
 }

@@ -10,5 +10,7 @@ float getAdvance(const FontFace& face, char32_t character, float size);
 float getLeftBlank(const FontFace& face, char32_t character, float size);
 float getRightBlank(const FontFace& face, char32_t character, float size);
 GlyphMetrics measure(const FontFace& face, char32_t character, float size);
+// As high as most letters, whatever its ink.
+GlyphMetrics measureEven(const FontFace& face, char32_t character, float size);
 
 }

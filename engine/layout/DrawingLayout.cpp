@@ -108,7 +108,7 @@ float DrawingLayout::shiftOf(const BaseLabel& words, std::string_view attribute)
 }
 
 void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plane) {
-    InlineText letters(flow.fonts);
+    InlineText letters(flow.job.drawnFonts);
     letters.prepare(reader.getElements(), words.getStartIndex(), words.getEndIndex());
     const CSSStyle& style = *letters.runOf(words.getStartIndex()).style;
     LaidLine line;
@@ -127,7 +127,7 @@ void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plan
         if (!pen.lefts.empty()) pen.place.x = pen.lefts.back().value_or(pen.place.x);
         pen.lefts.clear();
         pen.anchored = words.getParent();
-        InlineText all(flow.fonts);
+        InlineText all(flow.job.drawnFonts);
         all.prepare(reader.getElements(), words.getStartIndex(), pen.anchored->getEndIndex());
         const float width = all.widthOf(words.getStartIndex(), all.lastIndex()) * shrink;
         pen.place.x -= style.textAnchor == TextAlign::Center ? width / 2 : width;

@@ -22,7 +22,8 @@ struct LayoutJob {
     std::shared_ptr<FontSource> fontSource;
     WorkLimit work; // in LayoutCost
     GlyphTables fonts{*fontSource};
-    std::optional<bool> isOnlyOrnament; // once isOnlyOrnament() has looked
+    GlyphTables drawnFonts{*fontSource, true}; // for words in drawings, which stand where those say
+    std::optional<bool> isOnlyOrnament;        // once isOnlyOrnament() has looked
 };
 
 }

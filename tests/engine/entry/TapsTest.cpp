@@ -168,8 +168,8 @@ TEST_F(OpenBook, FillsAFixedPageWithItsOnlyDrawing) {
     ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), second, second, rects));
     ASSERT_EQ(rects.size(), 1u);
     EXPECT_NEAR(rects[0].left, 240, 1);
-    EXPECT_NEAR(rects[0].bottom, 300, 2);
-    EXPECT_GT(rects[0].height(), 45);
+    EXPECT_NEAR(rects[0].top, 240, 2) << "equally high for all letters";
+    EXPECT_NEAR(rects[0].bottom, 320, 2);
     EXPECT_EQ(engine.getElementIndexByPoint(page(0), middleOf(page(0), second)), second);
 }
 
