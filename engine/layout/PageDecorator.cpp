@@ -8,6 +8,7 @@
 #include "engine/model/BaseElement.h"
 #include "engine/model/TableLabel.h"
 #include "engine/readers/BaseReader.h"
+#include "engine/svg/CSVGLabel.h"
 
 #include <algorithm>
 #include <utility>
@@ -151,8 +152,10 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     if (found == boxes.end()) return;
     const LabelBox& box = found->second;
     if (box.isPainted) return;
-    BlockType type = label.getBlockType();
-    if (type == BlockType::ScreenBlock || type == BlockType::SubscreenBlock)
+    const BlockType type = label.getBlockType();
+    const bool isDrawnPage =
+        label.getKind() == TagKind::Svg && static_cast<const CSVGLabel&>(label).isWholePage();
+    if (type == BlockType::ScreenBlock || type == BlockType::SubscreenBlock || isDrawnPage)
         return page.addBoxRecord(pageRect, &label, true, false);
 
     const int end = label.getEndIndex();

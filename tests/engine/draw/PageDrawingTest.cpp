@@ -228,6 +228,14 @@ TEST_F(PageDrawing, ShowsDrawingsInTheirShape) {
     EXPECT_TRUE(hasInk(area.translated(0, area.height())));
 }
 
+TEST_F(PageDrawing, PaintsTheBackgroundOfAWholeDrawing) {
+    folder.write("a.svg", "<svg width='100' height='60'><style>svg {background-color: red}</style>"
+                          "<text x='20' y='30' font-size='10' fill='blue'>ink</text></svg>");
+    draw("<p><img src='a.svg' style='width: 100px'/></p>");
+    const QRect area = areaOf(Red);
+    EXPECT_NEAR(area.height(), 0.6 * area.width(), 2);
+}
+
 TEST_F(PageDrawing, WritesTheAltTextOfMissingPictures) {
     draw("<p style='color: red'>a<img src='missing.png' alt='ink'/></p><p style='color: blue'>a</p>");
     EXPECT_GT(areaOf(Red).width(), 2 * areaOf(Blue).width());
