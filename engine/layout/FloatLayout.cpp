@@ -135,12 +135,10 @@ void FloatLayout::layoutRun(int first, int last) {
     }
 }
 
-// Certainly, by the number of its letters: some may be small or hidden.
+// Its text alone would fill more than that.
 bool FloatLayout::isLongerThanPage() const {
-    const CSSStyle& style = *label.getComputedStyle();
-    const auto letters = static_cast<float>(label.getEndIndex() - label.getStartIndex());
-    const float narrowest = style.fontSize / 5;
-    return letters * narrowest * getLineHeight(style) > flow.content.width() * flow.content.height();
+    const float text = flow.widthOfLine(label.getStartIndex(), label.getEndIndex());
+    return text * getLineHeight(*label.getComputedStyle()) > flow.content.width() * flow.content.height();
 }
 
 // Where its first line begins, or the table above that line.

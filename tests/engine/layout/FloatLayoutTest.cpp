@@ -168,7 +168,7 @@ TEST(FloatLayout, ContinuesFloatsThatAreTallerThanAPage) {
 TEST(FloatLayout, BeginsALongFloatWhereItComesUp) {
     const std::string paragraph = "<p>" + repeat("一", 90) + "</p>";
     LaidOutDocument document(
-        "<p>零</p><div style='float: left; width: 100%'>" + repeat(paragraph, 20) + "</div>", Plain);
+        "<p>零</p><div style='float: left; width: 100%'>" + repeat(paragraph, 8) + "</div>", Plain);
     EXPECT_GE(document.lines(0).size(), 18u);
 }
 
