@@ -82,7 +82,7 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
             node.boxRecords.push_back(record);
             continue;
         }
-        node.box = record.rect;
+        node.box = node.box == Rect() ? record.rect : united(node.box, record.rect); // one of each table row
         node.sharedSides = record.sharedSides;
     }
     for (auto& [label, node] : nodes) {

@@ -603,9 +603,11 @@ TEST_F(PageDrawing, DrawingsFillTheirMeasures) {
 
 TEST_F(PageDrawing, PaintsRowsOfTablesBehindTheirCells) {
     draw("<table "
-         "width='100%'><thead><tr><th>a</th><th>b</th></tr></thead><tr><td>a</td><td>b</td></tr></table>",
+         "width='100%'><thead><tr><th>a</th><th>b</th></tr><tr><th>c</th><th>d</th></tr></thead>"
+         "<tr><td>a</td><td>b</td></tr></table>",
          "thead {background: red} tr td {background: blue}");
     EXPECT_GT(areaOf(Red).width(), 200);
+    EXPECT_GT(areaOf(Red).height(), 1.5 * areaOf(Blue).height()) << "behind all rows of the head";
     EXPECT_LT(areaOf(Red).bottom(), areaOf(Blue).top());
 }
 
