@@ -25,14 +25,6 @@ namespace {
 constexpr std::string_view OffPage = "off the page", CutOff = "cut off", Footless = "without feet",
                            InColourBelow = "in the colour of what lies below";
 
-// A wide table or a code, which a tap opens.
-bool isInInteractiveBlock(const BasePage& page, const PageLine& line) {
-    return std::ranges::any_of(page.getInteractiveBlocks(), [&](const InteractiveBlock& block) {
-        return block.label && block.label->getStartIndex() <= line.getStartElementIndex() &&
-               block.label->getEndIndex() >= line.getEndElementIndex();
-    });
-}
-
 std::string_view findFault(const LetterInk::Record& ink) {
     const auto isMuch = [&](int pixels, float share) {
         return static_cast<float>(pixels) > share * static_cast<float>(ink.all);
@@ -91,7 +83,7 @@ private:
         std::vector<Letter> letters;
         for (const auto& line : shown.getLines()) {
             const size_t start = letters.size();
-            const bool isWide = isInInteractiveBlock(shown, *line);
+            const bool isWide = shown.isLineInInteractiveBlock(*line);
             for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
                 const BaseElement* element = reader.getElement(i);
                 const Rect place = line->getPlace(i);

@@ -62,6 +62,13 @@ void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
     lines.resize(static_cast<size_t>(first));
 }
 
+bool BasePage::isLineInInteractiveBlock(const PageLine& line) const {
+    return std::ranges::any_of(interactiveBlocks, [&](const InteractiveBlock& block) {
+        return block.label && block.label->getStartIndex() <= line.getStartElementIndex() &&
+               block.label->getEndIndex() >= line.getEndElementIndex();
+    });
+}
+
 Rect BasePage::getBounds(int firstLine, int lastLine) const {
     const PageLine* first = getLine(firstLine);
     Rect bounds = first ? first->getRect() : Rect();

@@ -209,6 +209,7 @@ public:
 
     const std::vector<InteractiveBlock>& getInteractiveBlocks() const { return interactiveBlocks; }
     void addInteractiveBlock(const InteractiveBlock& block) { interactiveBlocks.push_back(block); }
+    bool isLineInInteractiveBlock(const PageLine& line) const;
 
     const std::vector<VideoRecord>& getVideoRecords() const { return videoRecords; }
     const std::vector<AnimatedImageRecord>& getAnimatedImageRecords() const { return animatedImages; }
