@@ -129,8 +129,7 @@ void BorderPainter::setUpPen(int side, float width) {
     constexpr int32_t none = -1, white = 0xFFFFFF;
     int32_t text = style.getTextColor(canvas.defaultTextColour(label), isInverted, canvas.animationTime);
     if (text == none) text = white;
-    pen.setColor(canvas.shownColour(style.getBorderColor(side, text, isInverted, canvas.animationTime),
-                                    canvas.isNight(label)));
+    pen.setColor(canvas.shownLine(style.getBorderColor(side, text, isInverted, canvas.animationTime), label));
     int borderStyle = style.border[side].style;
     bool isDashed = borderStyle == BorderStyle::Dotted || borderStyle == BorderStyle::Dashed;
     float dash = borderStyle == BorderStyle::Dashed ? 3 * width : width;

@@ -40,10 +40,15 @@ bool PageCanvas::isNight(const BaseLabel& label) const {
            !standsOnPicture(label);
 }
 
+bool isRule(const BaseLabel& label) {
+    const bool isOfElement = label.getKind() == TagKind::LabelText && label.getParent();
+    return (isOfElement ? *label.getParent() : label).getKind() == TagKind::Hr;
+}
+
 std::optional<uint32_t> PageCanvas::findPaper(const BaseLabel& label) const {
     for (const BaseLabel* box = &label; box; box = box->getParent()) {
         const CSSStyle* style = box->getComputedStyle();
-        if (!style || !(style->backgroundFlags & CSSStyle::HasColor)) continue;
+        if (!style || !(style->backgroundFlags & CSSStyle::HasColor) || isRule(*box)) continue;
         const uint32_t below = toDrawingColour(style->backgroundColor);
         if (below >> 24 >= 0x80) return below;
     }
@@ -82,6 +87,16 @@ uint32_t PageCanvas::shownPaper(int32_t colour, const BaseLabel& box) const {
     if (!isDimmed) return shownColour(colour, isNight(box));
     const float share = brightnessOf(static_cast<uint32_t>(colours.text)) / 255;
     return changeChannels(toDrawingColour(colour), [=](float channel) { return channel * share; });
+}
+
+// Pale ones would vanish by night. Those that are lighter than their box by day part it as dark ones.
+uint32_t PageCanvas::shownLine(int32_t colour, const BaseLabel& box) const {
+    const uint32_t shown = shownColour(colour, isNight(box));
+    if (!isInverted(box)) return shown;
+    constexpr uint32_t white = 0xFFFFFFFF;
+    const bool isDarkerByDay =
+        brightnessOf(shown) > brightnessOf(withTurnedBrightness(findPaper(box).value_or(white)));
+    return isDarkerByDay ? liftedFrom(static_cast<uint32_t>(colours.background), shown) : shown;
 }
 
 uint32_t PageCanvas::softened(uint32_t colour) const {

@@ -59,6 +59,7 @@ struct PageCanvas {
     // For drawing with.
     uint32_t shownColour(int32_t colour, bool isNight) const;
     uint32_t shownPaper(int32_t colour, const BaseLabel& box) const;
+    uint32_t shownLine(int32_t colour, const BaseLabel& box) const;
     uint32_t softened(uint32_t colour) const;
     // How much larger than on the page things come out on the device.
     float zoom() const;
@@ -67,6 +68,9 @@ struct PageCanvas {
     // Scaled into the rectangle; nothing when there is no such picture.
     void drawPicture(const std::string& path, const Rect& rect);
 };
+
+// A line, also where a background draws it.
+bool isRule(const BaseLabel& label);
 
 // Null when there is no bitmap of that kind.
 std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target);

@@ -373,6 +373,31 @@ TEST_F(PageDrawing, InvertsLightColoursOnADarkPage) {
     EXPECT_FALSE(areaOf(Blue).isEmpty()) << "suits the night as it is";
 }
 
+TEST_F(PageDrawing, ShowsPaleLinesOnADarkPage) {
+    constexpr QRgb paper = 0xFF2B2B2B;
+    constexpr int least = 16;
+    style.setColors(0x2B2B2B, 0xA5A5A5);
+    for (const char* body :
+         {"<hr style='border: 0; border-top: 4px solid #ccc'/>", "<hr style='border: 4px solid #eee'/>",
+          "<hr style='border: 0; height: 4px; background: #ddd'/>",
+          "<hr style='border: 0; height: 4px; background: #333'/>",
+          "<p style='border: 4px solid #ddd'>&#160;</p>",
+          "<table style='border: 4px solid #ccc'><tr><td>&#160;</td></tr></table>"}) {
+        image.fill(paper);
+        draw(body);
+        int darkest = 255, lightest = 0;
+        for (int y = 0; y < image.height(); y++) {
+            darkest = std::min(darkest, qGray(image.pixel(200, y)));
+            lightest = std::max(lightest, qGray(image.pixel(200, y)));
+        }
+        EXPECT_GE(lightest, qGray(paper) + least) << body;
+        EXPECT_EQ(darkest, qGray(paper)) << body;
+    }
+    // Where white lines part pale boxes, dark ones do.
+    draw("<p style='background: #ddd; border: 4px solid white'>&#160;</p>");
+    EXPECT_FALSE(areaOf(0xFF000000).isEmpty());
+}
+
 TEST_F(PageDrawing, KeepsWordsReadableOnAnyColourAtNight) {
     style.setColors(0, 0xFFFFFF);
     for (const auto& [paper, atNight] :
