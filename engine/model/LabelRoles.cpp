@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/ListItems.h"
 #include "engine/model/TextElement.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Strings.h"
@@ -193,8 +194,7 @@ namespace {
 // The elements beside which a style sheet writes some words.
 void markWritten(const BaseLabel& label, const CSSStyle& style, const ElementList& elements) {
     for (const bool isEnd : {false, true}) {
-        const bool isMarker = style.writtenMarker != ListStyleType::Unset;
-        const bool isOrnament = isEnd ? style.hasBoxAfter : style.hasBoxBefore || isMarker;
+        const bool isOrnament = isEnd ? style.hasBoxAfter : style.hasBoxBefore || hasWrittenMarker(label);
         if ((isEnd ? style.textAfter : style.textBefore).empty() || isOrnament || label.isHidden()) continue;
         const int place = isEnd ? label.getEndIndex() : label.getShownStartIndex();
         BaseElement* element = place <= label.getEndIndex() ? getElementAt(elements, place) : nullptr;

@@ -4,17 +4,12 @@
 
 namespace engine {
 
-void ListMarker::appendWithSeparator(ElementList& source, bool fullStop) {
+void ListMarker::appendWithSpace(ElementList& source) {
     elements.insert(elements.end(), source.begin(), source.end());
     source.clear();
-    if (fullStop) appendText(U'.');
-    appendText(U' ');
-}
-
-void ListMarker::appendText(char32_t character) {
-    auto* element = new TextElement(character);
-    if (!elements.empty()) element->setLabel(elements.back()->getLabel());
-    elements.push_back(element);
+    auto* space = new TextElement(U' ');
+    if (!elements.empty()) space->setLabel(elements.back()->getLabel());
+    elements.push_back(space);
 }
 
 void ListMarker::clear() {
