@@ -370,6 +370,8 @@ void LineFiller::placeBox(int index) {
     if (request.margin == MarginStatus::InsideBlock) top += (run->lineHeight - run->fontSize) * 0.5f;
     float boxBaseline = top + reach.above;
     claims.push_back({index, boxBaseline});
+    const float width = edges.left + size.width + edges.right;
+    if (index == first) x = std::min(x, std::max(area.right - width, area.left)); // its indent gives way
     x += edges.left;
     text.place(index) = {x, boxBaseline - reach.above + edges.top, x + size.width,
                          boxBaseline + reach.below - edges.bottom};
