@@ -1,16 +1,25 @@
 #include "engine/css/CSSStyleSheet.h"
+#include "engine/files/FileContent.h"
 #include "engine/files/ZLFile.h"
+#include "tests/engine/layout/LaidOutDocument.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
 
 using namespace engine;
 
-// The sheet that the application ships, beside the test program.
+namespace {
+
+// That the application ships, beside the test program.
+std::string findSheet() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources/style.css";
+}
+
+}
+
 TEST(DefaultStyleSheet, SaysSomethingForEachKindOfText) {
-    const auto program = std::filesystem::read_symlink("/proc/self/exe");
     CSSStyleSheet sheet;
-    sheet.loadFile(ZLFile(program.parent_path() / "resources/style.css"));
+    sheet.loadFile(ZLFile(findSheet()));
     for (const char* key : {"body", "p", "h1", "h6", "blockquote", "ul", "li", "td", "pre", "pre>code", "a",
                             "rt", ".sectionHeading", ".bodyContent"}) {
         const CSSDeclarationMap* rule = sheet.findRule(key);
@@ -20,4 +29,11 @@ TEST(DefaultStyleSheet, SaysSomethingForEachKindOfText) {
     // Else paragraphs that begin with blanks of their own would be indented twice.
     EXPECT_FALSE(sheet.findRule("p")->contains(CSSPropertyId::TextIndent));
     EXPECT_FALSE(sheet.findRule("body")->contains(CSSPropertyId::TextIndent));
+}
+
+TEST(DefaultStyleSheet, MakesLettersOfInnerTablesNoSmaller) {
+    const test::LaidOutDocument document(
+        "<table><tr><td>一<table><tr><td>二</td></tr></table></td></tr></table>",
+        std::string(readFileContent(findSheet()).bytes()));
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").height(), document.placeOf(U"一").height());
 }

@@ -23,6 +23,7 @@ protected:
                                      {20, 10},
                                      {360, 400},
                                      {360, 500},
+                                     {1000, 50},
                                      {1000, 1000},
                                      {300, 3000},
                                      {200, 3000},
@@ -89,6 +90,16 @@ INSTANTIATE_TEST_SUITE_P(
         SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
         SizeCase{"TallerThanThePage", "<p><img src='200x3000.bmp'/></p>", 0, 37, 555}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(ImageLayout, WhatFillsItsLineStaysOnThePageInAnIndentedParagraph) {
+    for (const std::string wide : {"<span><img width='100%' src='1000x50.bmp'/></span>",
+                                   "<input type='text' style='width: 100%'/>",
+                                   "<b><svg width='100%' height='20' viewBox='0 0 400 20'/></b>一"}) {
+        const Rect place = layOut("<p>" + wide + "</p>", "p { text-indent: 2em }").place(0);
+        EXPECT_FLOAT_EQ(place.left, 20) << wide;
+        EXPECT_FLOAT_EQ(place.right, 380) << wide;
+    }
+}
 
 TEST_F(ImageLayout, BeginsItsParagraphBehindAPagesNumberWhenItShowsALetter) {
     LaidOutDocument document = layOut("<p><i>1</i><img src='40x60.bmp' alt='O'/>nce</p>",
@@ -177,9 +188,9 @@ TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
     std::string lines = "二";
     for (int i = 1; i < 12; ++i)
         lines += "<br/>二";
-    LaidOutDocument full =
-        layOut("<p>" + lines + "</p><figure><img src='600x300.bmp'/><figcaption>一</figcaption></figure>");
-    EXPECT_EQ(full.page(0).getLines().size(), 12u);
+    for (const std::string figure : {"<figure><img src='600x300.bmp'/><figcaption>一</figcaption></figure>",
+                                     "<p><img src='600x300.bmp'/></p><p class='caption'>一</p>"})
+        EXPECT_EQ(layOut("<p>" + lines + "</p>" + figure).page(0).getLines().size(), 12u) << figure;
     LaidOutDocument gallery = layOut("<p>二</p><div class='zq-gallery'><div><img src='300x200.bmp'/></div>"
                                      "<div><img src='200x3000.bmp'/><p>一</p></div></div>");
     EXPECT_EQ(gallery.pageCount(), 1);
@@ -206,6 +217,8 @@ TEST_F(ImageLayout, TakesCaptionsAboveTheirPicturesAlong) {
           {lines + "<div class='figcaption'><p>一</p></div><div>" + picture + "</div>", "一"},
           {lines + "<p>图 3-1 一</p>" + picture, "图 3-1 一"},
           {lines + "<p><b>Fig. 3</b> a</p>" + picture, "Fig. 3 a"},
+          {lines + "<div class='figure'><p>一</p><div>" + picture + "</div></div>", "一"},
+          {lines + "<div style='break-inside: avoid'><p>一</p>" + picture + "</div>", "一"},
           {"<p class='caption'>一</p>" + small + "<p class='caption'>二</p>" + picture, "二"},
           {small + "<p class='caption'>一</p>" + picture, "#"},
           {lines + "<p>3 一</p>" + picture, "#"},
