@@ -112,18 +112,21 @@ bool beginsWithFigureNumber(const BaseLabel& label, const ElementList& elements)
     return false;
 }
 
-// Which says so itself, or lets no page end in it.
-bool isBoxOfFigure(const BaseLabel& box) {
-    return box.getKind() == TagKind::Figure || containsIgnoreCase(box.getClass(), "figure") ||
-           box.getComputedStyle()->pageBreakInside == PageBreak::Avoid;
+bool isShortText(const BaseLabel& label, const ElementList& elements) {
+    constexpr int longest = 120; // below more lines a picture would have to shrink much
+    return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
+           !isFigure(label, elements); // which has its own inside
 }
 
 bool isCaption(const BaseLabel& label, const ElementList& elements) {
-    constexpr int longest = 120; // below more lines a picture would have to shrink much
-    return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
-           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements) ||
-            (label.getParent() && isBoxOfFigure(*label.getParent()))) &&
-           !isFigure(label, elements); // which has its own inside
+    return isShortText(label, elements) &&
+           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements));
+}
+
+// It says so itself, or lets no page end in it.
+bool isBoxOfFigure(const BaseLabel& box) {
+    return box.getKind() == TagKind::Figure || containsIgnoreCase(box.getClass(), "figure") ||
+           box.getComputedStyle()->pageBreakInside == PageBreak::Avoid;
 }
 
 const BaseLabel* findPrevious(const BaseLabel& label) {
@@ -136,9 +139,10 @@ const BaseLabel* findPrevious(const BaseLabel& label) {
 // Of several pictures with captions, the first tells whether these stand above or below.
 bool isCaptionAbove(const BaseLabel& label, const ElementList& elements) {
     const BaseLabel* parent = label.getParent();
-    if (label.getKind() == TagKind::Figcaption)
-        return parent && parent->getStartIndex() == label.getStartIndex();
-    const BaseLabel* next = isCaption(label, elements) ? label.getNextShownSibling() : nullptr;
+    const bool beginsBox = parent && parent->getStartIndex() == label.getStartIndex();
+    if (label.getKind() == TagKind::Figcaption) return beginsBox;
+    const bool isTitle = beginsBox && isBoxOfFigure(*parent) && isShortText(label, elements);
+    const BaseLabel* next = isTitle || isCaption(label, elements) ? label.getNextShownSibling() : nullptr;
     if (!next || !isFigure(*next, elements)) return false;
     constexpr int farthest = 100;
     bool isAbove = true;
