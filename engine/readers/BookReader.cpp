@@ -222,6 +222,7 @@ void BookReader::finishStyles() {
     for (BaseLabel* last : styler.findChildrenToRestyle(*labels.back()))
         styleAgain(*last);
     findDropCap(*labels.back());
+    finishFraction(*labels.back());
 }
 
 // Most books make drop caps of a large letter that floats at the start of its paragraph. Its size fits the

@@ -108,6 +108,8 @@ private:
     void showAsPicture(BaseLabel& label, std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     bool isExcuse(const BaseLabel& label) const;
     void pushLabel(BaseLabel* label);
+    // Fractions.cpp.
+    void finishFraction(BaseLabel& box);
     // BookDrawings.cpp.
     void fitPageToDrawing();
     bool hasWords(const CSVGLabel& drawing) const;
