@@ -50,7 +50,10 @@ bool isPictureFile(const std::string& path) {
     return std::ranges::any_of(endings, [&](std::string_view ending) { return name.ends_with(ending); });
 }
 
-std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttributes& attributes) {
+}
+
+std::unique_ptr<BaseLabel> BookReader::makeLabel(TagKind kind, int start,
+                                                 const SharedAttributes& attributes) {
     switch (kind) {
     case TagKind::Table:
         return std::make_unique<TableLabel>(start, attributes);
@@ -81,8 +84,6 @@ std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttrib
     default:
         return std::make_unique<BaseLabel>(kind, start, attributes);
     }
-}
-
 }
 
 BookReader::BookReader(const std::string& defaultStyleSheetPath)
@@ -223,6 +224,7 @@ void BookReader::finishStyles() {
         styleAgain(*last);
     findDropCap(*labels.back());
     finishFraction(*labels.back());
+    finishStyledTables(*labels.back());
 }
 
 // Most books make drop caps of a large letter that floats at the start of its paragraph. Its size fits the
