@@ -25,9 +25,11 @@ int findPart(const BaseLabel* label) {
     return style.display >= CSSDisplay::RowGroup && !style.isOutOfFlow() ? style.display : CSSDisplay::Unset;
 }
 
-// A list needs a label of its own.
+bool isList(TagKind kind) { return kind == TagKind::Ul || kind == TagKind::Ol || kind == TagKind::Dl; }
+
+// A list needs its label for itself.
 bool isCell(const BaseLabel* label) {
-    return findPart(label) == CSSDisplay::Cell && label->getBlockType() != BlockType::List;
+    return findPart(label) == CSSDisplay::Cell && !isList(label->getKind());
 }
 
 void addRows(const Labels& labels, std::vector<Row>& rows) {
