@@ -501,7 +501,9 @@ bool CBlockLayout::startsWithBlanks(int first, int last) const {
 
 void CBlockLayout::layoutInlineRange(int first, int last) {
     if (runs) return runs->layoutRun(first, last);
-    std::optional<PageFlow::Snapshot> start; // of a paragraph that stays whole, or with its picture
+    if (breaks->takeStaysWhole() && !isInFloatOrGallery())
+        return breaks->layoutWhole(first, [=, this] { layoutInlineRange(first, last); });
+    std::optional<PageFlow::Snapshot> start; // of a paragraph that stays with its picture
     const int picture = findPictureBehindWords(first, last);
     for (int next = first; next <= last && !isCanceled();) {
         flow.takeNextArea();
@@ -512,12 +514,11 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
             continue;
         }
         const bool isParted = start && flow.place().page > start->at.page;
-        const bool staysTogether = breaks->staysWhole() || next == picture;
-        if (isParted && staysTogether && breaks->moveWhole(*start)) next = first;
+        if (isParted && next == picture && breaks->moveWhole(*start)) next = first;
         if (next == first && flow.isAtPageTop()) headings->bring(first);
         if (isParted)
             start.reset();
-        else if (next == first && (breaks->staysWhole() || picture > first))
+        else if (next == first && picture > first)
             start = flow.snapshot();
 
         flow.extendBesideFloat();

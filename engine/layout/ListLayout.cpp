@@ -58,20 +58,7 @@ void ListLayout::layout() {
     const bool staysWhole = block.getBreaks().takeStaysWhole() && !block.isInFloatOrGallery();
     flow.takeNextArea();
     if (!staysWhole) return layoutItems();
-    if (flow.isAtPageTop())
-        block.getHeadings().bring(label.getStartIndex()); // nothing goes back behind them then
-    PageFlow::Trial trial(flow);
-    layoutItems();
-    if (!isParted(trial.start)) return;
-    trial.takeBack();
-    flow.forceBreak();
-    layoutItems();
-}
-
-// What began a page has as much room as there is, also below a heading that came along.
-bool ListLayout::isParted(const PageFlow::Snapshot& start) const {
-    return flow.place().page > start.at.page && !flow.beginsPage(start) &&
-           pages.findLine(label.getShownStartIndex()).page == start.at.page;
+    block.getBreaks().layoutWhole(label.getShownStartIndex(), [this] { layoutItems(); });
 }
 
 void ListLayout::layoutItems() {

@@ -16,7 +16,6 @@ public:
 
 private:
     void layoutItems();
-    bool isParted(const PageFlow::Snapshot& start) const;
     void layoutItem(BaseLabel& item, int number);
     void keepLine(const BaseLabel& item, const FlowPlace& start);
     bool standsBesideFloat(const BaseLabel& item) const;

@@ -1,6 +1,7 @@
 #include "engine/layout/PageBreaks.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/KeepWithNext.h"
 
 namespace engine {
 
@@ -21,6 +22,29 @@ void PageBreaks::leave(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     if (style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Always) flow.breakPage();
     avoidsBreak = false;
+}
+
+void PageBreaks::layoutWhole(int firstElement, const std::function<void()>& layOut) {
+    flow.takeNextArea();
+    if (flow.isAtPageTop()) block.getHeadings().bring(firstElement); // nothing goes back behind them then
+    PageFlow::Trial trial(flow);
+    layOut();
+    if (partsWhatHasRoom(trial.start, firstElement)) {
+        trial.takeBack();
+        flow.forceBreak();
+        layOut();
+    }
+    avoidsBreak = true; // so does what follows in the same block
+}
+
+// What began a page has as much room as there is, also below a heading that came along. What ends further
+// down than it began is longer than a page.
+bool PageBreaks::partsWhatHasRoom(const PageFlow::Snapshot& start, int firstElement) const {
+    const PageBuilder::LinePlace first = pages.findLine(firstElement);
+    if (first.page != start.at.page || flow.place().page != first.page + 1 || flow.beginsPage(start))
+        return false;
+    const auto& lines = pages.page(flow.place().page).getLines();
+    return lines.empty() || lines.back()->getRect().bottom <= pages.line(first).getRect().top;
 }
 
 bool PageBreaks::moveWhole(const PageFlow::Snapshot& start) {

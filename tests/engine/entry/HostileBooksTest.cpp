@@ -71,8 +71,7 @@ std::vector<HostileCase> hostileCases() {
          "<p>a</p><ul style='page-break-inside:avoid'><li>b<p style='page-break-before:always'>c</p>"
          "<p style='page-break-before:always'>d</p><p style='position:absolute'>e</p></li></ul>"},
         {"ListsThatAvoidBreaks",
-         "<p>a</p>" + times(100, "<ul style='page-break-inside:avoid'><li>a</li><li>") + times(9000, "w "),
-         LayoutRefused},
+         "<p>a</p>" + times(100, "<ul style='page-break-inside:avoid'><li>a</li><li>") + times(9000, "w ")},
         {"LongClasses",
          times(250, "<div class='" + times(200, "zq-x ") + "'>") + times(3000, "<b class='c'>a </b>")},
         {"WideTextOutline", styled("text-stroke-width:4294967296em", text)},

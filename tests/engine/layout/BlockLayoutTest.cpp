@@ -542,6 +542,17 @@ INSTANTIATE_TEST_SUITE_P(
                   {"一", "二", "三", "四"}}),
     [](const auto& info) { return info.param.name; });
 
+// No page can keep it whole.
+TEST(BlockLayout, BeginsWhatIsLongerThanAPageWhereItComesUp) {
+    for (const std::string& body : {"<p class='a'>" + repeat("一<br/>", 25) + "</p>",
+                                    "<ul class='a'>" + repeat("<li>一</li>", 25) + "</ul>"}) {
+        LaidOutDocument document(repeat("<p>零</p>", 10) + body,
+                                 Plain + "ul { margin: 0 } .a { page-break-inside: avoid }");
+        EXPECT_EQ(document.pageCount(), 2) << body;
+        EXPECT_GT(document.lines(0).size(), 15u) << body;
+    }
+}
+
 TEST(BlockLayout, KeepsEachHeadingWithItsText) {
     std::string body;
     for (int i = 0; i < 6; ++i)
