@@ -321,6 +321,21 @@ void BoxStack::narrowContent(float width) {
     box.rightEdge = std::max(box.rightEdge, box.rect.width() - box.leftEdge - width);
 }
 
+void BoxStack::widenContent(float width) {
+    Box& box = current();
+    const CSSStyle& style = styleOf(box.label);
+    const float room = getContentWidth();
+    const auto findEmpty = [&](Side side, float Box::*edge) {
+        return std::max(box.*edge - parent().*edge - style.getFrame(side, room), 0.0f);
+    };
+    const float left = findEmpty(SideLeft, &Box::leftEdge), right = findEmpty(SideRight, &Box::rightEdge);
+    const float missing = width - box.contentWidth();
+    if (!exceeds(missing, 0) || !exceeds(left + right, 0)) return;
+    const float share = std::min(missing / (left + right), 1.0f);
+    box.leftEdge -= share * left;
+    box.rightEdge -= share * right;
+}
+
 void BoxStack::growBottom(float height) {
     current().rect.bottom += height;
     current().space.growBottom(height);

@@ -66,6 +66,8 @@ public:
     void shiftContent(float x);
     void growBottom(float height);
     void narrowContent(float width);
+    // By what stands empty at its sides.
+    void widenContent(float width);
     void setRect(const Rect& rect);
     // Narrows what a closing float is going to take.
     void setUsedSides(float left, float right) { current().space.setUsedSides(left, right); }

@@ -145,7 +145,8 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
 void CBlockLayout::openBox(BaseLabel& label) {
     const int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds);
-    if (getBlockType(label) == BlockType::Table) TableLayout(*this, static_cast<TableLabel&>(label)).narrow();
+    if (getBlockType(label) == BlockType::Table)
+        TableLayout(*this, static_cast<TableLabel&>(label)).fitToContents();
     if (getBlockType(label) == BlockType::BodyPicture) FloatLayout(*this, label).fitToContents();
     BoxRowLayout::narrow(*this, label);
     flow.updateEdges(label);

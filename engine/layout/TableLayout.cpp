@@ -69,8 +69,22 @@ bool TableLayout::isAsWideAsText() const {
            (table.getBorder().value == 0 && isWithoutLines(table));
 }
 
-void TableLayout::narrow() {
-    if (!isAsWideAsText()) return;
+void TableLayout::widenToWords() {
+    const float room = flow.boxes.getRoom();
+    const CellEdges edges(table, room, flow.job.pageStyle.getFontSize());
+    float width = edges.spacing + 1;
+    for (const ColumnNeed& need : TableMeasure(flow.job, room, countInnerLevels(table)).measure(table))
+        width += need.word + need.padding + edges.between();
+    flow.boxes.widenContent(width);
+}
+
+void TableLayout::fitToContents() {
+    if (!isAsWideAsText()) {
+        const CSSStyle& style = *table.getComputedStyle();
+        const float around = flow.boxes.getContentWidth(), asked = style.getWidth(around);
+        if (asked > 0 && asked < around && style.cssFloat == CSSFloat::None && flow.isPaged) widenToWords();
+        return;
+    }
     const CSSStyle* style = table.getComputedStyle();
     const float room = flow.boxes.getRoom();
     const CellEdges edges(table, room, flow.job.pageStyle.getFontSize());

@@ -14,7 +14,8 @@ class TableLayout : public BlockPart {
 public:
     TableLayout(CBlockLayout& block, TableLabel& table) : BlockPart(block), table(table) {}
     // Without a width of its own a table at a side, in the middle or without lines is as wide as its text.
-    void narrow();
+    // One whose own width is too small for its words has what they need.
+    void fitToContents();
     void layout();
 
 private:
@@ -29,6 +30,7 @@ private:
     };
 
     bool isAsWideAsText() const;
+    void widenToWords();
     int rowCount() const;
     const CellEdges& edges() const { return columns->getEdges(); }
     void measureEdges();

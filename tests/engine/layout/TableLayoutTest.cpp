@@ -362,6 +362,19 @@ TEST(TableLayout, MakesTheWordsOfACrowdedTableSmaller) {
     EXPECT_LT(document.placeOf(U"6").width(), 10);
 }
 
+// Its width was meant for a larger page.
+TEST(TableLayout, TakesTheRoomBesideItForItsWords) {
+    for (const std::string margin : {"0", "0 auto", "0 0 0 auto"}) {
+        LaidOutDocument document(
+            "<table border='1'><tr><td>international</td><td>relationships</td></tr></table>",
+            PlainCells + "table { width: 50%; margin: " + margin + " }");
+        EXPECT_EQ(document.lines().size(), 2u) << margin;
+        EXPECT_EQ(document.placeOf(U"i").width(), 10) << margin;
+        EXPECT_GE(document.placeOf(U"i").left, 20) << margin;
+        EXPECT_LE(document.placeOf(U"ships").right, 380) << margin;
+    }
+}
+
 TEST(TableLayout, KeepsACellApartThatEndsWithAPageBreak) {
     LaidOutDocument document(
         "<table><tr><td><p style='page-break-after:always'>一<br/>二<br/>三</p></td></tr>"
