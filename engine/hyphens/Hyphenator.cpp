@@ -129,4 +129,9 @@ bool Hyphenator::usesEnglish(std::string_view language) {
     return std::ranges::find(without, languageCode(language)) != std::end(without);
 }
 
+std::string_view Hyphenator::languageOfWord(char32_t letter, std::string_view ofText) {
+    const bool isCyrillic = letter >= 0x400 && letter < 0x530;
+    return isCyrillic && usesEnglish(ofText) ? "ru" : ofText;
+}
+
 }

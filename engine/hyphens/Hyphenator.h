@@ -25,6 +25,9 @@ public:
     /// Whether words in Latin letters are taken for English there: also in a text that doesn't say its
     /// language, and among Chinese, Japanese or Korean.
     static bool usesEnglish(std::string_view language);
+    /// The language of a word with that letter, in a text that says it is in the given one: some call Russian
+    /// texts English, or nothing.
+    static std::string_view languageOfWord(char32_t letter, std::string_view ofText);
 };
 
 }

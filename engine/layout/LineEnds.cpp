@@ -197,7 +197,8 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     const BaseLabel* label = text.runOf(wordStart).label;
     if (!label || isTyped(text.runOf(wordStart))) return -1;
     const bool fitsNoLine = wordStart == first && request.fullWidth; // any point is better than none
-    const std::string_view language = label->findLanguage();
+    const std::string_view language =
+        Hyphenator::languageOfWord(text.character(wordStart), label->findLanguage());
     const bool isEnglish = Hyphenator::usesEnglish(language);
     std::u32string word;
     for (int i = wordStart; i <= last && word.size() < LongestHyphenated; ++i) {

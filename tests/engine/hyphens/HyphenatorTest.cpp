@@ -87,6 +87,9 @@ TEST_F(HyphenatorTest, BreaksWordsOfOtherLanguagesByTheirOwnPatterns) {
     for (const char* language : {"", "en-GB", "eng", "zh-Hant", "ja"})
         EXPECT_TRUE(Hyphenator::usesEnglish(language)) << language;
     EXPECT_FALSE(Hyphenator::usesEnglish("fr"));
+    EXPECT_EQ(Hyphenator::languageOfWord(U'я', "en"), "ru");
+    EXPECT_EQ(Hyphenator::languageOfWord(U'я', "uk"), "uk");
+    EXPECT_EQ(Hyphenator::languageOfWord(U'a', "en"), "en");
 }
 
 TEST_F(HyphenatorTest, ParsesPatterns) {
