@@ -115,8 +115,7 @@ std::optional<std::string> parseWrittenText(std::string_view value) {
     const size_t longest = value.find("counter") == value.npos ? 40 : 120; // numbers are shorter than these
     constexpr std::string_view attribute = "attr(";
     if (value == "none" || value == "normal") return std::string();
-    const bool isListsOwn = value.find("(list-item") != value.npos; // which the list counts by itself
-    if (value.empty() || value.size() > longest || isListsOwn) return std::nullopt;
+    if (value.empty() || value.size() > longest) return std::nullopt;
     std::string text;
     for (; !value.empty(); value = trimWhiteSpace(value)) {
         const bool isCounter = value.starts_with("counter");
@@ -409,32 +408,23 @@ void CSSParser::finishRuleSet() {
     }
 }
 
-bool CSSParser::declaresBox() const {
-    constexpr std::string_view ofBoxes[] = {"position",   "float",  "font-size",
-                                            "visibility", "height", "width"};
-    return std::ranges::any_of(declarations, [&](const Declaration& declaration) {
-        return std::ranges::find(ofBoxes, declaration.name) != std::end(ofBoxes) ||
-               (declaration.name == "display" && declaration.value != "inline");
-    });
-}
-
 // A few words before or behind a label's own, as in ".note::before {content: 'Note: '}".
 void CSSParser::addWrittenText(std::string_view selector) {
+    constexpr std::string_view ofBoxes[] = {"position",   "float",  "font-size",
+                                            "visibility", "height", "width"};
     const bool isBefore = dropPart(selector, ":before");
     const std::string_view tag = selector.substr(selector.find_last_of("@>+~") + 1);
     if (selector.empty() || tag == "q" || !(isBefore || dropPart(selector, ":after"))) return;
+    const bool isMarker = isBefore && (tag == "li" || tag.starts_with("li.")); // wherever it stands
+    const bool isBox = !isMarker && std::ranges::any_of(declarations, [&](const Declaration& declaration) {
+        return std::ranges::find(ofBoxes, declaration.name) != std::end(ofBoxes) ||
+               (declaration.name == "display" && declaration.value != "inline");
+    });
     const auto content = std::ranges::find(declarations, "content", &Declaration::name);
-    const std::string_view value = content == declarations.end() ? std::string_view() : content->value;
-    std::optional<std::string> text = parseWrittenText(value);
+    const std::optional<std::string> text =
+        content == declarations.end() ? std::nullopt : parseWrittenText(content->value);
     CSSDeclarationMap written;
-    if (declaresBox()) {
-        // Markers and numbers are no ornaments. Their place parts them from the words behind them.
-        const bool isMarker = tag == "li" || tag.starts_with("li.") || value.find("counter") != value.npos;
-        if (!isBefore || !isMarker)
-            written.add(isBefore ? CSSPropertyId::BoxBefore : CSSPropertyId::BoxAfter, 1);
-        else if (text && !text->empty() && text->back() != ' ')
-            *text += ' ';
-    }
+    if (isBox) written.add(isBefore ? CSSPropertyId::BoxBefore : CSSPropertyId::BoxAfter, 1);
     if (text) written.add(isBefore ? CSSPropertyId::TextBefore : CSSPropertyId::TextAfter, *text);
     const auto counted = std::ranges::find(declarations, "counter-increment", &Declaration::name);
     if (counted != declarations.end())

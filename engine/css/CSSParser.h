@@ -42,7 +42,6 @@ private:
     void addListMarker(std::string_view selector);
     void addClearing(std::string_view selector);
     void addWrittenText(std::string_view selector);
-    bool declaresBox() const; // with a size or a place of its own
     void parseFontFace();
     std::string findFontFile(std::string_view sources) const;
     bool isMet(std::string_view mediaQuery) const;

@@ -173,7 +173,7 @@ std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) 
     for (BaseElement* element : elements)
         element->setLabel(&item);
     auto marker = std::make_unique<ListMarker>();
-    marker->appendWithSpace(elements);
+    marker->appendWithSeparator(elements, !hasImage && findMarkerType(item) > ListStyleType::Square);
     marker->setPosition(hasMarkersInside(label) ? ListMarker::Inside : ListMarker::Outside);
     return marker;
 }

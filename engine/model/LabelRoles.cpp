@@ -2,7 +2,6 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/ListItems.h"
 #include "engine/model/TextElement.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Strings.h"
@@ -210,7 +209,8 @@ namespace {
 // The elements beside which a style sheet writes some words.
 void markWritten(const BaseLabel& label, const CSSStyle& style, const ElementList& elements) {
     for (const bool isEnd : {false, true}) {
-        const bool isOrnament = isEnd ? style.hasBoxAfter : style.hasBoxBefore || hasWrittenMarker(label);
+        const bool isMarker = style.writtenMarker != ListStyleType::Unset;
+        const bool isOrnament = isEnd ? style.hasBoxAfter : style.hasBoxBefore || isMarker;
         if ((isEnd ? style.textAfter : style.textBefore).empty() || isOrnament || label.isHidden()) continue;
         const int place = isEnd ? label.getEndIndex() : label.getShownStartIndex();
         BaseElement* element = place <= label.getEndIndex() ? getElementAt(elements, place) : nullptr;

@@ -27,16 +27,9 @@ bool isListItem(const BaseLabel* label) {
            holdsText(*label);
 }
 
-bool hasWrittenMarker(const BaseLabel& item) {
-    constexpr size_t longest = 6; // bytes: wide letters have more
-    return item.getComputedStyle()->writtenMarker != ListStyleType::Unset &&
-           trimWhiteSpace(item.getWrittenText(false)).size() <= longest;
-}
-
 int findMarkerType(const BaseLabel& item) {
     const int declared = findDeclaredType(item);
-    const int written =
-        hasWrittenMarker(item) ? item.getComputedStyle()->writtenMarker : ListStyleType::Unset;
+    const int written = item.getComputedStyle()->writtenMarker;
     const bool isNumber = written > ListStyleType::Square; // it may be of a kind that the list doesn't name
     const bool takesPlace = declared == ListStyleType::None || isNumber;
     return takesPlace && written != ListStyleType::Unset ? written : declared;
@@ -46,12 +39,12 @@ std::u16string getMarkerText(const BaseLabel& item, int number) {
     const CSSStyle& style = *item.getComputedStyle();
     const int type = findMarkerType(item);
     if (type == ListStyleType::None) return {};
-    // Such as "✓" in the place of a disc, or "(a)" in that of a number.
-    if (style.writtenMarker == type)
-        if (const std::string written = item.getWrittenText(false); !trimWhiteSpace(written).empty())
-            return utf8ToUtf16(trimWhiteSpace(written));
-    const std::u16string marker = formatListMarker(type, countAround(*item.getParent(), isList), number - 1);
-    return type > ListStyleType::Square ? marker + u'.' : marker;
+    // Such as "–" or "✓", in the place of a disc.
+    const bool isWritten = type == ListStyleType::Disc && style.writtenMarker == type;
+    std::u16string written =
+        isWritten ? utf8ToUtf16(trimWhiteSpace(item.getWrittenText(false))) : std::u16string();
+    return written.empty() ? formatListMarker(type, countAround(*item.getParent(), isList), number - 1)
+                           : written;
 }
 
 bool hasMarkersInside(const BaseLabel& list) {

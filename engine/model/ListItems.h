@@ -15,9 +15,6 @@ inline bool isList(const BaseLabel& label) {
 // Not those of a menu, which stand beside each other: they are blocks like any other.
 bool isListItem(const BaseLabel* label);
 
-// Whether what a sheet writes before an item is its marker, and stands beside it. Words stand in its line.
-bool hasWrittenMarker(const BaseLabel& item);
-
 // A ListStyleType; an image may take its place.
 int findMarkerType(const BaseLabel& item);
 

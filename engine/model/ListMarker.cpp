@@ -4,12 +4,17 @@
 
 namespace engine {
 
-void ListMarker::appendWithSpace(ElementList& source) {
+void ListMarker::appendWithSeparator(ElementList& source, bool fullStop) {
     elements.insert(elements.end(), source.begin(), source.end());
     source.clear();
-    auto* space = new TextElement(U' ');
-    if (!elements.empty()) space->setLabel(elements.back()->getLabel());
-    elements.push_back(space);
+    if (fullStop) appendText(U'.');
+    appendText(U' ');
+}
+
+void ListMarker::appendText(char32_t character) {
+    auto* element = new TextElement(character);
+    if (!elements.empty()) element->setLabel(elements.back()->getLabel());
+    elements.push_back(element);
 }
 
 void ListMarker::clear() {

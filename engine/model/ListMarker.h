@@ -29,11 +29,13 @@ public:
     // Puts characters on the baseline; a picture stands on it, too, when all are to.
     void moveTo(float baseline, bool all);
 
-    // Takes the source's elements over and adds a space.
-    void appendWithSpace(ElementList& source);
+    // Takes the source's elements over and adds a full stop, when asked for, and a space.
+    void appendWithSeparator(ElementList& source, bool fullStop);
     void clear();
 
 private:
+    void appendText(char32_t character);
+
     ElementList elements;
     std::vector<Rect> places;
     int position = Outside;

@@ -101,8 +101,7 @@ TEST_F(OpenBook, NumbersWhatTheStyleSheetCounts) {
     EpubBuilder builder;
     builder.file("s.css", "text/css",
                  "body {counter-reset: part 2 figure} h1 {counter-increment: part; counter-reset: section}"
-                 "h1:before {display: block; content: 'Part ' counter(part, upper-roman)} h1.none "
-                 "{counter-increment: none}"
+                 "h1:before {content: counter(part, upper-roman) '. '} h1.none {counter-increment: none}"
                  "h1.none:before {content: none}"
                  "h2::before {counter-increment: section; content: counter(part) '.' counter(section) ' '}"
                  "i:after {counter-increment: figure 10; content: ' (' counter(figure, lower-alpha) ')'}"
@@ -115,7 +114,7 @@ TEST_F(OpenBook, NumbersWhatTheStyleSheetCounts) {
         "<p><i>g</i> <i>h</i></p><div>i<div>j</div></div><div>k</div><ol><li>l</li></ol></body></html>");
     open(builder.spineItem("<itemref idref='file1'/>"));
     EXPECT_EQ(text(page(0), 0, 99),
-              "Part III a\n3.1 b\n3.2 c\nd\nPart IV e\n4.1 f\ng (j) h (t)\n7: i\n7-7: j\n7: k\nl");
+              "III. a\n3.1 b\n3.2 c\nd\nIV. e\n4.1 f\ng (j) h (t)\n7: i\n7-7: j\n7: k\nl");
 }
 
 TEST_F(OpenBook, SearchesWithoutALayout) {

@@ -21,18 +21,6 @@ TEST(ListLayout, MarksListItemsBesideTheirFirstLine) {
     EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 60);
 }
 
-// Of each line; empty where it has none.
-std::vector<std::string> markersOf(const LaidOutDocument& document) {
-    std::vector<std::string> markers;
-    for (const auto& line : document.page(0).getLines()) {
-        std::string& marker = markers.emplace_back();
-        if (!line->getListMarker()) continue;
-        for (const BaseElement* element : line->getListMarker()->getElements())
-            appendUtf8(getCharacter(*element), marker);
-    }
-    return markers;
-}
-
 TEST(ListLayout, NumbersListItemsAsTheirTagsSay) {
     LaidOutDocument document("<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
                              "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>"
@@ -42,23 +30,15 @@ TEST(ListLayout, NumbersListItemsAsTheirTagsSay) {
                              "<ol class='w'><li>百</li><li class='n'>千</li></ol>",
                              Plain + ".r { list-style-type: upper-roman } .n { list-style: none }"
                                      ".w li:before { content: '§ ' }");
-    EXPECT_THAT(markersOf(document), ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ",
-                                                 "I. ", "1. ", "", "1. ", "§ "));
-}
-
-TEST(ListLayout, HasTheNumbersThatASheetWritesBeforeItems) {
-    const std::string list = "<ul><li>一</li></ul>";
-    const std::string css = Plain + "body { counter-reset: c } ul { list-style: none }"
-                                    "li { counter-increment: c } li:before { content: ";
-    for (const auto& [content, first, second] :
-         {std::tuple{"'(' counter(c, lower-alpha) ') '", "(a) ", "(b) "},
-          {"counter(list-item) '. '", "1. ", "1. "},
-          {"'Exercise ' counter(c); position: absolute", "", ""}}) { // words stand in the line
-        const LaidOutDocument document(list + list, css + content + " }");
-        EXPECT_THAT(markersOf(document), ElementsAre(first, second));
-        const Rect words = document.place(0);
-        EXPECT_EQ(words.right - words.left > 80, std::string(first).empty()) << content;
+    std::vector<std::string> markers;
+    for (const auto& line : document.page(0).getLines()) {
+        std::string& marker = markers.emplace_back();
+        if (!line->getListMarker()) continue;
+        for (const BaseElement* element : line->getListMarker()->getElements())
+            appendUtf8(getCharacter(*element), marker);
     }
+    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ", "I. ", "1. ",
+                                     "", "1. ", "§ "));
 }
 
 TEST(ListLayout, KeepsTextThatStandsInNoItem) {

@@ -39,14 +39,14 @@ TEST(Element, PoolKeepsTextInReadingOrder) {
     EXPECT_EQ(first->getChar(), U'a');
 }
 
-TEST(Element, ListMarkerEndsInASpace) {
+TEST(Element, ListMarkerEndsInItsSeparator) {
     BaseLabel label(TagKind::Li, 0, nullptr);
-    ElementList number{new TextElement(U'1'), new TextElement(U'.')};
-    number[1]->setLabel(&label);
+    ElementList number{new TextElement(U'1')};
+    number[0]->setLabel(&label);
     ListMarker marker;
-    marker.appendWithSpace(number);
+    marker.appendWithSeparator(number, true);
     ASSERT_EQ(marker.getElements().size(), 3u);
-    EXPECT_EQ(getCharacter(*marker.getElements()[2]), U' ');
+    EXPECT_EQ(getCharacter(*marker.getElements()[1]), U'.');
     EXPECT_EQ(marker.getElements()[2]->getLabel(), &label);
     marker.setPlaces({{0, 9, 5, 9}, {5, 9, 9, 9}, {9, 9, 9, 9}});
     marker.moveTo(20, false);
