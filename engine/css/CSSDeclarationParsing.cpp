@@ -339,12 +339,6 @@ std::string parsePaintLink(std::string_view text) {
     return std::string(text.substr(start + 1, text.find_first_of("\"')", start) - start - 1));
 }
 
-// Names and numbers, as in "section 2 figure". Each label that counts reads them.
-std::string parseCounters(std::string_view text) {
-    constexpr size_t longest = 200;
-    return std::string(text.substr(0, longest));
-}
-
 std::vector<float> parseDashes(std::string_view text) {
     std::string lengths(text);
     std::ranges::replace(lengths, ',', ' ');

@@ -110,20 +110,19 @@ bool appendWritten(std::string_view value, std::string& text) {
     return true;
 }
 
-// Texts, the label's attributes and counters, as in: "Nr. " attr(id) "." counter(part).
+// Texts and the label's attributes, as in: "Nr. " attr(id).
 std::optional<std::string> parseWrittenText(std::string_view value) {
-    const size_t longest = value.find("counter") == value.npos ? 40 : 120; // numbers are shorter than these
+    constexpr size_t longest = 40;
     constexpr std::string_view attribute = "attr(";
     if (value == "none" || value == "normal") return std::string();
     if (value.empty() || value.size() > longest) return std::nullopt;
     std::string text;
     for (; !value.empty(); value = trimWhiteSpace(value)) {
-        const bool isCounter = value.starts_with("counter");
-        const bool isAttribute = isCounter || value.starts_with(attribute);
+        const bool isAttribute = value.starts_with(attribute);
         const bool isText = value.front() == '"' || value.front() == '\'';
         const size_t end = isAttribute ? value.find(')') : isText ? value.find(value.front(), 1) : value.npos;
         if (end == value.npos) return std::nullopt;
-        const size_t start = isCounter ? 0 : isAttribute ? attribute.size() : 1;
+        const size_t start = isAttribute ? attribute.size() : 1;
         const std::string_view part = value.substr(start, end - start);
         if (isAttribute)
             text.append(1, CSSStyle::attributeMark)
@@ -426,9 +425,6 @@ void CSSParser::addWrittenText(std::string_view selector) {
     CSSDeclarationMap written;
     if (isBox) written.add(isBefore ? CSSPropertyId::BoxBefore : CSSPropertyId::BoxAfter, 1);
     if (text) written.add(isBefore ? CSSPropertyId::TextBefore : CSSPropertyId::TextAfter, *text);
-    const auto counted = std::ranges::find(declarations, "counter-increment", &Declaration::name);
-    if (counted != declarations.end())
-        parseDeclaration(written, CSSPropertyId::WrittenIncrement, counted->value, basePath);
     if (written.empty()) return;
     sheet->addRule(std::string(selector), std::make_shared<const CSSDeclarationMap>(std::move(written)));
 }

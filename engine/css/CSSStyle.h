@@ -71,10 +71,8 @@ public:
     int32_t quotes = CSSQuotes::OfLanguage;
     int32_t listStyleType = ListStyleType::Unset;
     // What the sheet writes beside the label's own text. The names of attributes that belong there stand
-    // between two marks, and so do requests for counters.
+    // between two marks.
     std::string textBefore, textAfter;
-    std::string counterReset, counterIncrement;
-    std::string writtenIncrement; // likewise, for what the sheet writes there
     static constexpr char attributeMark = '\1';
     int32_t hasBoxBefore = 0, hasBoxAfter = 0;    // 1 when that has a size or a place of its own: an ornament
     int32_t writtenMarker = ListStyleType::Unset; // of the kind that stands before an item as text

@@ -10,7 +10,6 @@
 #include "engine/forms/CFormElement.h"
 #include "engine/forms/CInputLabel.h"
 #include "engine/model/ALabel.h"
-#include "engine/model/Counters.h"
 #include "engine/model/ImageLabel.h"
 #include "engine/model/LabelRoles.h"
 #include "engine/model/MediaLabel.h"
@@ -124,7 +123,6 @@ int BookReader::readPicture() {
 int BookReader::finishReading(int result) {
     endLabels(0);
     if (styler.hasBoxesOnPage() && PlacedTexts(*this).areUnreadable()) styler.returnBoxesToFlow();
-    if (!labels.empty() && styler.writesCounters()) writeCounters(*labels.front());
     if (!labels.empty()) findRoles(*labels.front(), elements);
     fitPageToPicture();
     fitPageToDrawing();

@@ -409,13 +409,6 @@ bool LabelStyler::hasBoxesOnPage() const {
     return std::ranges::any_of(styles, [](const auto& style) { return style->hasHeightOnPage(); });
 }
 
-bool LabelStyler::writesCounters() const {
-    const std::string request = CSSStyle::attributeMark + std::string("counter");
-    return std::ranges::any_of(styles, [&](const auto& style) {
-        return (style->textBefore + style->textAfter).find(request) != std::string::npos;
-    });
-}
-
 void LabelStyler::returnBoxesToFlow() {
     for (const auto& style : styles) {
         if (!style->hasHeightOnPage()) continue;

@@ -56,9 +56,6 @@ public:
     bool hasBoxesOnPage() const;
     void returnBoxesToFlow();
 
-    // Whether styles write numbers beside words that count what stands before.
-    bool writesCounters() const;
-
     // Resolves all font sizes again, for a changed page.
     void restyle(PageStyle& pageStyle);
 

@@ -97,26 +97,6 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     engine.setBig5EncodingEnabled(false);
 }
 
-TEST_F(OpenBook, NumbersWhatTheStyleSheetCounts) {
-    EpubBuilder builder;
-    builder.file("s.css", "text/css",
-                 "body {counter-reset: part 2 figure} h1 {counter-increment: part; counter-reset: section}"
-                 "h1:before {content: counter(part, upper-roman) '. '} h1.none {counter-increment: none}"
-                 "h1.none:before {content: none}"
-                 "h2::before {counter-increment: section; content: counter(part) '.' counter(section) ' '}"
-                 "i:after {counter-increment: figure 10; content: ' (' counter(figure, lower-alpha) ')'}"
-                 "div {counter-reset: level 7} div:before {content: counters(level, '-') ': '}"
-                 "ol {list-style: none} li {counter-increment: item} li:before {content: counter(item)}");
-    builder.file(
-        "one.xhtml", "application/xhtml+xml",
-        "<html><head><link rel='stylesheet' href='s.css'/></head><body><h1>a</h1><h2>b</h2>"
-        "<h2 style='display: none'>x</h2><h2>c</h2><h1 class='none'>d</h1><h1>e</h1><h2>f</h2>"
-        "<p><i>g</i> <i>h</i></p><div>i<div>j</div></div><div>k</div><ol><li>l</li></ol></body></html>");
-    open(builder.spineItem("<itemref idref='file1'/>"));
-    EXPECT_EQ(text(page(0), 0, 99),
-              "III. a\n3.1 b\n3.2 c\nd\nIV. e\n4.1 f\ng (j) h (t)\n7: i\n7-7: j\n7: k\nl");
-}
-
 TEST_F(OpenBook, SearchesWithoutALayout) {
     EpubBuilder builder;
     open(builder.page("one.xhtml", "<p>The whale.</p><p style='display: none'>whale</p><p>A WHALE!</p>")
