@@ -164,16 +164,19 @@ std::vector<InlineText::Box> InlineText::findBoxes(float blockWidth) const {
 }
 
 // To the width that their style asks for. Words that fill their column, such as the answers to choose from,
-// don't touch the next ones. Where they need more, and not all have room in one line, they stand two by two.
+// don't touch the next ones. Where they need more than such equal shares, and two lines have room for all,
+// they stand two by two.
 void InlineText::widenBoxes(float blockWidth) {
     const std::vector<Box> boxes = findBoxes(blockWidth);
     float all = 0, leastColumn = 0;
     for (const Box& box : boxes) {
         const float gap = box.style->fontSize / 2;
-        if (box.column > 0) all += std::max(box.column, box.words + gap);
-        if (box.column > 0 && box.words + gap > box.column) leastColumn = blockWidth / 2 - gap;
+        all += std::max(box.column, box.words + gap);
+        if (box.words + gap > box.column) leastColumn = blockWidth / 2 - gap;
     }
-    if (all <= blockWidth) leastColumn = 0;
+    const bool areAlike =
+        std::ranges::all_of(boxes, [&](const Box& box) { return box.column == boxes.front().column; });
+    if (!areAlike || all <= blockWidth || all > 2 * blockWidth) leastColumn = 0;
     for (const Box& box : boxes) {
         const auto [before, after] = InlineBox::findBlanks(*box.style, box.words, blockWidth);
         const float inColumn = std::max(box.style->fontSize / 2, leastColumn - box.words) - before;

@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include <unicode/uchar.h>
+
 namespace engine {
 
 namespace {
@@ -22,10 +24,24 @@ bool holds(const BaseLabel& label, const ElementList& elements, bool (*isWanted)
 bool isSeen(char32_t c) { return !isWhiteSpace(c); }
 bool isPlusOrMinus(char32_t c) { return std::u32string_view(U"+-−–±").find(c) != std::u32string_view::npos; }
 
-// Two short blocks with nothing but a line between them.
-bool isFraction(const std::vector<BaseLabel*>& parts) {
-    const auto isPart = [](const BaseLabel* part) {
-        return isTextTag(part->getKind()) && part->isShownAsBlock() &&
+// Such as "12", "a + b" or "dx", but no words, which may stand above each other for other reasons.
+bool isTerm(const BaseLabel& label, const ElementList& elements) {
+    constexpr int mostLetters = 2;
+    int letters = 0;
+    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
+        const BaseElement* element = getElementAt(elements, i);
+        if (!element) continue;
+        const char32_t character = element->isText() ? getCharacter(*element) : U'\uFFFC';
+        letters = u_isalpha(static_cast<UChar32>(character)) ? letters + 1 : 0;
+        if (!element->isText() || letters > mostLetters || isCJKIdeograph(character)) return false;
+    }
+    return true;
+}
+
+// Two terms with nothing but a line between them.
+bool isFraction(const std::vector<BaseLabel*>& parts, const ElementList& elements) {
+    const auto isPart = [&](const BaseLabel* part) {
+        return isTextTag(part->getKind()) && part->isShownAsBlock() && isTerm(*part, elements) &&
                std::ranges::none_of(part->getChildren(), &BaseLabel::isBlockContainer);
     };
     if (parts.size() != 2 || !std::ranges::all_of(parts, isPart)) return false;
@@ -46,7 +62,7 @@ void BookReader::finishFraction(BaseLabel& box) {
     std::ranges::copy_if(box.getChildren(), std::back_inserter(parts), [&](const BaseLabel* child) {
         return !child->isHidden() && holds(*child, elements, isSeen);
     });
-    if (!isFraction(parts)) return;
+    if (!isFraction(parts, elements)) return;
     const auto declare = [](BaseLabel& label, const std::string& style) {
         auto attributes = std::make_shared<TagAttributes>(*label.getAttributes());
         attributes->style += ";" + style;

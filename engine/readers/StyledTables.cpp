@@ -41,7 +41,7 @@ void addRows(const Labels& labels, std::vector<Row>& rows) {
             continue;
         }
         const int part = findPart(*label);
-        if (part == CSSDisplay::RowGroup)
+        if (part == CSSDisplay::RowGroup && !(*label)->hasBackgroundOrBorder())
             addRows((*label)->getChildren(), rows);
         else
             rows.push_back({*label, part == CSSDisplay::Row ? (*label)->getChildren() : Labels()});
@@ -49,13 +49,17 @@ void addRows(const Labels& labels, std::vector<Row>& rows) {
     }
 }
 
-// What is longer than a page is no row, but the page's own columns.
 bool isRowOfCells(const Labels& cells, long fewest) {
+    return std::ranges::count_if(cells, isCell) >= fewest && std::ranges::all_of(cells, [](auto* cell) {
+               return isCell(cell) || cell->isHidden() || !holdsText(*cell);
+           });
+}
+
+// What is longer than a page is no row, but the page's own columns. The rows beside it then look like it.
+bool isLong(const Row& row) {
     constexpr int longest = 600; // in characters
-    return std::ranges::count_if(cells, isCell) >= fewest &&
-           std::ranges::all_of(
-               cells, [](auto* cell) { return isCell(cell) || cell->isHidden() || !holdsText(*cell); }) &&
-           cells.back()->getEndIndex() - cells.front()->getStartIndex() < longest;
+    return isRowOfCells(row.cells, 2) &&
+           row.cells.back()->getEndIndex() - row.cells.front()->getStartIndex() >= longest;
 }
 
 }
@@ -105,6 +109,7 @@ void BookReader::finishStyledTables(BaseLabel& around) {
         return;
     std::vector<Row> rows;
     addRows(around.getChildren(), rows);
+    if (std::ranges::any_of(rows, isLong)) return;
     around.removeChildren();
     Labels tables;
     BaseLabel* table = nullptr;

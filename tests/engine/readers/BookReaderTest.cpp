@@ -154,7 +154,8 @@ TEST(BookReader, WritesFractionsIntoTheLine) {
         {"<span class='f'><span class='n'>a + b</span><span>2</span></span>", "(a + b)/2"},
         {"a <span class='f'><span>3</span><span>4</span></span> b", "a \n3\n4\n b"},
         {"<span class='f'><span class='n'>3</span><span class='n'>4</span></span>", "3\n4"},
-        {"<span class='f'><span class='n'>3</span><span>4</span><span>5</span></span>", "3\n4\n5"}};
+        {"<span class='f'><span class='n'>3</span><span>4</span><span>5</span></span>", "3\n4\n5"},
+        {"<span class='f'><span class='n'>12</span><span>May</span></span>", "12\nMay"}};
     for (const auto& [body, text] : cases) {
         BookReader reader;
         reader.openBuffer(makeDocument("<p>" + std::string(body) + "</p>", css), "/one.xhtml");
