@@ -119,8 +119,7 @@ bool isShortText(const BaseLabel& label, const ElementList& elements) {
 
 bool isCaption(const BaseLabel& label, const ElementList& elements) {
     return isShortText(label, elements) &&
-           (label.getKind() == TagKind::Figcaption || containsIgnoreCase(label.getClass(), "caption") ||
-            beginsWithFigureNumber(label, elements));
+           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements));
 }
 
 // It says so itself, or lets no page end in it.
