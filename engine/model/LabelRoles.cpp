@@ -111,21 +111,18 @@ bool beginsWithFigureNumber(const BaseLabel& label, const ElementList& elements)
     return false;
 }
 
-bool isShortText(const BaseLabel& label, const ElementList& elements) {
-    constexpr int longest = 120; // below more lines a picture would have to shrink much
-    return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
-           !isFigure(label, elements); // which has its own inside
-}
-
-bool isCaption(const BaseLabel& label, const ElementList& elements) {
-    return isShortText(label, elements) &&
-           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements));
-}
-
-// It says so itself, or lets no page end in it.
+// Which says so itself, or lets no page end in it.
 bool isBoxOfFigure(const BaseLabel& box) {
     return box.getKind() == TagKind::Figure || containsIgnoreCase(box.getClass(), "figure") ||
            box.getComputedStyle()->pageBreakInside == PageBreak::Avoid;
+}
+
+bool isCaption(const BaseLabel& label, const ElementList& elements) {
+    constexpr int longest = 120; // below more lines a picture would have to shrink much
+    return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
+           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements) ||
+            (label.getParent() && isBoxOfFigure(*label.getParent()))) &&
+           !isFigure(label, elements); // which has its own inside
 }
 
 const BaseLabel* findPrevious(const BaseLabel& label) {
@@ -138,10 +135,9 @@ const BaseLabel* findPrevious(const BaseLabel& label) {
 // Of several pictures with captions, the first tells whether these stand above or below.
 bool isCaptionAbove(const BaseLabel& label, const ElementList& elements) {
     const BaseLabel* parent = label.getParent();
-    const bool beginsBox = parent && parent->getStartIndex() == label.getStartIndex();
-    if (label.getKind() == TagKind::Figcaption) return beginsBox;
-    const bool isTitle = beginsBox && isBoxOfFigure(*parent) && isShortText(label, elements);
-    const BaseLabel* next = isTitle || isCaption(label, elements) ? label.getNextShownSibling() : nullptr;
+    if (label.getKind() == TagKind::Figcaption)
+        return parent && parent->getStartIndex() == label.getStartIndex();
+    const BaseLabel* next = isCaption(label, elements) ? label.getNextShownSibling() : nullptr;
     if (!next || !isFigure(*next, elements)) return false;
     constexpr int farthest = 100;
     bool isAbove = true;
