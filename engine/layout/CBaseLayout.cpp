@@ -223,17 +223,17 @@ LaidLine CBaseLayout::layoutStrip(int index, const ImageSize& whole, const LineR
     return line;
 }
 
-// The last element of what stays below a picture: of the few words that share a block with it alone, or of
-// the caption behind its block.
+// What is written below a picture and stays with it ends there: the few words that share a block with it alone,
+// or the caption behind its block.
 int CBaseLayout::findCaptionEnd(int picture) const {
     constexpr int longest = 200;
-    const BaseLabel* block = reader.getElement(picture)->getTagLabel();
-    while (block->getParent() && block->getParent()->getEndIndex() == picture)
-        block = block->getParent();
-    const BaseLabel* around = block->getParent();
-    if (!around || around->hasClass(LabelClass::Gallery)) return picture; // its slides have one height
-    const bool isForPicture = around->getStartIndex() == picture && around->getKind() != TagKind::Body;
-    if (isForPicture && around->getEndIndex() - picture <= longest) return around->getEndIndex();
+    const BaseLabel* block = nullptr;
+    const BaseLabel* around = reader.getElement(picture)->getTagLabel();
+    for (; around && around->getEndIndex() == picture; around = around->getParent())
+        block = around;
+    if (!around || !block || around->hasClass(LabelClass::Gallery)) return picture; // its slides have one height
+    const bool isOfPicture = around->getStartIndex() == picture && around->getKind() != TagKind::Body;
+    if (isOfPicture && around->getEndIndex() - picture <= longest) return around->getEndIndex();
     const BaseLabel* next = block->getNextShownSibling();
     return next && isCaptionBelow(*next, reader.getElements()) ? next->getEndIndex() : picture;
 }

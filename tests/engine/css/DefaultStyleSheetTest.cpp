@@ -1,4 +1,3 @@
-#include "engine/css/CSSStyle.h"
 #include "engine/css/CSSStyleSheet.h"
 #include "engine/files/FileContent.h"
 #include "engine/files/ZLFile.h"
@@ -36,8 +35,5 @@ TEST(DefaultStyleSheet, MakesLettersOfInnerTablesNoSmaller) {
     const test::LaidOutDocument document(
         "<table><tr><td>一<table><tr><td>二</td></tr></table></td></tr></table>",
         std::string(readFileContent(findSheet()).bytes()));
-    const auto sizeOf = [&](int element) {
-        return document.element(element).getTagLabel()->getComputedStyle()->fontSize;
-    };
-    EXPECT_FLOAT_EQ(sizeOf(1), sizeOf(0));
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").height(), document.placeOf(U"一").height());
 }

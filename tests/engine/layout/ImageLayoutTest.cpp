@@ -92,9 +92,9 @@ INSTANTIATE_TEST_SUITE_P(
     [](const auto& info) { return info.param.name; });
 
 TEST_F(ImageLayout, WhatFillsItsLineStaysOnThePageInAnIndentedParagraph) {
-    for (const std::string wide :
-         {"<span><img width='100%' src='1000x50.bmp'/></span>", "<input type='text' style='width: 100%'/>",
-          "<b><svg width='100%' height='20' viewBox='0 0 400 20'/></b>一"}) {
+    for (const std::string wide : {"<span><img width='100%' src='1000x50.bmp'/></span>",
+                                   "<input type='text' style='width: 100%'/>",
+                                   "<b><svg width='100%' height='20' viewBox='0 0 400 20'/></b>一"}) {
         const Rect place = layOut("<p>" + wide + "</p>", "p { text-indent: 2em }").place(0);
         EXPECT_FLOAT_EQ(place.left, 20) << wide;
         EXPECT_FLOAT_EQ(place.right, 380) << wide;
