@@ -6,7 +6,6 @@
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
-#include "engine/model/LabelRoles.h"
 #include "engine/model/ListMarker.h"
 #include "engine/model/MediaLabel.h"
 #include "engine/readers/BaseReader.h"
@@ -223,27 +222,20 @@ LaidLine CBaseLayout::layoutStrip(int index, const ImageSize& whole, const LineR
     return line;
 }
 
-// What is written below a picture and stays with it ends there: the few words that share a block with it alone,
-// or the caption behind its block.
-int CBaseLayout::findCaptionEnd(int picture) const {
-    constexpr int longest = 200;
-    const BaseLabel* block = nullptr;
-    const BaseLabel* around = reader.getElement(picture)->getTagLabel();
-    for (; around && around->getEndIndex() == picture; around = around->getParent())
-        block = around;
-    if (!around || !block || around->hasClass(LabelClass::Gallery)) return picture; // its slides have one height
-    const bool isOfPicture = around->getStartIndex() == picture && around->getKind() != TagKind::Body;
-    if (isOfPicture && around->getEndIndex() - picture <= longest) return around->getEndIndex();
-    const BaseLabel* next = block->getNextShownSibling();
-    return next && isCaptionBelow(*next, reader.getElements()) ? next->getEndIndex() : picture;
-}
-
+// What is written below a picture and stays with it: the few words that share a block with it alone.
 float CBaseLayout::measureCaption(int picture, float width) {
-    const int last = reader.isPrePaginated() ? picture : findCaptionEnd(picture); // there all has its place
-    if (last == picture) return 0;
-    for (int i = picture + 1; i <= last; ++i)
+    if (reader.isPrePaginated()) return 0; // all has its place there
+    constexpr int longest = 200;
+    const BaseLabel* around = reader.getElement(picture)->getTagLabel();
+    while (around && around->getEndIndex() == picture)
+        around = around->getParent();
+    if (!around || around->getStartIndex() != picture || around->getKind() == TagKind::Body ||
+        around->getEndIndex() - picture > longest)
+        return 0;
+    if (around->hasClass(LabelClass::Gallery)) return 0; // its slides have one height
+    for (int i = picture + 1; i <= around->getEndIndex(); ++i)
         if (const BaseElement* element = reader.getElement(i); !element || !element->isText()) return 0;
-    const float length = widthOfLine(picture + 1, last);
+    const float length = widthOfLine(picture + 1, around->getEndIndex());
     const float lineHeight = getLineHeight(styleOf(*reader.getElement(picture + 1)));
     return (std::ceil(length / width) + 1) * lineHeight; // with the room above
 }

@@ -39,7 +39,6 @@ private:
     bool isIllustration(int picture, const ImageSize& strip) const;
     LaidLine layoutStrip(int index, const ImageSize& whole, const LineRequest& request);
     LaidLine layoutPicture(int index, LineRequest request);
-    int findCaptionEnd(int picture) const;
     float measureCaption(int picture, float width);
     LaidLine placeBlockPicture(int index, const LineRequest& request);
     LaidLine placePageImage(int index, LineKind kind, const LineRequest& request);

@@ -111,17 +111,10 @@ bool beginsWithFigureNumber(const BaseLabel& label, const ElementList& elements)
     return false;
 }
 
-// Which says so itself, or lets no page end in it.
-bool isBoxOfFigure(const BaseLabel& box) {
-    return box.getKind() == TagKind::Figure || containsIgnoreCase(box.getClass(), "figure") ||
-           box.getComputedStyle()->pageBreakInside == PageBreak::Avoid;
-}
-
 bool isCaption(const BaseLabel& label, const ElementList& elements) {
     constexpr int longest = 120; // below more lines a picture would have to shrink much
     return label.isSpecialBlock() && label.getEndIndex() - label.getStartIndex() < longest &&
-           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements) ||
-            (label.getParent() && isBoxOfFigure(*label.getParent()))) &&
+           (containsIgnoreCase(label.getClass(), "caption") || beginsWithFigureNumber(label, elements)) &&
            !isFigure(label, elements); // which has its own inside
 }
 
@@ -193,10 +186,6 @@ bool staysWithNext(const BaseLabel& label) {
     const bool isAbove = label.is(LabelRole::AboveNext) || label.is(LabelRole::LoneMarks);
     const bool avoidsBreak = label.getComputedStyle()->pageBreakAfter == PageBreak::Avoid && !floats(label);
     return showsText(label) && (isAbove || avoidsBreak);
-}
-
-bool isCaptionBelow(const BaseLabel& label, const ElementList& elements) {
-    return isCaption(label, elements) && !label.is(LabelRole::AboveNext);
 }
 
 namespace {

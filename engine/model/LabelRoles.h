@@ -34,9 +34,6 @@ void findRoles(BaseLabel& root, const ElementList& elements);
 // Whether no page may end between the label and the next one: its role or its style says so.
 bool staysWithNext(const BaseLabel& label);
 
-// Of the picture or table before it.
-bool isCaptionBelow(const BaseLabel& label, const ElementList& elements);
-
 // For those who ask while the document is still being read: whether words of this style are a mark.
 bool isStyleOfMark(const CSSStyle* style);
 
