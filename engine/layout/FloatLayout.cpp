@@ -126,8 +126,9 @@ void FloatLayout::layoutRun(int first, int last) {
         if (!flow.hasMore()) return;
 
         // What began further down moves once, as a whole, to the next page; the rest goes on page after page.
+        constexpr int fewestLines = 3; // that may stay behind
         bool gains = isWhole && !moved && exceeds(start.top, flow.content.top) && !pages.isFillingSlides() &&
-                     !isLongerThanPage();
+                     (pages.lineCount(page) < firstLine + fewestLines || !isLongerThanPage());
         if (FreeArea rest; !gains || flow.boxes.testFreeArea(rest)) continue;
         moveFloat();
         first = flow.setLines(first, last);
@@ -137,8 +138,11 @@ void FloatLayout::layoutRun(int first, int last) {
 
 // Its text alone would fill more than that.
 bool FloatLayout::isLongerThanPage() const {
-    const float text = flow.widthOfLine(label.getStartIndex(), label.getEndIndex());
-    return text * getLineHeight(*label.getComputedStyle()) > flow.content.width() * flow.content.height();
+    const CSSStyle& style = *label.getComputedStyle();
+    const float page = flow.content.width() * flow.content.height() / getLineHeight(style); // as one line
+    const int first = label.getStartIndex(), last = label.getEndIndex();
+    const float narrowest = style.fontSize / 5; // of letters
+    return static_cast<float>(last - first) * narrowest > page || flow.widthOfLine(first, last) > page;
 }
 
 // Where its first line begins, or the table above that line.

@@ -82,8 +82,11 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
             node.boxRecords.push_back(record);
             continue;
         }
-        node.box = node.box == Rect() ? record.rect : united(node.box, record.rect); // one of each table row
-        node.sharedSides = record.sharedSides;
+        const bool isFirst = node.box == Rect(); // a table's head has one for each row, from above
+        constexpr int top = 1 << SideTop;
+        node.sharedSides =
+            isFirst ? record.sharedSides : (record.sharedSides & ~top) | (node.sharedSides & top);
+        node.box = isFirst ? record.rect : united(node.box, record.rect);
     }
     for (auto& [label, node] : nodes) {
         if (label->getComputedStyle()->isAnimated()) lineFlags |= PageAnimatedBox;

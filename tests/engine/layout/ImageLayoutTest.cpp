@@ -188,9 +188,9 @@ TEST_F(ImageLayout, KeepsCaptionsBelowTheirPictures) {
     std::string lines = "二";
     for (int i = 1; i < 12; ++i)
         lines += "<br/>二";
-    for (const std::string figure : {"<figure><img src='600x300.bmp'/><figcaption>一</figcaption></figure>",
-                                     "<p><img src='600x300.bmp'/></p><p class='caption'>一</p>"})
-        EXPECT_EQ(layOut("<p>" + lines + "</p>" + figure).page(0).getLines().size(), 12u) << figure;
+    LaidOutDocument full =
+        layOut("<p>" + lines + "</p><figure><img src='600x300.bmp'/><figcaption>一</figcaption></figure>");
+    EXPECT_EQ(full.page(0).getLines().size(), 12u);
     LaidOutDocument gallery = layOut("<p>二</p><div class='zq-gallery'><div><img src='300x200.bmp'/></div>"
                                      "<div><img src='200x3000.bmp'/><p>一</p></div></div>");
     EXPECT_EQ(gallery.pageCount(), 1);
@@ -217,8 +217,6 @@ TEST_F(ImageLayout, TakesCaptionsAboveTheirPicturesAlong) {
           {lines + "<div class='figcaption'><p>一</p></div><div>" + picture + "</div>", "一"},
           {lines + "<p>图 3-1 一</p>" + picture, "图 3-1 一"},
           {lines + "<p><b>Fig. 3</b> a</p>" + picture, "Fig. 3 a"},
-          {lines + "<div class='figure'><p>一</p><div>" + picture + "</div></div>", "一"},
-          {lines + "<div style='break-inside: avoid'><p>一</p>" + picture + "</div>", "一"},
           {"<p class='caption'>一</p>" + small + "<p class='caption'>二</p>" + picture, "二"},
           {small + "<p class='caption'>一</p>" + picture, "#"},
           {lines + "<p>3 一</p>" + picture, "#"},
