@@ -121,10 +121,9 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         int32_t colour =
             style->getBackgroundColor(canvas.colours.background, canvas.isInverted(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
-        const bool isLine = isRule(label) && heightOf(rect) < style->fontSize / 2; // higher ones are bars
-        const uint32_t shown = isRoot   ? toDrawingColour(colour)
-                               : isLine ? canvas.shownLine(colour, label)
-                                        : canvas.shownPaper(colour, label);
+        const uint32_t shown = isRoot          ? toDrawingColour(colour)
+                               : isRule(label) ? canvas.shownLine(colour, label)
+                                               : canvas.shownPaper(colour, label);
         fill(shown, *boxPath(rect, *style), nullptr);
         if (!isRoot) drawGradient(rect, label, *style);
         if (canvas.snippet) canvas.snippet->addBackground(*style, rect, shown);

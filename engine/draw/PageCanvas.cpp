@@ -42,7 +42,9 @@ bool PageCanvas::isNight(const BaseLabel& label) const {
 
 bool isRule(const BaseLabel& label) {
     const bool isOfElement = label.getKind() == TagKind::LabelText && label.getParent();
-    return (isOfElement ? *label.getParent() : label).getKind() == TagKind::Hr;
+    const BaseLabel& tag = isOfElement ? *label.getParent() : label;
+    const CSSStyle* style = tag.getKind() == TagKind::Hr ? tag.getComputedStyle() : nullptr;
+    return style && style->resolveLength(style->height, 0) < style->fontSize / 2; // higher ones are bars
 }
 
 std::optional<uint32_t> PageCanvas::findPaper(const BaseLabel& label) const {

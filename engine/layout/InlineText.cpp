@@ -176,7 +176,8 @@ void InlineText::widenBoxes(float blockWidth) {
     }
     const bool areAlike =
         std::ranges::all_of(boxes, [&](const Box& box) { return box.column == boxes.front().column; });
-    if (!areAlike || all <= blockWidth || all > 2 * blockWidth) leastColumn = 0;
+    constexpr size_t mostAnswers = 4; // more are a row of data
+    if (!areAlike || boxes.size() > mostAnswers || all <= blockWidth || all > 2 * blockWidth) leastColumn = 0;
     for (const Box& box : boxes) {
         const auto [before, after] = InlineBox::findBlanks(*box.style, box.words, blockWidth);
         const float inColumn = std::max(box.style->fontSize / 2, leastColumn - box.words) - before;

@@ -7,8 +7,6 @@
 #include <algorithm>
 #include <iterator>
 
-#include <unicode/uchar.h>
-
 namespace engine {
 
 namespace {
@@ -22,26 +20,22 @@ bool holds(const BaseLabel& label, const ElementList& elements, bool (*isWanted)
 }
 
 bool isSeen(char32_t c) { return !isWhiteSpace(c); }
-bool isPlusOrMinus(char32_t c) { return std::u32string_view(U"+-−–±").find(c) != std::u32string_view::npos; }
+bool isNoDigit(char32_t c) { return isSeen(c) && !isAsciiDigit(c); }
 
-// Such as "12", "a + b" or "dx", but no words, which may stand above each other for other reasons.
-bool isTerm(const BaseLabel& label, const ElementList& elements) {
-    constexpr int mostLetters = 2;
-    int letters = 0;
-    for (int i = label.getStartIndex(); i <= label.getEndIndex(); ++i) {
-        const BaseElement* element = getElementAt(elements, i);
-        if (!element) continue;
-        const char32_t character = element->isText() ? getCharacter(*element) : U'\uFFFC';
-        letters = u_isalpha(static_cast<UChar32>(character)) ? letters + 1 : 0;
-        if (!element->isText() || letters > mostLetters || isCJKIdeograph(character)) return false;
-    }
-    return true;
+// In which a fraction would read as something else.
+bool isRaised(const BaseLabel& label) {
+    const BaseLabel* around = label.getParent();
+    while (around && isTextTag(around->getKind()) &&
+           around->getComputedStyle()->verticalAlign == VerticalAlign::Baseline)
+        around = around->getParent();
+    return around && isTextTag(around->getKind());
 }
 
-// Two terms with nothing but a line between them.
+// Two numbers with nothing but a line between them. Words may stand above each other for other reasons, and
+// longer terms would need brackets.
 bool isFraction(const std::vector<BaseLabel*>& parts, const ElementList& elements) {
     const auto isPart = [&](const BaseLabel* part) {
-        return isTextTag(part->getKind()) && part->isShownAsBlock() && isTerm(*part, elements) &&
+        return isTextTag(part->getKind()) && part->isShownAsBlock() && !holds(*part, elements, isNoDigit) &&
                std::ranges::none_of(part->getChildren(), &BaseLabel::isBlockContainer);
     };
     if (parts.size() != 2 || !std::ranges::all_of(parts, isPart)) return false;
@@ -52,11 +46,11 @@ bool isFraction(const std::vector<BaseLabel*>& parts, const ElementList& element
 
 }
 
-// Many books make them of two blocks in a box among the words. Here they stand as "3/4", or "(a + b)/2".
+// Many books make them of two blocks in a box among the words. Here they stand as "3/4".
 void BookReader::finishFraction(BaseLabel& box) {
     constexpr size_t longest = 40; // in characters
     if (!isTextTag(box.getKind()) || box.getComputedStyle()->display != CSSDisplay::InlineBlock ||
-        elements.size() > box.getStartIndex() + longest || isPrePaginated())
+        elements.size() > box.getStartIndex() + longest || isPrePaginated() || isRaised(box))
         return;
     std::vector<BaseLabel*> parts;
     std::ranges::copy_if(box.getChildren(), std::back_inserter(parts), [&](const BaseLabel* child) {
@@ -72,8 +66,7 @@ void BookReader::finishFraction(BaseLabel& box) {
     for (BaseLabel* child : box.getChildren()) {
         const bool isPart = std::ranges::find(parts, child) != parts.end();
         const std::string slash = child == parts.back() ? "/" : "";
-        const std::string sum = holds(*child, elements, isPlusOrMinus) ? "(;zq-text-after:)" : "";
-        declare(*child, isPart ? "display:inline;border:none;margin:0;padding:0;zq-text-before:" + slash + sum
+        declare(*child, isPart ? "display:inline;border:none;margin:0;padding:0;zq-text-before:" + slash
                                : "display:none");
         child->joinLine();
     }

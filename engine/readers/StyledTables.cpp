@@ -4,6 +4,7 @@
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/readers/BookReader.h"
+#include "engine/text/Characters.h"
 
 #include <algorithm>
 
@@ -41,7 +42,7 @@ void addRows(const Labels& labels, std::vector<Row>& rows) {
             continue;
         }
         const int part = findPart(*label);
-        if (part == CSSDisplay::RowGroup && !(*label)->hasBackgroundOrBorder())
+        if (part == CSSDisplay::RowGroup)
             addRows((*label)->getChildren(), rows);
         else
             rows.push_back({*label, part == CSSDisplay::Row ? (*label)->getChildren() : Labels()});
@@ -60,6 +61,19 @@ bool isLong(const Row& row) {
     constexpr int longest = 600; // in characters
     return isRowOfCells(row.cells, 2) &&
            row.cells.back()->getEndIndex() - row.cells.front()->getStartIndex() >= longest;
+}
+
+// Tables have their first column at the left.
+bool runsLeft(const Row& row, const ElementList& elements) {
+    const BaseElement* first = isRowOfCells(row.cells, 2)
+                                   ? getElementAt(elements, row.cells.front()->getShownStartIndex())
+                                   : nullptr;
+    return first && first->isText() && isRightToLeft(getCharacter(*first));
+}
+
+// Whose colour or frame goes around all its rows.
+bool isPaintedGroup(const BaseLabel* label) {
+    return findPart(label) == CSSDisplay::RowGroup && label->hasBackgroundOrBorder();
 }
 
 }
@@ -90,11 +104,16 @@ void BookReader::addCell(BaseLabel& cell, BaseLabel& row) {
     td.setCellAttributes(0, 0, td.getComputedStyle()->width, 1, 1);
 }
 
-// Without it the lines of two rows would touch.
+// Without it the lines of two rows would touch, or the words of two cells.
 void BookReader::padCell(BaseLabel& cell) {
-    if (!isCell(&cell) || cell.getComputedStyle()->getPadding(SideTop, 0) > 0) return;
+    if (!isCell(&cell)) return;
+    const CSSStyle& style = *cell.getComputedStyle();
+    const bool lacksHeight = style.getPadding(SideTop, 0) <= 0;
+    const bool lacksWidth = style.getPadding(SideLeft, 0) + style.getPadding(SideRight, 0) <= 0;
+    if (!lacksHeight && !lacksWidth) return;
     auto attributes = std::make_shared<TagAttributes>(*cell.getAttributes());
-    attributes->style += ";padding-top:0.3em;padding-bottom:0.3em";
+    if (lacksHeight) attributes->style += ";padding-top:0.3em;padding-bottom:0.3em";
+    if (lacksWidth) attributes->style += ";padding-right:0.5em";
     cell.changeTag(cell.getKind(), std::move(attributes));
     styleAgain(cell);
 }
@@ -109,7 +128,9 @@ void BookReader::finishStyledTables(BaseLabel& around) {
         return;
     std::vector<Row> rows;
     addRows(around.getChildren(), rows);
-    if (std::ranges::any_of(rows, isLong)) return;
+    const auto isLeftAlone = [&](const Row& row) { return isLong(row) || runsLeft(row, elements); };
+    if (std::ranges::any_of(rows, isLeftAlone) || std::ranges::any_of(around.getChildren(), isPaintedGroup))
+        return;
     around.removeChildren();
     Labels tables;
     BaseLabel* table = nullptr;

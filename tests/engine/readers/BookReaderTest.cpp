@@ -151,7 +151,7 @@ TEST(BookReader, WritesFractionsIntoTheLine) {
         {"a <b><span class='f'><span class='n'>3</span><i class='h'>/</i><span>4</span></span></b> b",
          "a 3/4 b"},
         {"1<span class='f'><span class='n'>1</span><span>2</span></span>", "1 1/2"},
-        {"<span class='f'><span class='n'>a + b</span><span>2</span></span>", "(a + b)/2"},
+        {"<span class='f'><span class='n'>a + b</span><span>2</span></span>", "a + b\n2"},
         {"a <span class='f'><span>3</span><span>4</span></span> b", "a \n3\n4\n b"},
         {"<span class='f'><span class='n'>3</span><span class='n'>4</span></span>", "3\n4"},
         {"<span class='f'><span class='n'>3</span><span>4</span><span>5</span></span>", "3\n4\n5"},
