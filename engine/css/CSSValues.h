@@ -85,7 +85,7 @@ namespace CSSOverflow {
 enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 }
 namespace CSSDisplay {
-enum : int32_t { Unset, None, Block, Inline, InlineBlock, Flex, FlowRoot, Table, RowGroup, Row, Cell };
+enum : int32_t { Unset, None, Block, Inline, InlineBlock, Table, Flex, FlowRoot };
 }
 namespace CSSQuotes {
 enum : int32_t { OfLanguage, None };

@@ -145,44 +145,23 @@ void InlineText::noteFrames(InlineRun& run, int index) {
     hasFrames |= hasBoxes || run.frameBefore + run.frameAfter + run.marginAfter > 0;
 }
 
-std::vector<InlineText::Box> InlineText::findBoxes(float blockWidth) const {
-    std::vector<Box> boxes;
-    for (size_t start = 0; start < runs.size(); ++start) {
-        const BaseLabel* label = runs[start].box;
-        if (!label || runs[start].firstItem < 0 || (start > 0 && runs[start - 1].box == label)) continue;
-        if (!(*this)[runs[start].firstItem].isText()) continue; // a picture takes its width by itself
-        const int end = findBoxEnd(runs[start].firstItem);
-        const CSSStyle& style = *label->getComputedStyle();
-        const float edges = style.getBoxEdge(SideLeft, 0) + style.getBoxEdge(SideRight, 0);
-        Box box{start, static_cast<size_t>((*this)[end].run), &style};
-        box.words = widthWithFrames(runs[start].firstItem, end) - edges;
-        if (style.width.unit == CSSLength::Percent && !label->hasBackgroundOrBorder())
-            box.column = style.getWidth(blockWidth);
-        boxes.push_back(box);
-    }
-    return boxes;
-}
-
-// To the width that their style asks for. Words that fill their column, such as the answers to choose from,
-// don't touch the next ones. Where they need more than such equal shares, and two lines have room for all,
-// they stand two by two.
+// To the width that their style asks for. A picture takes that by itself.
 void InlineText::widenBoxes(float blockWidth) {
-    const std::vector<Box> boxes = findBoxes(blockWidth);
-    float all = 0, leastColumn = 0;
-    for (const Box& box : boxes) {
-        const float gap = box.style->fontSize / 2;
-        all += std::max(box.column, box.words + gap);
-        if (box.words + gap > box.column) leastColumn = blockWidth / 2 - gap;
-    }
-    const bool areAlike =
-        std::ranges::all_of(boxes, [&](const Box& box) { return box.column == boxes.front().column; });
-    constexpr size_t mostAnswers = 4; // more are a row of data
-    if (!areAlike || boxes.size() > mostAnswers || all <= blockWidth || all > 2 * blockWidth) leastColumn = 0;
-    for (const Box& box : boxes) {
-        const auto [before, after] = InlineBox::findBlanks(*box.style, box.words, blockWidth);
-        const float inColumn = std::max(box.style->fontSize / 2, leastColumn - box.words) - before;
-        runs[box.first].frameBefore += before;
-        runs[box.last].marginAfter += std::max(after, box.column > 0 ? inColumn : 0);
+    for (size_t start = 0; start < runs.size(); ++start) {
+        const BaseLabel* box = runs[start].box;
+        if (!box || runs[start].firstItem < 0 || (start > 0 && runs[start - 1].box == box)) continue;
+        if (!(*this)[runs[start].firstItem].isText()) continue;
+        const int end = findBoxEnd(runs[start].firstItem);
+        const CSSStyle& style = *box->getComputedStyle();
+        const float edges = style.getBoxEdge(SideLeft, 0) + style.getBoxEdge(SideRight, 0);
+        const auto [before, after] =
+            InlineBox::findBlanks(style, widthWithFrames(runs[start].firstItem, end) - edges, blockWidth);
+        // Words that fill their column, such as the answers to choose from, don't touch the next ones.
+        const bool isColumn = style.width.unit == CSSLength::Percent && style.getWidth(blockWidth) > 0 &&
+                              !box->hasBackgroundOrBorder();
+        const float least = isColumn ? style.fontSize / 2 - before : 0;
+        runs[start].frameBefore += before;
+        runs[static_cast<size_t>((*this)[end].run)].marginAfter += std::max(after, least);
     }
 }
 

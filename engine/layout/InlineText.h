@@ -146,13 +146,6 @@ private:
     void addRun(BaseLabel* label);
     size_t addLetters(size_t k, int runIndex);
     void noteFrames(InlineRun& run, int index);
-    struct Box {
-        size_t first, last; // runs
-        const CSSStyle* style;
-        float words = 0;  // how wide they are
-        float column = 0; // the share of the line that it asks for, where only its words show
-    };
-    std::vector<Box> findBoxes(float blockWidth) const;
     void widenBoxes(float blockWidth);
     void findDirection();
     char32_t findJoinedForm(size_t letter) const;

@@ -89,7 +89,7 @@ float LineFiller::findParagraphStart() const {
         const int end = text.firstBreak(); // the lines of verses and addresses begin below each other
         const bool isVerse =
             end > first && end < text.lastIndex() && text.widthOf(first, end - 1) <= area.width();
-        if (isVerse || isBoxWithWidth(first) || needsNoIndent(*block, page, request)) return area.left;
+        if (isVerse || needsNoIndent(*block, page, request)) return area.left;
     }
 
     // By the size of the block's letters, whatever the first ones are.

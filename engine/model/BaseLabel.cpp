@@ -72,16 +72,6 @@ void BaseLabel::changeTag(TagKind newKind, SharedAttributes newAttributes) {
     knownClasses = 0;
 }
 
-void BaseLabel::takePlaceOf(BaseLabel& other) {
-    endIndex = other.endIndex;
-    westernQuotes = other.westernQuotes;
-    latinLetters = other.latinLetters;
-    computedStyle = other.computedStyle;
-    alternateStyle = other.alternateStyle;
-    for (BaseLabel* child : std::exchange(other.children, {}))
-        addChild(child);
-}
-
 void BaseLabel::addChild(BaseLabel* child) {
     child->parent = this;
     child->childIndex = getChildCount();

@@ -77,8 +77,6 @@ public:
     TagKind getKind() const { return kind; }
     // While its document is read: to another kind of block.
     void changeTag(TagKind newKind, SharedAttributes newAttributes);
-    // With all that the other one holds.
-    void takePlaceOf(BaseLabel& other);
     std::string_view getTagName() const {
         return attributes->tagName.empty() ? engine::getTagName(kind) : attributes->tagName;
     }

@@ -49,10 +49,7 @@ bool isPictureFile(const std::string& path) {
     return std::ranges::any_of(endings, [&](std::string_view ending) { return name.ends_with(ending); });
 }
 
-}
-
-std::unique_ptr<BaseLabel> BookReader::makeLabel(TagKind kind, int start,
-                                                 const SharedAttributes& attributes) {
+std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttributes& attributes) {
     switch (kind) {
     case TagKind::Table:
         return std::make_unique<TableLabel>(start, attributes);
@@ -83,6 +80,8 @@ std::unique_ptr<BaseLabel> BookReader::makeLabel(TagKind kind, int start,
     default:
         return std::make_unique<BaseLabel>(kind, start, attributes);
     }
+}
+
 }
 
 BookReader::BookReader(const std::string& defaultStyleSheetPath)
@@ -221,8 +220,6 @@ void BookReader::finishStyles() {
     for (BaseLabel* last : styler.findChildrenToRestyle(*labels.back()))
         styleAgain(*last);
     findDropCap(*labels.back());
-    finishFraction(*labels.back());
-    finishStyledTables(*labels.back());
 }
 
 // Most books make drop caps of a large letter that floats at the start of its paragraph. Its size fits the

@@ -98,7 +98,6 @@ private:
     int finishReading(int result);
     void fitPageToPicture();
     SharedAttributes withLanguage(const TagAttributes& ofRoot) const;
-    static std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttributes& attributes);
     void addContent(BaseLabel* label);
     void addTextLabel(int first, int last);
     int labelFirstLetter(int first, int last);
@@ -109,14 +108,6 @@ private:
     void showAsPicture(BaseLabel& label, std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     bool isExcuse(const BaseLabel& label) const;
     void pushLabel(BaseLabel* label);
-    // Fractions.cpp.
-    void finishFraction(BaseLabel& box);
-    // StyledTables.cpp.
-    void finishStyledTables(BaseLabel& around);
-    void padCell(BaseLabel& cell);
-    void addCell(BaseLabel& cell, BaseLabel& row);
-    BaseLabel& addTablePart(TagKind kind, int start, BaseLabel& parent);
-    BaseLabel& replaceByTablePart(TagKind kind, BaseLabel& old, BaseLabel& parent);
     // BookDrawings.cpp.
     void fitPageToDrawing();
     bool hasWords(const CSVGLabel& drawing) const;

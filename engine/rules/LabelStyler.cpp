@@ -387,8 +387,7 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     const bool isInFlexBox = source.isInText && source.parent && source.parent->display == CSSDisplay::Flex;
     if (isInFlexBox && isPlain && (style.hasVisibleBackground() || style.hasBorder()))
         style.joinRow(*source.parent);
-    const bool isBox = style.display == CSSDisplay::InlineBlock || style.display == CSSDisplay::Table ||
-                       style.display == CSSDisplay::Cell;
+    const bool isBox = style.display == CSSDisplay::InlineBlock || style.display == CSSDisplay::Table;
     if (isBox && !source.isInText && !style.isDeclared(Id::TextIndent)) style.textIndent = {};
     if (source.staysInFlow) style.returnToFlow(source.isInText);
     if (source.isMark && style.isMovedAside()) style.becomeMark(hasOwnWeight);

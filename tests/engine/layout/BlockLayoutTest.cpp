@@ -241,21 +241,6 @@ TEST(BlockLayout, PartsWordsThatFillTheirColumns) {
     EXPECT_NEAR(document.placeOf(U"四").left - document.placeOf(U"三").right, 10, 0.01);
 }
 
-// Such as answers to choose from. A line has room for 360 points.
-TEST(BlockLayout, StandsWordsThatAreTooLongForTheirColumnsTwoByTwo) {
-    for (const char* width : {"24%", "48%"}) {
-        LaidOutDocument document(
-            "<p><span>一</span> <span>二</span> <span>三三三三三三三</span> <span>四</span></p>",
-            "span { display: inline-block; width: " + std::string(width) + " }");
-        EXPECT_FLOAT_EQ(document.placeOf(U"一").left, 20) << width;
-        EXPECT_NEAR(document.placeOf(U"二").left, 200, 8) << width;
-        EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一")) << width;
-        EXPECT_FLOAT_EQ(document.placeOf(U"三").left, 20) << width;
-        EXPECT_FLOAT_EQ(document.placeOf(U"四").left, document.placeOf(U"二").left) << width;
-        EXPECT_FLOAT_EQ(document.baselineOf(U"四"), document.baselineOf(U"三")) << width;
-    }
-}
-
 TEST(BlockLayout, MakesFloatsNoWiderThanTheirMost) {
     LaidOutDocument document("<div>" + repeat("一", 30) + "</div><p>二</p>",
                              Plain + "div { float: left; max-width: 50% }");

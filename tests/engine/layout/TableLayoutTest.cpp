@@ -30,29 +30,6 @@ TEST(TableLayout, PlacesCellsSideBySide) {
     EXPECT_EQ(boxes, 4);
 }
 
-TEST(TableLayout, PlacesWhatOnlyItsStyleMakesACell) {
-    const std::string css = Plain + ".t { display: table } .g { display: table-header-group } "
-                                    ".r { display: table-row } .c { display: table-cell }";
-    const std::string rows = "<div class='r'><div class='c'>一</div><div class='c'>二二二</div></div>"
-                             "<div class='r'><div class='c'>三三三</div><div class='c'>四</div></div>";
-    for (const std::string& body :
-         {rows, "<div class='t'>" + rows + "</div>", "<div class='t'><div class='g'>" + rows + "</div></div>",
-          std::string("<ul class='t'><li class='c'>一<br/>三</li><li class='c'>二<br/>四</li></ul>"),
-          std::string(
-              "<div class='c'><p>一</p><p>三</p></div><div class='c'><p>二</p><p>四</p></div><p>五</p>")}) {
-        LaidOutDocument document(body, css);
-        EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一")) << body;
-        EXPECT_FLOAT_EQ(document.baselineOf(U"四"), document.baselineOf(U"三")) << body;
-        EXPECT_GT(document.baselineOf(U"三"), document.baselineOf(U"一") + 20) << body;
-        EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"一").left) << body;
-        EXPECT_FLOAT_EQ(document.placeOf(U"四").left, document.placeOf(U"二").left) << body;
-        EXPECT_GT(document.placeOf(U"二").left, document.placeOf(U"三").right) << body;
-    }
-    // Columns of the whole page would be too narrow here.
-    LaidOutDocument page("<div class='c'>一</div><div class='c'>" + repeat("<p>二</p>", 700) + "</div>", css);
-    EXPECT_FLOAT_EQ(page.placeOf(U"二").left, 20);
-}
-
 TEST(TableLayout, LeavesOutWhatIsHidden) {
     LaidOutDocument document(
         "<table><caption class='h'>隐</caption><thead class='h'><tr><td>隐</td></tr></thead>"

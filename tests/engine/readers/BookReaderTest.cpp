@@ -1,11 +1,9 @@
 #include "engine/readers/BookReader.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/DocumentText.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/MediaLabel.h"
 #include "engine/model/TdLabel.h"
-#include "engine/text/Unicode.h"
 #include "tests/engine/readers/DocumentOutline.h"
 #include "tests/engine/support/LogCapture.h"
 #include "tests/engine/support/TemporaryFolder.h"
@@ -137,30 +135,6 @@ TEST(BookReader, FitsDropCapsToTheLinesBesideThem) {
     EXPECT_FLOAT_EQ(styleOf(0)->getComputedStyle()->fontSize,
                     2.5f * styleOf(1)->getComputedStyle()->fontSize);
     EXPECT_FALSE(styleOf(4)->isDropCap());
-}
-
-// A line of text has no room for two blocks above each other.
-TEST(BookReader, WritesFractionsIntoTheLine) {
-    const std::string css =
-        "<style>.f { display: inline-block } .f > span { display: block } "
-        ".n { border-bottom: 1px solid } .h { position: absolute; clip: rect(0 0 0 0) }</style>";
-    constexpr struct {
-        const char *body, *text;
-    } cases[] = {
-        {"a <span class='f'><span class='n'>3</span> <span>4</span></span> b", "a 3/4 b"},
-        {"a <b><span class='f'><span class='n'>3</span><i class='h'>/</i><span>4</span></span></b> b",
-         "a 3/4 b"},
-        {"1<span class='f'><span class='n'>1</span><span>2</span></span>", "1 1/2"},
-        {"<span class='f'><span class='n'>a + b</span><span>2</span></span>", "a + b\n2"},
-        {"a <span class='f'><span>3</span><span>4</span></span> b", "a \n3\n4\n b"},
-        {"<span class='f'><span class='n'>3</span><span class='n'>4</span></span>", "3\n4"},
-        {"<span class='f'><span class='n'>3</span><span>4</span><span>5</span></span>", "3\n4\n5"},
-        {"<span class='f'><span class='n'>12</span><span>May</span></span>", "12\nMay"}};
-    for (const auto& [body, text] : cases) {
-        BookReader reader;
-        reader.openBuffer(makeDocument("<p>" + std::string(body) + "</p>", css), "/one.xhtml");
-        EXPECT_EQ(utf16ToUtf8(getText(reader, 0, 99)), text) << body;
-    }
 }
 
 TEST(BookReader, CountsACharacterBeyondTheBasicPlaneAsOneElement) {

@@ -33,12 +33,11 @@ private:
         const std::string floating =
             !isWild || depth > 2 ? "" : one({"float:left;width:40%", "float:right", "float:left"});
         return " style='" +
-               (isOneIn(3)
-                    ? floating
-                    : one({"page-break-before:always", "page-break-after:always", "page-break-inside:avoid",
-                           "page-break-after:avoid", "display:inline-block", "display:table-cell",
-                           "display:table-row", "margin:1em 0", "clear:both", "text-align:center",
-                           "margin:1em;padding:1em;border:1px solid red", "font-size:1.5em"})) +
+               (isOneIn(3) ? floating
+                           : one({"page-break-before:always", "page-break-after:always",
+                                  "page-break-inside:avoid", "page-break-after:avoid", "display:inline-block",
+                                  "margin:1em 0", "clear:both", "text-align:center",
+                                  "margin:1em;padding:1em;border:1px solid red", "font-size:1.5em"})) +
                "'";
     }
     std::string picture() {
