@@ -26,6 +26,11 @@ bool isBlank(const BaseReader& reader, const BaseLabel& label) {
     return true;
 }
 
+// What comes before its first shown element is hidden.
+bool beginsWith(const BaseLabel& label, int element) {
+    return label.getStartIndex() <= element && element <= label.getShownStartIndex();
+}
+
 // As in tables of contents, which can be one list of terms.
 bool isTermAboveTerm(const BaseLabel& label, const BaseLabel& next) {
     return label.getKind() == TagKind::Dt && next.getKind() == TagKind::Dt;
@@ -75,7 +80,7 @@ bool KeepWithNext::bring(int firstElement) {
 }
 
 const BaseLabel* KeepWithNext::findHeadingOf(int firstElement) const {
-    const auto belongs = [&](const Kept& one) { return one.next->getStartIndex() == firstElement; };
+    const auto belongs = [&](const Kept& one) { return beginsWith(*one.next, firstElement); };
     const auto found = std::find_if(kept.rbegin(), kept.rend(), belongs);
     return found == kept.rend() ? nullptr : found->headings.back();
 }
@@ -83,7 +88,7 @@ const BaseLabel* KeepWithNext::findHeadingOf(int firstElement) const {
 // The headings above the element, which may be the last heading's own first one.
 bool KeepWithNext::moveOver(size_t place, int firstElement) {
     const std::vector<BaseLabel*>& headings = kept[place].headings;
-    const auto begins = [&](const BaseLabel* label) { return label->getStartIndex() == firstElement; };
+    const auto begins = [&](const BaseLabel* label) { return beginsWith(*label, firstElement); };
     const auto end = std::ranges::find_if(headings, begins);
     const bool belongs = end != headings.end() || begins(kept[place].next);
     if (!belongs || end == headings.begin()) return false;

@@ -55,10 +55,10 @@ float getMarkerRoom(const BaseLabel& list, float roomAround) {
 
 void ListLayout::layout() {
     // A float moves as a whole, with what precedes the list.
-    const bool staysWhole = block.getBreaks().takeStaysWhole() && !block.isInFloatOrGallery();
+    if (block.getBreaks().takeStaysWhole() && !block.isInFloatOrGallery())
+        return block.getBreaks().layoutWhole(label.getStartIndex(), [this] { layoutItems(); });
     flow.takeNextArea();
-    if (!staysWhole) return layoutItems();
-    block.getBreaks().layoutWhole(label.getShownStartIndex(), [this] { layoutItems(); });
+    layoutItems();
 }
 
 void ListLayout::layoutItems() {

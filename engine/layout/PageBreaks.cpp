@@ -28,8 +28,9 @@ void PageBreaks::layoutWhole(int firstElement, const std::function<void()>& layO
     flow.takeNextArea();
     if (flow.isAtPageTop()) block.getHeadings().bring(firstElement); // nothing goes back behind them then
     PageFlow::Trial trial(flow);
+    const int firstLine = pages.lineCount(flow.place().page);
     layOut();
-    if (partsWhatHasRoom(trial.start, firstElement)) {
+    if (partsWhatHasRoom(trial.start, firstLine)) {
         trial.takeBack();
         flow.forceBreak();
         layOut();
@@ -39,12 +40,12 @@ void PageBreaks::layoutWhole(int firstElement, const std::function<void()>& layO
 
 // What began a page has as much room as there is, also below a heading that came along. What ends further
 // down than it began is longer than a page.
-bool PageBreaks::partsWhatHasRoom(const PageFlow::Snapshot& start, int firstElement) const {
-    const PageBuilder::LinePlace first = pages.findLine(firstElement);
-    if (first.page != start.at.page || flow.place().page != first.page + 1 || flow.beginsPage(start))
-        return false;
-    const auto& lines = pages.page(flow.place().page).getLines();
-    return lines.empty() || lines.back()->getRect().bottom <= pages.line(first).getRect().top;
+bool PageBreaks::partsWhatHasRoom(const PageFlow::Snapshot& start, int firstLine) const {
+    const int page = start.at.page;
+    const bool beganThere = pages.lineCount(page) > firstLine && !flow.beginsPage(start);
+    if (!beganThere || flow.place().page != page + 1) return false;
+    const auto& lines = pages.page(page + 1).getLines();
+    return lines.empty() || lines.back()->getRect().bottom <= pages.line({page, firstLine}).getRect().top;
 }
 
 bool PageBreaks::moveWhole(const PageFlow::Snapshot& start) {

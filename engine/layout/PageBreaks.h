@@ -25,7 +25,7 @@ public:
     bool moveWhole(const PageFlow::Snapshot& start);
 
 private:
-    bool partsWhatHasRoom(const PageFlow::Snapshot& start, int firstElement) const;
+    bool partsWhatHasRoom(const PageFlow::Snapshot& start, int firstLine) const;
 
     bool avoidsBreak = false;
 };

@@ -69,6 +69,15 @@ bool TableLayout::isAsWideAsText() const {
            (table.getBorder().value == 0 && isWithoutLines(table));
 }
 
+void TableLayout::fitToContents() {
+    const CSSStyle& style = *table.getComputedStyle();
+    const float around = flow.boxes.getContentWidth(), asked = style.getWidth(around);
+    if (isAsWideAsText())
+        narrowToText();
+    else if (asked > 0 && asked < around && style.cssFloat == CSSFloat::None && flow.isPaged)
+        widenToWords();
+}
+
 void TableLayout::widenToWords() {
     const float room = flow.boxes.getRoom();
     const CellEdges edges(table, room, flow.job.pageStyle.getFontSize());
@@ -78,13 +87,7 @@ void TableLayout::widenToWords() {
     flow.boxes.widenContent(width);
 }
 
-void TableLayout::fitToContents() {
-    if (!isAsWideAsText()) {
-        const CSSStyle& style = *table.getComputedStyle();
-        const float around = flow.boxes.getContentWidth(), asked = style.getWidth(around);
-        if (asked > 0 && asked < around && style.cssFloat == CSSFloat::None && flow.isPaged) widenToWords();
-        return;
-    }
+void TableLayout::narrowToText() {
     const CSSStyle* style = table.getComputedStyle();
     const float room = flow.boxes.getRoom();
     const CellEdges edges(table, room, flow.job.pageStyle.getFontSize());

@@ -31,6 +31,7 @@ private:
 
     bool isAsWideAsText() const;
     void widenToWords();
+    void narrowToText();
     int rowCount() const;
     const CellEdges& edges() const { return columns->getEdges(); }
     void measureEdges();
