@@ -17,39 +17,22 @@
 #include <QCommandLineParser>
 #include <QDir>
 #include <QIcon>
+#include <QRegularExpression>
 
 #include <cstdio>
 #include <cstdlib>
 
 namespace {
+constexpr char usage[] =
+#include "app/Start/usage.txt"
+    ;
+
+// The options are those that the usage names.
 void describe(QCommandLineParser& options) {
-    options.setApplicationDescription(
-        "The book shelf, reader and store of Velmora, in a phone-shaped window.\n"
-        "The left mouse button is one finger, the right one two; with Ctrl the left one pinches.\n"
-        "Tab and Shift+Tab lead to what can be tapped, and Return or Space taps it.\n"
-        "Escape, Alt+Left and the mouse's back button go back. Return answers a question.\n"
-        "Wheel, arrows, page up, page down and space turn a book's pages. F2 shakes the phone.\n"
-        "While it runs, a further start on the same home opens its book or link there.\n"
-        "The photo album is the folder Photos in the phone's home, which VELMORA_HOME may choose.\n"
-        "VELMORA_LOCATION says where the phone is: latitude,longitude, off or refused.");
-    options.addHelpOption();
-    options.addPositionalArgument(
-        "book",
-        "Opens this book, or a link such as velmora://openPage?productID:1900000001, which ends in &type:3 "
-        "for a paper book.",
-        "[book]");
-    options.addOptions(
-        {{"screen", "Opens a screen by its link, such as sb://BookStore/BookDetailController.", "link"},
-         {"param", "Gives the screen a parameter; a number when it reads as one.", "name=value"},
-         {"signed-in",
-          "Signs in first: as VELMORA_ACCOUNT says (\"name password\"), or as the stand-in's first account."},
-         {"shortcut",
-          "Starts through an entry of the home screen: 1 the last book read, 3 the daily sign-in.", "type"},
-         {"push", "Starts as by a tap on a push message with this payload.", "json"},
-         {"layout", "Shows a layout file alone, without data; with #cells after the name its lists' cells.",
-          "name"},
-         {"shot", "Waits until the screen is complete, writes it to a picture and ends.", "file"},
-         {"wait", "Waits for that at most so long.", "seconds", "20"}});
+    static const QRegularExpression option("^  --([a-z-]+)(?: <(.+?)>)?",
+                                           QRegularExpression::MultilineOption);
+    for (const auto& line : option.globalMatch(usage))
+        options.addOption({line.captured(1), "", line.captured(2)});
 }
 
 QVariantMap parametersFrom(const QStringList& texts) {
@@ -162,7 +145,8 @@ int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& re
         launch.leave();
         return status;
     }
-    if (!launch.waitUntilIdle(options.value("wait").toDouble())) LogWarning("The screen is still changing");
+    const double patience = options.isSet("wait") ? options.value("wait").toDouble() : 20;
+    if (!launch.waitUntilIdle(patience)) LogWarning("The screen is still changing");
     return UIScreen::mainScreen().picture().save(options.value("shot"))
                ? 0
                : complain("Cannot write " + options.value("shot"));
@@ -175,10 +159,13 @@ int main(int count, char** arguments) {
     QCommandLineParser options;
     describe(options);
     const bool isUnderstood = options.parse(QStringList(arguments, arguments + count)); // Qt has its own, too
+    if (options.isSet("help")) {
+        std::fputs(usage + 1, stdout);
+        return 0;
+    }
     const bool hasDisplay =
         qEnvironmentVariableIsSet("DISPLAY") || qEnvironmentVariableIsSet("WAYLAND_DISPLAY");
-    if (options.isSet("help") || options.isSet("help-all") || (!isUnderstood && !hasDisplay))
-        qputenv("QT_QPA_PLATFORM", "offscreen"); // for a text
+    if (!isUnderstood && !hasDisplay) qputenv("QT_QPA_PLATFORM", "offscreen"); // to say so
     const auto usual = qInstallMessageHandler(endWithoutDisplay);
     QApplication program(count, arguments);
     qInstallMessageHandler(usual);
