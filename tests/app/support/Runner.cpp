@@ -19,6 +19,8 @@
 #include <unistd.h>
 
 namespace {
+constexpr int mostAtOnce = 8; // on a larger machine, more of these programs run beside each other instead
+
 // Bound but not listening: the test's server can take the port, and nobody else gets it while that is
 // stopped.
 class ReservedPort {
@@ -90,7 +92,7 @@ bool runSideBySide(const QStringList& tests) {
         running[id] = std::move(test);
     };
     while (!waiting.isEmpty() || !running.empty()) {
-        while (!waiting.isEmpty() && std::ssize(running) < QThread::idealThreadCount())
+        while (!waiting.isEmpty() && std::ssize(running) < std::min(QThread::idealThreadCount(), mostAtOnce))
             start(std::make_unique<RunningTest>(waiting.takeFirst()));
         int status = 0;
         auto ended = running.extract(wait(&status));
