@@ -34,6 +34,8 @@ const QString agent = R"(
         element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX);
     const reportFocus = element =>
         report('editing', !!element && element.matches(':read-write'));
+    const mark = document.createElementNS('http://www.w3.org/1999/xhtml', 'i');
+    mark.style = 'all:initial;position:fixed;right:0;bottom:0;width:1px;height:1px;z-index:2147483647';
     const contentPaint = () => new Promise(done => {
         new PerformanceObserver(all => {
             if (all.getEntriesByName('first-contentful-paint').length) done();
@@ -89,6 +91,13 @@ const QString agent = R"(
             for (let frame = 0; frame < 5; ++frame) await new Promise(requestAnimationFrame);
             report(name, number, hasContent);
         },
+        showMark(color) {
+            mark.style.background = color;
+            document.documentElement?.append(mark);
+        },
+        removeMark() {
+            mark.remove();
+        },
         finger(type, x, y) {
             if (type == 'touchstart') [touched, lastX] = [document.elementFromPoint(x, y), x];
             if (!touched) return;
@@ -104,31 +113,41 @@ const QString agent = R"(
         }
     };)";
 
-// As its server calls it: only pages, texts and pictures of pixels pass, for what has another name, or none,
-// may run scripts all the same. On a thread of its own, since the engine waits for the answer and must not be
-// called meanwhile.
-bool isPageOrPicture(const QUrl& address) {
-    static const QByteArrayList harmless{"text/html",  "text/plain", "image/png",
-                                         "image/jpeg", "image/gif",  "image/webp"};
+// What its server calls a file; nothing without an answer. On a thread of its own, since the engine waits for
+// it and must not be called meanwhile.
+std::optional<QByteArray> typeOf(const QUrl& address, const QByteArray& method) {
     constexpr int patience = 5000; // milliseconds
-    bool isHarmless = false;
+    std::optional<QByteArray> type;
     const std::unique_ptr<QThread> asker(QThread::create([&] {
         QNetworkAccessManager network;
         QNetworkRequest request(address);
         request.setTransferTimeout(patience);
-        const std::unique_ptr<QNetworkReply> answer(network.head(request));
+        const std::unique_ptr<QNetworkReply> answer(network.sendCustomRequest(request, method));
         QEventLoop loop;
         QObject::connect(answer.get(), &QNetworkReply::finished, &loop, &QEventLoop::quit);
+        QObject::connect(answer.get(), &QNetworkReply::metaDataChanged, &loop, [&] { // the body isn't awaited
+            if (answer->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() / 100 == 3) return;
+            const QByteArray name = answer->header(QNetworkRequest::ContentTypeHeader).toByteArray();
+            type = name.split(';').first().trimmed().toLower();
+            loop.quit();
+        });
         loop.exec();
-        const QByteArray type = answer->header(QNetworkRequest::ContentTypeHeader).toByteArray();
-        // Where no server answers, the engine will tell.
-        const bool isAway = !answer->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid() &&
-                            answer->error() != QNetworkReply::OperationCanceledError;
-        isHarmless = isAway || harmless.contains(type.split(';').first().trimmed().toLower());
     }));
     asker->start();
     asker->wait();
-    return isHarmless;
+    return type;
+}
+
+// Only pages, texts and pictures of pixels pass, for what has another name, or none, may run scripts all the
+// same. Some servers name a file only when it is fetched. Where none answers, the engine will tell, or wait
+// longer.
+bool isPageOrPicture(const QUrl& address) {
+    static const QByteArrayList harmless{"text/html",  "text/plain", "image/png",
+                                         "image/jpeg", "image/gif",  "image/webp"};
+    return std::ranges::any_of(QByteArrayList{"HEAD", "GET"}, [&](const QByteArray& method) {
+        const auto type = typeOf(address, method);
+        return !type || harmless.contains(*type);
+    });
 }
 
 }

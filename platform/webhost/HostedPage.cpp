@@ -245,7 +245,8 @@ void HostedPage::perform(const WebMessage& message) {
         return tap({message.real(0), message.real(1)});
     case WebMessage::Capture:
         return capture(message.number(0),
-                       {message.number(1), message.number(2), message.number(3), message.number(4)});
+                       {message.number(1), message.number(2), message.number(3), message.number(4)},
+                       message.number(5));
     case WebMessage::Key:
         for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease})
             viewport.sendToPage(QKeyEvent(type, message.number(0), Qt::KeyboardModifiers(message.number(1)),
@@ -268,10 +269,22 @@ void HostedPage::evaluate(int question, const QString& script) {
     });
 }
 
-void HostedPage::capture(int question, const QRect& rect) {
-    const QImage image = viewport.capture(rect);
-    tell(WebMessage::Answer,
-         {question, QByteArray(reinterpret_cast<const char*>(image.constBits()), image.sizeInBytes())});
+// What the engine shows may be older than the page, and lack the parts by which that has grown. Once it shows
+// a new mark, it has them all.
+void HostedPage::capture(int question, const QRect& rect, int patience) {
+    const QRgb color = Viewport::markColor(question);
+    document->tellAgent("showMark", {QColor(color).name()});
+    awaitMark(color, QDeadlineTimer(patience), [=, this] {
+        const QImage image = viewport.capture(rect);
+        document->tellAgent("removeMark");
+        tell(WebMessage::Answer,
+             {question, QByteArray(reinterpret_cast<const char*>(image.constBits()), image.sizeInBytes())});
+    });
+}
+
+void HostedPage::awaitMark(QRgb color, const QDeadlineTimer& deadline, const std::function<void()>& then) {
+    if (viewport.cornerColor() == color || deadline.hasExpired()) return then();
+    QTimer::singleShot(2, this, [=, this] { awaitMark(color, deadline, then); });
 }
 
 // The mouse takes a quicker road than scripts: it waits for the scrolling before it.

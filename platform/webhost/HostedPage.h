@@ -32,7 +32,8 @@ private:
     void performWaiting();
     void perform(const WebMessage& message);
     void evaluate(int question, const QString& script);
-    void capture(int question, const QRect& rect);
+    void capture(int question, const QRect& rect, int patience);
+    void awaitMark(QRgb color, const QDeadlineTimer& deadline, const std::function<void()>& then);
     void tap(const QPointF& point);
 
     const int id;

@@ -87,7 +87,24 @@ QImage Viewport::capture(const QRect& rect) {
     return image;
 }
 
+QRgb Viewport::cornerColor() {
+    QImage corner(WebFrames::scale, WebFrames::scale, QImage::Format_ARGB32_Premultiplied);
+    drawWithMark(corner, {view_.rect().bottomRight(), QSize(1, 1)});
+    return corner.pixel(0, 0);
+}
+
 void Viewport::draw(QImage& image, const QRect& rect) {
+    drawWithMark(image, rect);
+    const QPoint corner = (view_.rect().bottomRight() - rect.topLeft()) * WebFrames::scale;
+    if (corner.x() == 0 || !image.valid(corner)) return;
+    const QRgb color = image.pixel(corner);
+    if (color != markColor(color)) return;
+    const QRgb beside = image.pixel(corner.x() - 1, corner.y());
+    for (const QPoint pixel : {QPoint(0, 0), QPoint(1, 0), QPoint(0, 1), QPoint(1, 1)})
+        image.setPixel(corner + pixel, beside);
+}
+
+void Viewport::drawWithMark(QImage& image, const QRect& rect) {
     const QScopedValueRollback drawing(isDrawing, true);
     image.setDevicePixelRatio(WebFrames::scale);
     image.fill(Qt::transparent);

@@ -10,6 +10,9 @@ class Viewport : public QWidget {
 public:
     Viewport(int memory, int page);
 
+    // Of the marks that the page's agent puts into the last corner. Neither frames nor pictures show them.
+    static QRgb markColor(int number) { return 0xff2b6f00 | (number & 0xff); }
+
     std::function<void(int slot, const QRect& part)> drawn;
 
     QWebEngineView& view() { return view_; }
@@ -19,6 +22,7 @@ public:
     // At once while nothing is in sight. Of a page with content, blank frames don't count for a while.
     void afterNextFrame(bool hasContent, const std::function<void()>& then);
     QImage capture(const QRect& rect);
+    QRgb cornerColor();
     void sendToPage(QEvent&& event);
 
 protected:
@@ -29,6 +33,7 @@ private:
     void drawFrame();
     void endWaiting();
     void draw(QImage& image, const QRect& rect);
+    void drawWithMark(QImage& image, const QRect& rect);
 
     QWebEngineView view_{this};
     WebFrames frames;

@@ -142,6 +142,19 @@ TEST_F(WebView, AsTallAsItsDocumentShowsThePartInSight) {
     EXPECT_EQ(farAway.pixelColor(5, 5), Qt::blue);
 }
 
+TEST_F(WebView, APictureHasAllPartsOfAPageThatHasJustGrown) {
+    view->setHeight(100);
+    show(bands(8));
+    view->setHeight(4000);
+    const QImage picture = view->pictureOfRect(view->bounds());
+    ASSERT_EQ(picture.size(), QSize(750, 8000));
+    for (int band = 0; band < 8; ++band)
+        for (const int y : {0, 999})
+            EXPECT_EQ(picture.pixelColor(749, band * 1000 + y),
+                      QList({Qt::red, Qt::green, Qt::blue})[band % 3])
+                << band;
+}
+
 TEST_F(WebView, GrowingAfterItsLoadIsWorkUntilAFrameHasCome) {
     view->setHeight(1);
     show(bands(2));
@@ -351,8 +364,10 @@ TEST_F(WebView, NoFileBesideAPageRunsScripts) {
         {"/nameless", {"", "<svg xmlns='" + svg + "'><script>" + script + "</script></svg>"}},
         {"/page", {"text/html", "<script>" + script + "</script>"}}};
     QStringList actors;
+    bool refusesHead = false;
     HTTPServer server([&](const ServerRequest& request) {
         if (request.path == "/acted") actors << request.query;
+        if (request.method == "HEAD" && refusesHead) return ServerAnswer{405, {}, {}};
         const auto& [type, content] = files[request.path];
         return standin::answerWithBytes(content.toUtf8(), type.toUtf8(), request);
     });
@@ -362,13 +377,19 @@ TEST_F(WebView, NoFileBesideAPageRunsScripts) {
         show(QString("<iframe src='%1'></iframe><object data='%1'></object>").arg(file),
              host + "/?token=secret");
         view->evaluateJavaScript("location = '" + file + "'");
+        EXPECT_TRUE(soon([&] { return !listener.outcomes.isEmpty(); })); // also when the way is refused
         const bool hasActed = QTest::qWaitFor([&] { return actors.size() == 3; }, patience);
-        listener.outcomes.clear(); // of the way that was refused
+        listener.outcomes.clear();
         return hasActed;
     };
     for (const QString file : {"/drawing", "/xhtml", "/styled", "/sheet", "/nameless"})
         EXPECT_FALSE(lead(file, 500)) << qPrintable(file);
     EXPECT_TRUE(actors.isEmpty());
+    EXPECT_TRUE(lead("/page", 30000));
+
+    actors.clear();
+    refusesHead = true;
+    EXPECT_FALSE(lead("/drawing", 500));
     EXPECT_TRUE(lead("/page", 30000));
 }
 

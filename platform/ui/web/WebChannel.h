@@ -25,7 +25,7 @@ struct WebMessage {
         FrameTaken,   // the other slot is free
         AwaitFrame,   // question number
         Evaluate,     // question number (0: no answer), script
-        Capture,      // question number, x, y, width, height
+        Capture,      // question number, x, y, width, height, milliseconds to wait for the engine
         OfferPicture, // name, bytes
         Finger,       // the name of a touch event, x, y
         Tap,          // x, y
