@@ -156,9 +156,8 @@ QImage WebContentView::capture(const QRectF& rect, double patience) {
     const QRect part =
         rect.translated(contentOffset() - viewportOrigin()).toRect() & QRect({}, told.viewport);
     if (!page || part.isEmpty()) return {};
-    const int enginesPatience = int(patience * 1000 / 2);
-    const QVariantList wanted{part.x(), part.y(), part.width(), part.height(), enginesPatience};
-    const QByteArray pixels = page->ask(WebMessage::Capture, wanted, patience).toByteArray();
+    const QVariantList wanted{part.x(), part.y(), part.width(), part.height(), int(patience * 1000)};
+    const QByteArray pixels = page->ask(WebMessage::Capture, wanted, 2 * patience).toByteArray();
     QImage image(part.size() * WebFrames::scale, QImage::Format_ARGB32_Premultiplied);
     if (image.isNull() || pixels.size() != image.sizeInBytes()) return {};
     std::copy(pixels.begin(), pixels.end(), image.bits());
