@@ -10,7 +10,7 @@ namespace {
 
 // An item may have a marker of its own. A list in another one has nothing of that one's.
 int findDeclaredType(const BaseLabel& item) {
-    const BaseLabel& list = *item.getParent();
+    const BaseLabel& list = item.getParent() ? *item.getParent() : item; // a page may begin with an item
     for (const BaseLabel* label : {&item, &list})
         if (const int type = label->getComputedStyle()->listStyleType; type != ListStyleType::Unset)
             return type;
