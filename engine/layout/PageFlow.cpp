@@ -190,6 +190,10 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
             boxes.getRoom(), boxes.getDepth() > 1 ? content.left : 0};
         if (partsPictures) request.shareAbove = shareAbove;
         LaidLine line = setLine(first, last, request);
+        if (line.laid && runsIntoWordsAbove(line, first)) {
+            request.top = lastLine.baseline + lastLine.gap + block.edges.top.allFrames;
+            line = setLine(first, last, request);
+        }
         if (!line.laid || isEmptyBeginning(first, last, line)) {
             overflow = true;
             break;
@@ -237,6 +241,26 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
     return first;
 }
 
+// Negative margins mostly take back what browsers leave between paragraphs. We leave less, and the words
+// would run into those above. They may stand beside these, and still higher up are drawn onto them.
+bool PageFlow::runsIntoWordsAbove(const LaidLine& line, int first) const {
+    const bool mayTouch = isPulledUp() && at.margin == MarginStatus::BlockStart && !lastLine.parts.empty();
+    if (!mayTouch || reader.isPrePaginated() || pages.isFillingSlides() || pages.lineCount(at.page) == 0)
+        return false;
+    const PageLine& above = *pages.list()[static_cast<size_t>(at.page)]->getLines().back();
+    const int firstAbove = lastLine.parts.back().first;
+    const BaseElement& letter = *reader.getElement(first);
+    if (above.getStartElementIndex() != firstAbove || !letter.isText() ||
+        !reader.getElement(firstAbove)->isText())
+        return false;
+    const float size = styleOf(letter.getLabel()).fontSize, distance = line.baseline - lastLine.baseline;
+    const float touch = size / 4; // of a number that hangs beside its paragraph
+    const Rect words = above.getTextRect();
+    return exceeds(distance, 0) && exceeds(size, distance) &&
+           exceeds(words.right, line.places.front().left + touch) &&
+           exceeds(line.places.back().right, words.left + touch);
+}
+
 // Whether a frame would hold only the empty line that its text begins with, as no further one has room.
 bool PageFlow::isEmptyBeginning(int first, int last, const LaidLine& line) const {
     const BaseLabel& label = *block.edges.label;
@@ -249,8 +273,7 @@ bool PageFlow::isEmptyBeginning(int first, int last, const LaidLine& line) const
 
 // Of the block before, unless this one is drawn onto it.
 Rect PageFlow::findLineAbove() const {
-    const bool isPulledUp = block.edges.top.collapsedMargin < 0 || at.pendingMargin < 0;
-    if (isPulledUp || reader.isPrePaginated() || pages.isFillingSlides() || pages.lineCount(at.page) == 0)
+    if (isPulledUp() || reader.isPrePaginated() || pages.isFillingSlides() || pages.lineCount(at.page) == 0)
         return {};
     const Rect& last = pages.list()[static_cast<size_t>(at.page)]->getLines().back()->getRect();
     return last.left < at.area.right && at.area.left < last.right ? last : Rect();

@@ -166,6 +166,8 @@ private:
     float findEndOfCoveredWords();
     float lowestStart() const;
     void closeLines();
+    bool isPulledUp() const { return block.edges.top.collapsedMargin < 0 || at.pendingMargin < 0; }
+    bool runsIntoWordsAbove(const LaidLine& line, int first) const;
     bool isEmptyBeginning(int first, int last, const LaidLine& line) const;
     Rect findLineAbove() const;
     LaidLine setLine(int first, int last, LineRequest& request);

@@ -30,7 +30,8 @@ INSTANTIATE_TEST_SUITE_P(
                     MarginCase{"AlsoOfTheParent", "div { margin-bottom: 2em } #a { margin-bottom: 1em }", 65},
                     MarginCase{"PaddingKeepsThemApart",
                                "div { margin-bottom: 1em; padding-bottom: 1em } #a { margin-bottom: 1em }",
-                               85}),
+                               85},
+                    MarginCase{"NegativeOnesPullNoWordsOntoOthers", "#b { margin-top: -1em }", 30}),
     [](const auto& info) { return info.param.name; });
 
 TEST(BlockLayout, EmptyBlocksWithAHeightPartOthers) {
@@ -374,7 +375,7 @@ TEST(BlockLayout, PullsNoBarOntoWords) {
     const std::string css = Plain + ".bar { margin-top: -40px; background: silver }";
     LaidOutDocument words("<p>一</p>" + bar, css);
     EXPECT_GE(words.page(0).getBoxRecords().at(0).rect.top, words.baselineOf(U"一"));
-    LaidOutDocument noBar("<p>一</p>" + bar, css + ".bar { background: none }");
+    LaidOutDocument noBar("<p>一</p>" + bar, css + ".bar { background: none; text-align: right }");
     EXPECT_LT(noBar.baselineOf(U"二"), words.baselineOf(U"二"));
     LaidOutDocument low("<p>零</p><p>零</p><p style='margin-bottom: -40px'>一</p>" + bar, css);
     EXPECT_GE(low.page(0).getBoxRecords().at(0).rect.top, low.baselineOf(U"一"));
