@@ -11,7 +11,8 @@ void PageBreaks::enter(const BaseLabel& label) {
     const BaseLabel* previous = label.getPreviousSibling();
     const bool followsItsNumber = previous && previous->is(LabelRole::NumberOfPage);
     const bool isNumber = label.is(LabelRole::NumberOfPage) && label.getStartIndex() > 0;
-    if (isNumber || (style->pageBreakBefore == PageBreak::Always && !followsItsNumber)) {
+    const bool breaks = isNumber || (style->pageBreakBefore == PageBreak::Always && !followsItsNumber);
+    if (breaks && !flow.isBehindBreak()) {
         flow.breakPage();
         if (holdsText(label)) flow.occupyStrip();
     }

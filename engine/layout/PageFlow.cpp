@@ -104,6 +104,12 @@ void PageFlow::occupyStrip() {
     boxes.occupy(at.area);
 }
 
+bool PageFlow::isBehindBreak() {
+    FreeArea free;
+    return boxes.testFreeArea(free) && same(free.rect.top, content.top + ForcedBreakStrip) &&
+           pages.lineCount(free.page) == 0;
+}
+
 // A line that starts beside a float may reach below the float's end.
 void PageFlow::extendBesideFloat() {
     besideFloat = 0;

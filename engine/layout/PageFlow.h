@@ -85,7 +85,8 @@ public:
     void forceBreak();  // also when nothing was placed on this page
     void occupyStrip(); // a page that begins with a forced break doesn't count as empty for the next one
     void occupy(const Rect& rect);
-    float findNextTop(); // of what the block that begins will hold
+    bool isBehindBreak(); // a box and the first one in it may both ask for a new page
+    float findNextTop();  // of what the block that begins will hold
     void moveTo(float y) { at.lineTop = y; }
     void returnTo(int page) { at.page = page; }
     void takeArea(const FreeArea& area);
