@@ -175,11 +175,13 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     const EdgeSums above = sumEdges(page, label, firstShown, SideTop, box.contentWidth, rect);
     const EdgeSums below = sumEdges(page, label, lastShown, SideBottom, box.contentWidth, rect);
     const float highest = findHighestTop(label, box.contentWidth);
-    const float firstHeight = firstLine.getRect().height();
+    // Letters stand a little below the top of their page, but no picture does.
+    const float overhang =
+        firstLine.getKind() == LineKind::Plain ? OverhangOfLine * firstLine.getRect().height() : 0;
     rect.top -= above.all - above.allMargin;
     rect.top -= findMissingAir(reader.getElement(firstShown), label, SideTop, box.contentWidth);
-    const bool startsPage = lines.first == 0 && label.getKind() != TagKind::Img &&
-                            rect.top < highest + OverhangOfLine * firstHeight;
+    const bool startsPage =
+        lines.first == 0 && label.getKind() != TagKind::Img && rect.top < highest + overhang;
     if (startsBefore || startsPage) rect.top = highest;
     // Frames close below the last line of a page, also where the text goes on.
     rect.bottom += endsAfter ? below.allFrames : below.all - below.allMargin;

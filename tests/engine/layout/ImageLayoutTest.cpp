@@ -424,6 +424,12 @@ TEST_F(ImageLayout, ShowsAPictureBehindATitleAsHighAsTold) {
     EXPECT_GE(document.baselineOf(U"二") - 20, box.bottom);
 }
 
+TEST_F(ImageLayout, PaintsNothingAboveAPagesFirstPicture) {
+    const LaidOutDocument document = layOut("<div><p><img src='300x300.bmp'/></p></div>",
+                                            "p { margin-top: 1em } div { background: silver }");
+    EXPECT_FLOAT_EQ(document.page(0).getBoxRecords().at(0).rect.top, document.place(0).top);
+}
+
 TEST_F(ImageLayout, CentresPicturesBetweenAutoMargins) {
     const std::string picture = "<p style='text-align: left'><img src='100x50.bmp' style='width: 80px; ";
     EXPECT_FLOAT_EQ(layOut(picture + "margin: 0 auto'/></p>").place(0).left, 20);
