@@ -172,9 +172,12 @@ BaseLabel* BookReader::startLabel(TagKind kind, const SharedAttributes& attribut
     return label;
 }
 
+// Many templates say "en" for all their pages, whatever language the package names.
 SharedAttributes BookReader::withLanguage(const TagAttributes& ofRoot) const {
-    const std::string_view language = xhtmlReader ? xhtmlReader->getLanguage() : std::string_view();
-    return ofRoot.with(BaseLabel::DocumentLanguage, language.empty() ? book->language() : language);
+    const std::string_view ofPage = xhtmlReader ? xhtmlReader->getLanguage() : std::string_view();
+    const std::string ofBook = book->language();
+    const bool countsBook = ofPage.empty() || (ofPage == "en" && !ofBook.empty());
+    return ofRoot.with(BaseLabel::DocumentLanguage, countsBook ? ofBook : ofPage);
 }
 
 // Some tags stand for something themselves.

@@ -6,6 +6,8 @@
 #include "engine/entry/BookCache.h"
 #include "engine/files/FileContent.h"
 #include "engine/fonts/InstalledFonts.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/readers/BookReader.h"
 
 #include <fstream>
 #include <future>
@@ -24,6 +26,20 @@ bool isBlank(const QImage& image) {
     QImage white = image;
     white.fill(0xFFFFFFFF);
     return image == white;
+}
+
+TEST_F(OpenBook, KnowsItsLanguageBetterThanATemplateDoes) {
+    EpubBuilder builder;
+    builder.metadata("<dc:language>id</dc:language>");
+    for (const std::string language : {"en", "en-GB"})
+        builder.file(language + ".xhtml", "application/xhtml+xml", "<html lang='" + language + "'>a</html>");
+    open(builder);
+    for (const auto& [page, language] : {std::pair{"en", "id"}, {"en-GB", "en-GB"}}) {
+        BookReader reader;
+        reader.openFile(path + ":OEBPS/" + page + ".xhtml");
+        ASSERT_TRUE(reader.getRootLabel());
+        EXPECT_EQ(reader.getRootLabel()->findLanguage(), language);
+    }
 }
 
 TEST_F(OpenBook, TellsOfPagesThatOnlyAScriptWouldFill) {
