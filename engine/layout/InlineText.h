@@ -39,7 +39,7 @@ struct InlineRun {
     BaseLabel* ruby = nullptr;
     const BaseLabel* mark = nullptr; // a number that belongs into the margin
     bool isAnnotation = false;       // inside the ruby's rt
-    bool isOneEmColumn = false;      // each character has its own line
+    bool isOneEmColumn = false;      // each character has its own line, but for Western ones
     bool isInAnswerBox = false;
     bool isInAudio = false; // that shows its image
     bool isCode = false;

@@ -210,7 +210,7 @@ LineFiller::Placed LineFiller::place(int index) {
         wasBroken = true;
         return Placed::LineFull;
     }
-    return run->isOneEmColumn ? Placed::LineFull : Placed::Yes;
+    return run->isOneEmColumn && !item.is(WesternClass) ? Placed::LineFull : Placed::Yes;
 }
 
 // Wide pages have signatures and the like far to the right. Here they stand as far as leaves them whole.

@@ -80,6 +80,12 @@ TEST(TableLayout, FillsItsWidthWithNarrowColumns) {
     EXPECT_GT(document.placeOf(U"二").right, 340);
 }
 
+TEST(TableLayout, SetsNoNumbersDownANarrowColumn) {
+    const LaidOutDocument document("<table><tr><td>一二</td><td>12</td></tr></table>",
+                                   PlainCells + "td { width: 1em }");
+    EXPECT_THAT(document.lines(), ElementsAre("一", "二", "12"));
+}
+
 TEST(TableLayout, KeepsAHeadAboveItsWordsWhereThereAreNoLines) {
     const std::string css = PlainCells + "th { text-indent: 0 }";
     const std::string rows = "><tr><th>一</th><th>二</th></tr><tr><td>三</td><td>四</td></tr></table>";
