@@ -124,7 +124,7 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
         return fitInto(room, page, {size.width / scale, size.height / scale});
     }
 
-    const bool fillsRoom = same(width, room.width) && size.width < width;
+    const bool fillsRoom = !exceeds(room.width, width) && size.width < room.width;
     if (exceeds(width, 0) && (width < room.width || fillsRoom || isFloating(style)) && !room.ignoreWidth)
         return fitInto(room, page, {width, size.height * width / size.width});
 

@@ -78,6 +78,8 @@ INSTANTIATE_TEST_SUITE_P(
                  "<p><img style='margin: 0 8em; border: solid 0.5em' src='600x300.bmp'/></p>", 0, 340, 170},
         SizeCase{"SmallOnesFillTheirLineWhenAsked",
                  "<p class='left'><img width='100%' src='100x50.bmp'/></p>", 0, 360, 180},
+        SizeCase{"SmallOnesFillALineThatIsTooShort",
+                 "<p class='left'><img style='width: 30em' src='100x50.bmp'/></p>", 0, 360, 180},
         SizeCase{"NoWiderThanTheMost", "<p><img style='width: 100%; max-width: 96px' src='600x300.bmp'/></p>",
                  0, 120, 60},
         SizeCase{"NoHigherThanTheMost", "<p>一<img style='max-height: 2em' src='600x300.bmp'/></p>", 1, 80,
