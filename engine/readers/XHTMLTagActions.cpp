@@ -62,6 +62,19 @@ void openLabel(XHTMLReader& reader, TagKind kind, const SharedAttributes& attrib
     reader.getOwner().startLabel(kind, attributes);
 }
 
+// What the page's script lets appear as soon as it opens shows here as it would look in the end.
+void openBox(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    const std::string_view end = valueOf(attributes, "data-idgenanimationendstate");
+    if (end.empty() || !attributes->find("data-animationonpageloadactions"))
+        return openLabel(reader, kind, attributes);
+    auto shown = std::make_shared<TagAttributes>(*attributes);
+    shown->className = end;
+    for (const std::string_view name : splitString(attributes->className, " "))
+        if (name != "_idGenStateHide" && name != valueOf(attributes, "data-idgenanimationstartstate"))
+            shown->className.append(" ").append(name);
+    openLabel(reader, kind, shown);
+}
+
 void openLink(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
     BookReader& owner = reader.getOwner();
     auto* link = static_cast<ALabel*>(owner.startLabel(kind, attributes));
@@ -430,6 +443,7 @@ ActionTable makeActions() {
         actions[name] = {TagKind::Span, openLabel, nullptr};
     actions["select"] = {TagKind::Span, openLabel, closeChoices};
     actions["a"].startTag = openLink;
+    actions["div"].startTag = openBox;
     actions["q"] = {TagKind::Q, openLabel, closeQuote};
     actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};
     actions["audio"] = {TagKind::Audio, openAudio, closeAudio};

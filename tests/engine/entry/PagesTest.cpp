@@ -58,6 +58,18 @@ TEST_F(OpenBook, TellsOfPagesThatOnlyAScriptWouldFill) {
     }
 }
 
+TEST_F(OpenBook, ShowsWhatAScriptLetsAppearWhenThePageOpens) {
+    const std::string box = "<style>._idGenStateHide, .from {visibility: hidden}</style><div class='from "
+                            "_idGenStateHide' data-idgenanimationstartstate='from' "
+                            "data-idgenanimationendstate='to' ";
+    openPage(box + ">a</div>"); // at a tap, perhaps
+    draw(page(0));
+    EXPECT_TRUE(isBlank(image));
+    openPage(box + "data-animationonpageloadactions='play()'>a</div>");
+    draw(page(0));
+    EXPECT_FALSE(isBlank(image));
+}
+
 TEST_F(OpenBook, CountsAndDraws) {
     EpubBuilder builder;
     open(builder.page("one.xhtml", paragraphs(60)).page("two.xhtml", "<p>end</p>"));
