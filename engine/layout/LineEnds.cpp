@@ -223,7 +223,10 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     const std::vector<bool> points =
         isEnglish ? Hyphenator::hyphenate(word) : Hyphenator::hyphenate(word, language);
     float hyphen = widthOfHyphen(wordStart);
-    for (int letters = std::min(fitting, static_cast<int>(word.size()) - 2); letters >= 2; --letters) {
+    int most = static_cast<int>(word.size()); // two letters stay for the next line, with their accents
+    for (int kept = 0; kept < 2 && most > 0;)
+        kept += u_charType(static_cast<UChar32>(word[static_cast<size_t>(--most)])) != U_NON_SPACING_MARK;
+    for (int letters = std::min(fitting, most); letters >= 2; --letters) {
         int end = wordStart + letters - 1;
         if (!points[static_cast<size_t>(letters)]) continue;
         if (exceeds(text.place(end).right + hyphen, area.right)) continue;

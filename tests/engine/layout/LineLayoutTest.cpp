@@ -329,6 +329,8 @@ TEST(LineLayout, HyphenatesWordsButNoAddresses) {
                       .lines()[0],
                   start + " yyyyyyyyyyy " + end)
             << language;
+    const std::string accent = "<div xml:lang='xx'><p>" + start + " yyyyyyyyyyyyy hyphena\u0301,</p></div>";
+    EXPECT_EQ(LaidOutDocument(accent, NoIndent).lines()[0], start + " yyyyyyyyyyyyy ");
     Hyphenator::unloadAll();
 }
 
