@@ -38,6 +38,11 @@ bool isSeen(const PageLine& line, const BaseReader& reader) {
     return false;
 }
 
+bool holdsOnlyBlankLines(const BasePage& page, const BaseReader& reader) {
+    return !page.getLines().empty() && page.getSubPages().empty() &&
+           std::ranges::none_of(page.getLines(), [&](const auto& line) { return isSeen(*line, reader); });
+}
+
 }
 
 BasePage& PageBuilder::page(int index) {
@@ -110,9 +115,8 @@ void PageBuilder::attach(int index, BasePage& source, float dy) {
 void PageBuilder::takeBackBlankPage() {
     if (count() < 2) return;
     BasePage &last = *pages.back(), &before = *pages[count() - 2];
-    const bool holdsMore = !last.getBoxRecords().empty() || !last.getSubPages().empty();
-    if (holdsMore || last.getLines().empty() || before.getLines().empty() || before.isClosed() ||
-        std::ranges::any_of(last.getLines(), [&](const auto& line) { return isSeen(*line, job.document); }))
+    if (!last.getBoxRecords().empty() || before.getLines().empty() || before.isClosed() ||
+        !holdsOnlyBlankLines(last, job.document))
         return;
     const float end = before.getLines().back()->getRect().bottom;
     for (const auto& line : last.getLines()) {
@@ -122,6 +126,7 @@ void PageBuilder::takeBackBlankPage() {
     }
     last.moveLinesTo(before, 0);
     pages.pop_back();
+    takeBackBlankPage(); // there may be a few
 }
 
 void PageBuilder::finish() {
@@ -130,6 +135,11 @@ void PageBuilder::finish() {
 }
 
 void PageBuilder::closeBefore(int end) {
+    if (end <= 0 || pages[end - 1]->isClosed()) return;
+    // A few blank pages may turn out to end the chapter, and go back to the page before.
+    const int lowest = std::max(end - 4, 0);
+    while (end > lowest && holdsOnlyBlankLines(*pages[end], job.document))
+        --end;
     for (int i = end - 1; i >= 0 && !pages[i]->isClosed(); --i)
         close(*pages[i]);
 }

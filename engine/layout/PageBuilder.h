@@ -56,7 +56,7 @@ public:
     bool keepOpen(bool open) { return std::exchange(staysOpen, open); }
     // Also where pages are only counted: what was laid out on the side is still to be attached.
     void keepPlaces() { keepsPlaces = true; }
-    // The blank lines that end a chapter get no page to themselves.
+    // The blank lines that end a chapter get no pages to themselves, unless they fill many.
     void takeBackBlankPage();
     void finish();
 

@@ -69,11 +69,12 @@ TEST(BlockLayout, LosesNoTextOverManyPages) {
 }
 
 TEST(BlockLayout, GivesNoPageToBlankLinesAtAChaptersEnd) {
-    const std::string fullPage = repeat("<p>一</p>", 19);
+    const std::string fullPage = repeat("<p>一</p>", 19), manyPages = repeat("<p>\u00A0</p>", 60);
     const struct {
         const char* end;
         int pages;
     } cases[] = {{"<p>\u00A0</p>", 1},
+                 {manyPages.c_str(), 1},
                  {"<p>\u3000</p><p>\u200B</p>", 1},
                  {"<p>\u3000</p><p>二</p>", 2},
                  {"<p style='border: 1px solid'>\u3000</p>", 2},
