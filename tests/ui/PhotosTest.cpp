@@ -90,7 +90,7 @@ TEST_F(PhotosTest, AlbumBeginsWithSamplesOnceAndTakesNewPhotos) {
 
 TEST_F(PhotosTest, PickerHandsOverThePhotoButNoBrokenFile) {
     Files::writeAtomically(home.filePath("Photos/a.jpg"), "no picture");
-    Files::writeAtomically(home.filePath("Photos/b.png"), redAndBlue().pngData());
+    EXPECT_TRUE(redAndBlue().pixels().save(home.filePath("Photos/b.webp")));
     const auto picker = make<UIImagePickerController>();
     picker->delegate = static_cast<PhotosTest*>(this);
     present(picker);

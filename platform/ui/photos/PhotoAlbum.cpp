@@ -37,7 +37,7 @@ QString PhotoAlbum::folder() {
 }
 
 QStringList PhotoAlbum::photoPaths() {
-    const QStringList kinds{"*.jpg", "*.jpeg", "*.png", "*.gif", "*.bmp"};
+    const QStringList kinds{"*.jpg", "*.jpeg", "*.png", "*.gif", "*.bmp", "*.webp"};
     QStringList paths;
     for (const QFileInfo& file : QDir(folder()).entryInfoList(kinds, QDir::Files, QDir::Time))
         paths << file.filePath();
