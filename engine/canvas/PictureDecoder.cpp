@@ -40,7 +40,9 @@ const char* decoderNameOf(std::string_view bytes) {
 }
 
 // To draw it at any size, all of its points are read.
-bool isHuge(QSize size) { return static_cast<double>(size.width()) * size.height() > 200e6; }
+bool isHuge(QSize size, double most = 200e6) {
+    return static_cast<double>(size.width()) * size.height() > most;
+}
 
 struct Passes {
     int count = 0;
@@ -245,7 +247,10 @@ QImage decodePicture(std::string_view bytes, int width, int height) {
     if (!decoderNameOf(bytes)) return {};
     Source source(bytes);
     const QSize natural = source.reader.size();
+    const PictureFormat format = pictureFormatOf(bytes);
     if (asksForTooMuch(bytes, natural)) return {};
+    const bool liesThereThrice = format != PictureFormat::Gif && source.reader.supportsAnimation();
+    if (liesThereThrice && isHuge(natural, 10e6)) return {};
     const QSize asked = source.isTurned() ? QSize(height, width) : QSize(width, height);
     const QSize wanted = withinReason(asked.isEmpty() ? natural : asked);
     const bool isScaled = wanted.isValid() && wanted != natural;
@@ -259,7 +264,7 @@ QImage decodePicture(std::string_view bytes, int width, int height) {
     if (image.isNull()) return {};
     // Qt scales points whose colour has a number without asking whether the file has that many colours.
     if (image.format() <= QImage::Format_Indexed8) image.setColorCount(1 << image.depth());
-    const bool isIcon = pictureFormatOf(bytes) == PictureFormat::Ico; // may hold more than it says
+    const bool isIcon = format == PictureFormat::Ico; // may hold more than it says
     if ((isScaled || isIcon) && (!readerScales || !isSound))
         image = image.scaled(wanted, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     // Opaque pixels are the same in both formats.

@@ -55,6 +55,8 @@ void PictureReader::keepWithinReason() {
     if (!pixels.contains(kind)) return setDevice(nullptr);
     isIcon = kind == "ico";
     const QSize natural = QImageReader::size();
+    const bool liesThereThrice = kind == "webp" && supportsAnimation(); // in memory, while it is read
+    if (liesThereThrice && pointsIn(natural) > 10e6) return setDevice(nullptr);
     const Passes passes = kind == "jpeg" ? passesOf(device()->peek(device()->size())) : Passes();
     if (asksForTooMuch(pointsIn(natural), passes)) return setDevice(nullptr);
     if (const QSize shown = largestShown(natural); shown != natural) setScaledSize(shown);

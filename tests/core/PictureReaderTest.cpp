@@ -16,6 +16,23 @@ QByteArray pictureOf(QSize size, const char* format) {
     return file.data();
 }
 
+// A small frame on a large ground.
+QByteArray movingPictureOf(int side) {
+    const auto number = [](quint64 value, int bytes) {
+        value = qToLittleEndian(value);
+        return QByteArray(reinterpret_cast<const char*>(&value), bytes);
+    };
+    const auto chunk = [&](const char* name, const QByteArray& content) {
+        return name + number(quint64(content.size()), 4) + content;
+    };
+    constexpr int fileHead = 12, moves = 2;
+    const QByteArray ground = number(quint64(side) - 1, 3), place(6, '\0'), lastPoint = number(1, 3);
+    const QByteArray frame = place + lastPoint + lastPoint + number(100, 4);
+    return chunk("RIFF", "WEBP" + chunk("VP8X", number(moves, 4) + ground + ground) +
+                             chunk("ANIM", QByteArray(6, '\0')) +
+                             chunk("ANMF", frame + pictureOf({2, 2}, "webp").sliced(fileHead)));
+}
+
 TEST(PictureReader, ReadsLargePicturesNoLargerThanAPhoneShowsThem) {
     for (const char* format : {"png", "jpeg"}) {
         const QByteArray large = pictureOf({6000, 3000}, format);
@@ -48,6 +65,8 @@ TEST(PictureReader, TakesNoPictureThatClaimsAHugeSize) {
     for (const int field : {18, 22})
         qToLittleEndian(qint32(20000), bitmap.data() + field);
     EXPECT_TRUE(PictureReader::imageIn(bitmap, {10, 10}).isNull());
+    EXPECT_EQ(PictureReader::imageIn(movingPictureOf(100)).width(), 100);
+    EXPECT_TRUE(PictureReader::imageIn(movingPictureOf(5000), {10, 10}).isNull()) << "lies there thrice";
 }
 
 TEST(PictureReader, ShowsAPictureInAnIconNoLargerThanTheIcon) {
