@@ -27,8 +27,7 @@ QString ZQHomeNotificationChatCell::previewOf(const ZQChatTextModel& last) {
     if (last.type == "Share") return "[链接]" + content["title"].toString();
     if (last.type == "Book") return "[赠书]" + content["message"].toString();
     if (last.type == "Notify")
-        return QString(last.isSelf || content.contains("isSelf") ? "你领取了%1的赠书" : "%1领取了你的赠书")
-            .arg(partnersName(last));
+        return QString(last.isSelf ? "你领取了%1的赠书" : "%1领取了你的赠书").arg(partnersName(last));
     return last.content.contains('[') && last.content.contains(']') ? "[表情]" : last.content;
 }
 

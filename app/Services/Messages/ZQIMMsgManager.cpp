@@ -1,6 +1,7 @@
 #include "app/Services/Messages/ZQIMMsgManager.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Services/Messages/GiftReceipts.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
@@ -28,6 +29,10 @@ bool isServiceOfCurrentUser() {
 // Anybody can write "Custom" on a message.
 bool isFromSeller(const ServiceMessage& message) {
     return !message.from.isEmpty() && message.from == ZQNetworkConfigure::sharedConfigure().messagingSender();
+}
+
+bool tellsOfTakenGift(const ServiceMessage& message) {
+    return MessageFormat::decode(message)["type"] == MessageFormat::nameOfKind(ChatKind::Notify);
 }
 
 bool fileCustomMessage(const QVariantMap& message, const QDateTime& sent) {
@@ -183,6 +188,30 @@ void ZQIMMsgManager::didSendMessage(const ServiceMessage& message, const Error& 
 
 void ZQIMMsgManager::didReceiveMessages(const QList<ServiceMessage>& messages) {
     if (!isServiceOfCurrentUser()) return;
+    QList<ServiceMessage> others;
+    QHash<QString, QList<ServiceMessage>> receipts; // by sender
+    for (const ServiceMessage& message : messages)
+        (tellsOfTakenGift(message) ? receipts[message.from] : others) << message;
+    file(others);
+    for (const QList<ServiceMessage>& ofSender : std::as_const(receipts))
+        fileIfTrue(ofSender);
+}
+
+// Until the servers have answered they aren't confirmed, and so come again.
+void ZQIMMsgManager::fileIfTrue(const QList<ServiceMessage>& receipts) {
+    const ServiceMessage& first = receipts.first();
+    GiftReceipts::hasTakenOne(first.from).then(this, [=, this, receiver = first.to](bool isTrue) {
+        if (!isServiceOfCurrentUser() || Messaging::shared().account() != receiver) return;
+        if (isTrue) {
+            file(receipts);
+            return didFinishReceivingMessages();
+        }
+        for (const ServiceMessage& receipt : receipts)
+            Messaging::shared().confirm(receipt);
+    });
+}
+
+void ZQIMMsgManager::file(const QList<ServiceMessage>& messages) {
     struct Latest {
         ServiceMessage message;
         Ref<ZQChatTextModel> row;

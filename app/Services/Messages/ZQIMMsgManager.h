@@ -51,6 +51,8 @@ private:
     void didSendMessage(const ServiceMessage& message, const Error& error) override;
     void didLoginFromOtherDevice() override;
 
+    void file(const QList<ServiceMessage>& messages);
+    void fileIfTrue(const QList<ServiceMessage>& receipts); // of one sender, for gifts
     // False when it could not be saved. Messages of chats become a row.
     bool saveOnce(const ServiceMessage& message, Ref<ZQChatTextModel>& row);
     bool messageDistribution(const ServiceMessage& message, Ref<ZQChatTextModel>& row);

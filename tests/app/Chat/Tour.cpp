@@ -30,6 +30,8 @@ TOUR_STOP_F(Chatter, ChatWithGifts) {
     tap("红楼梦");
     tap("确定");
     tap("赠送");
+    seller.world().run("UPDATE packetBooks SET receiverId = ? WHERE packetId = (SELECT max(id) FROM packets)",
+                       {han});
     comes(han, lin, QJsonObject{{"notifyType", 1}, {"imageUrl", cover}, {"number", 1}}, "Notify");
     comes(han, lin, "谢谢！");
     tap("表情");

@@ -25,7 +25,7 @@ double ZQReceiveBookCell::cellHeightForModel(const ZQChatTextModel& row, const Q
 
 void ZQReceiveBookCell::show(const ZQChatTextModel& row) {
     const QVariantMap content = row.contentFields();
-    const QString sentence = QString(content.contains("isSelf") ? "你领取了%1的赠书" : "%1领取了你的赠书")
+    const QString sentence = QString(row.isSelf ? "你领取了%1的赠书" : "%1领取了你的赠书")
                                  .arg(row.isSelf ? row.nickNameTo : row.nickNameFrom);
     descLabel->setText(sentence.chopped(2));
     typeDescLabel->setText(sentence.right(2));

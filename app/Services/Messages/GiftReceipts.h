@@ -1,0 +1,9 @@
+#pragma once
+
+#include "platform/core/AsyncTask.h"
+
+// A partner's phone sends word that he has taken a gift. Whether he has, only the servers know.
+namespace GiftReceipts {
+// Of one of the gifts that the user has sent to this messaging account.
+AsyncTask<bool> hasTakenOne(const QString& account);
+}
