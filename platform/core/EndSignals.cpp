@@ -3,6 +3,7 @@
 #include <QSocketNotifier>
 
 #include <csignal>
+#include <fcntl.h>
 #include <unistd.h>
 
 namespace {
@@ -10,7 +11,7 @@ int endSignalPipe[2];
 }
 
 void onEndSignal(const std::function<void()>& leave) {
-    if (::pipe(endSignalPipe) != 0) return;
+    if (::pipe2(endSignalPipe, O_CLOEXEC) != 0) return;
     auto* notifier = new QSocketNotifier(endSignalPipe[0], QSocketNotifier::Read);
     QObject::connect(notifier, &QSocketNotifier::activated, notifier, [notifier, leave] {
         notifier->setEnabled(false);

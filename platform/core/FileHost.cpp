@@ -86,11 +86,12 @@ std::unique_ptr<FileHost> FileHost::start(const QByteArray& program, const QByte
 FileHost::FileHost(const QByteArray& program, const QByteArray& argument)
     : memory(memfd_create("file host", MFD_CLOEXEC | MFD_ALLOW_SEALING)) {
     int ends[2] = {-1, -1};
-    void* const shared = ftruncate(memory, HostPage::size + HostPage::room) == 0
+    void* const shared = ftruncate(memory, HostPage::size + HostPage::most) == 0
                              ? mmap(nullptr, HostPage::size, PROT_READ | PROT_WRITE, MAP_SHARED, memory, 0)
                              : MAP_FAILED;
     if (shared == MAP_FAILED || socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
-    fcntl(memory, F_ADD_SEALS, F_SEAL_SHRINK); // the page stays where we look
+    // The page stays where we look, and the program can't fill all memory.
+    fcntl(memory, F_ADD_SEALS, F_SEAL_SHRINK | F_SEAL_GROW);
     page = static_cast<HostPage*>(shared);
     socket = ends[0];
 
@@ -103,7 +104,8 @@ FileHost::FileHost(const QByteArray& program, const QByteArray& argument)
         posix_spawn_file_actions_addopen(&descriptors, unused, "/dev/null", O_RDWR, 0);
     for (const int descriptor : {ends[1], memory}) // stays open
         posix_spawn_file_actions_adddup2(&descriptors, descriptor, descriptor);
-    if (posix_spawn(&process, arguments[0], &descriptors, nullptr, arguments, environ) != 0) {
+    char* noEnvironment[] = {nullptr}; // it may hold secrets
+    if (posix_spawn(&process, arguments[0], &descriptors, nullptr, arguments, noEnvironment) != 0) {
         LogError("%1 doesn't start", words[0]);
         process = 0;
     }

@@ -17,5 +17,6 @@ struct HostPage {
     // file's: to map memory anew takes longer than to copy it. Only this much of it stays mapped in the
     // program, for a picture of 750 × 1334 to be drawn where the application reads it.
     static constexpr int room = 4 << 20;
+    static constexpr int most = 256 << 20; // of all behind the page, for the largest pictures
 };
 static_assert(sizeof(HostPage) <= HostPage::call);
