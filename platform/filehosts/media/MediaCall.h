@@ -9,6 +9,7 @@ struct MediaCall {
     enum Result { Done, AtEnd, Failed, WantsBytes };
     enum FrameKind { Audio, Video, Artwork };
     static constexpr int sampleRate = 44100, channels = 2; // of all sound, whose samples have 16 bits
+    static constexpr double briefest = 1.0 / 75; // picture: a screen shows 60 a second, and times are rounded
 
     Kind kind;
     Result result;

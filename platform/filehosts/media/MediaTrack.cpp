@@ -138,8 +138,8 @@ bool MediaTrack::giveSound(MediaCall& call, Questions& questions) {
 }
 
 bool MediaTrack::givePicture(MediaCall& call, int longestSide, Questions& questions) {
-    constexpr double briefest = 1.0 / 120; // that a screen shows
-    if (givenPosition && call.frameDuration < briefest && std::abs(call.position - *givenPosition) < briefest)
+    const bool isBrief = call.frameDuration < MediaCall::briefest;
+    if (givenPosition && isBrief && std::abs(call.position - *givenPosition) < MediaCall::briefest)
         return false;
     int width = frame->width, height = frame->height;
     fit(width, height, longestSide);

@@ -5,8 +5,11 @@
 
 #include <QTransform>
 
+#include <cmath>
+
 namespace {
-constexpr int mostSeconds = 10; // of computing, for a frame
+constexpr int mostSeconds = 10;     // of computing, for a frame
+constexpr int mostBytes = 16 << 20; // that it gets at once
 }
 
 MediaDecoder::MediaDecoder(const MediaSource& source, int longestSide)
@@ -39,7 +42,8 @@ bool MediaDecoder::ask(MediaCall& call) {
     const auto isWanted = [this] { return !isInterrupted; };
     auto outcome = host->ask(call, mostSeconds, isWanted);
     while (outcome == FileHost::Answered && call.result == MediaCall::WantsBytes) {
-        const std::optional<QByteArray> bytes = source.read(call.location, call.length, isWanted);
+        const std::optional<QByteArray> bytes =
+            source.read(call.location, std::min(call.length, mostBytes), isWanted);
         if (bytes) host->write(*bytes);
         call = {.kind = MediaCall::TakeBytes, .length = bytes ? int(bytes->size()) : -1};
         constexpr int asBefore = 0;
@@ -75,10 +79,12 @@ MediaFrame MediaDecoder::frameOf(const MediaCall& answer) const {
         std::memcpy(frame.samples.data(), bytes.constData(), size_t(frame.samples.size()) * sizeof(qint16));
         return frame;
     }
+    frame.duration = std::fmax(frame.duration, MediaCall::briefest); // else all of a film would come at once
     QImage picture(answer.width, answer.height, QImage::Format_RGB32);
     if (host->readInto(picture.bits(), picture.sizeInBytes())) {
-        const auto& turn = answer.turn;
-        frame.picture = picture.transformed({turn[0], turn[1], turn[2], turn[3], 0, 0});
+        // Whatever the program says, the picture doesn't grow.
+        const auto turn = [&](int index) { return std::fmax(-1, std::fmin(answer.turn[index], 1)); };
+        frame.picture = picture.transformed({turn(0), turn(1), turn(2), turn(3), 0, 0});
     }
     return frame;
 }

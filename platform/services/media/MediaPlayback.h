@@ -22,7 +22,7 @@ public:
     double duration() const { return duration_; } // 0 while it is not known
     double position() const { return startPosition + sound->position(); }
     bool hasEnded() const { return isDecoded && sound->secondsWaiting() == 0; }
-    const QImage& picture() const { return picture_; }
+    const QImage& picture() const { return shown.picture; }
 
     Q_SIGNAL void ready();
     Q_SIGNAL void advanced();
@@ -34,6 +34,7 @@ private:
     struct Batch;
     void decodeAhead();
     void take(const Batch& batch);
+    void addPicture(MediaFrame frame);
     void addSound(const MediaFrame& frame);
     void addSilenceUntil(double time);
     void follow();
@@ -42,8 +43,9 @@ private:
     Queue& queue;
     const std::shared_ptr<MediaDecoder> decoder;
     const Ref<SoundStream> sound = make<SoundStream>(MediaFrame::soundFormat);
-    QList<MediaFrame> pictures;
-    QImage picture_;
+    QList<MediaFrame> pictures; // still to be shown
+    MediaFrame shown{.position = -1};
+    double latestClaim = 0; // where a picture said that it was
     double duration_ = 0;
     double startPosition = 0;
     bool isOpen = false;

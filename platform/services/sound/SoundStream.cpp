@@ -31,10 +31,18 @@ void SoundStream::clear() {
 
 void SoundStream::run() {
     if (!playing || ticker) return;
-    constexpr double tickSeconds = 0.04;
     lastTick = DelayClock::seconds();
-    ticker = Timer::every(tickSeconds, this, [this](Timer&) { tick(); });
+    keepTime();
     feedCard();
+}
+
+void SoundStream::keepTime() {
+    if (ticker) ticker->invalidate();
+    ticker = Timer::every(1.0 / advancesPerSecond, this, [this](Timer&) { tick(); });
+}
+
+void SoundStream::setAdvancesPerSecond(int count) {
+    if (std::exchange(advancesPerSecond, count) != count && ticker) keepTime();
 }
 
 void SoundStream::halt() {

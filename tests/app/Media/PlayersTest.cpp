@@ -4,12 +4,61 @@
 #include "app/Common/AudioManager.h"
 #include "app/Reader/Media/ZQNetMediaPlayer.h"
 #include "platform/core/Files.h"
+#include "platform/services/media/MediaPlayback.h"
 #include "standin/StandIn.h"
 
+#include <QBuffer>
 #include <QDataStream>
 #include <QThread>
+#include <QtEndian>
 
 #include <csignal>
+
+namespace {
+// A silent Matroska film, each of whose pictures says at which millisecond it is to be shown.
+QByteArray filmOf(const QList<int>& times) {
+    const auto number = [](auto value) {
+        value = qToBigEndian(value);
+        return QByteArray(reinterpret_cast<const char*>(&value), sizeof value);
+    };
+    const auto element = [&](const char* id, const QByteArray& content) {
+        constexpr quint64 inEightBytes = quint64(1) << 56;
+        return QByteArray::fromHex(id) + number(inEightBytes | quint64(content.size())) + content;
+    };
+    constexpr quint16 side = 16;
+    QImage picture(side, side, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    QBuffer jpeg;
+    picture.save(&jpeg, "JPEG");
+    QByteArray pictures = element("e7", number(quint8(0)));
+    for (const int time : times)
+        pictures += element("a3", "\x81" + number(qint16(time)) + "\x80" + jpeg.data());
+    const QByteArray one = number(quint8(1));
+    const QByteArray track = element("d7", one) + element("73c5", one) + element("83", one) +
+                             element("86", "V_MJPEG") +
+                             element("e0", element("b0", number(side)) + element("ba", number(side)));
+    return element("1a45dfa3", element("4282", "matroska")) +
+           element("18538067", element("1654ae6b", element("ae", track)) + element("1f43b675", pictures));
+}
+}
+
+TEST_F(Media, AFilmShowsAllItsPicturesWhateverTimesTheyClaim) {
+    QList<int> usual, same, oneFarAhead;
+    for (int picture = 0; picture < 60; ++picture) {
+        usual << picture * 1000 / 30;
+        same << 500;
+        oneFarAhead << (picture == 7 ? 30'000 : picture * 40);
+    }
+    for (const auto& [times, expected] : {std::pair{usual, 60}, {same, 60}, {oneFarAhead, 59}}) {
+        int shown = 0;
+        const auto film = make<MediaPlayback>(MediaSource::at(write("film.mkv", filmOf(times))));
+        QObject::connect(film.get(), &MediaPlayback::pictureChanged, [&] { ++shown; });
+        film->play();
+        for (int moment = 0; moment < 400 && !film->hasEnded(); ++moment)
+            pass(0.01);
+        EXPECT_EQ(shown, expected) << times[7];
+    }
+}
 
 TEST_F(Media, TheSoundCardGetsEverySampleOnce) {
     const QString file = write("heard.raw", "");
