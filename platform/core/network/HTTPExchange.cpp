@@ -5,6 +5,7 @@
 
 #include <QMetaEnum>
 #include <QNetworkReply>
+#include <QTimer>
 
 namespace {
 constexpr qsizetype longestBody = 32 << 20;   // in memory: no page, picture or record is as long
@@ -46,9 +47,19 @@ void HTTPExchange::send() {
     // A request with a body starts in the next turn, and would not hear of a limit that is set before.
     const auto limitBuffer = [limited = reply] { limited->setReadBufferSize(mostUntaken); };
     QMetaObject::invokeMethod(reply, limitBuffer, Qt::QueuedConnection);
+    if (request.headTimeout > 0) limitHead();
     connect(reply, &QNetworkReply::redirected, this, &HTTPExchange::follow);
     connect(reply, &QNetworkReply::readyRead, this, &HTTPExchange::takeBody);
     connect(reply, &QNetworkReply::finished, this, &HTTPExchange::finish);
+}
+
+void HTTPExchange::limitHead() {
+    auto* limit = new QTimer(reply);
+    limit->setSingleShot(true);
+    limit->setInterval(int(request.headTimeout * 1000));
+    connect(reply, &QNetworkReply::requestSent, limit, qOverload<>(&QTimer::start));
+    connect(reply, &QNetworkReply::metaDataChanged, limit, &QTimer::stop);
+    connect(limit, &QTimer::timeout, reply, &QNetworkReply::abort);
 }
 
 // These two have the form sent again, which holds the user's token and is meant for its own server.

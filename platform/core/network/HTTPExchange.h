@@ -20,6 +20,7 @@ public:
     void cancel();
 
 private:
+    void limitHead();
     void follow(const QUrl& redirect);
     void takeHead();
     void takeBody();

@@ -53,7 +53,8 @@ struct HTTPRequest {
     QUrl url;
     HTTPHeaders headers;
     QByteArray body;
-    double timeout = 90; // seconds without a sign of life
+    double timeout = 90;    // seconds without a sign of life
+    double headTimeout = 0; // seconds from the question to the answer's whole head; 0: any
 
     // Judges status and headers before the body is taken; the error makes the request fail.
     std::function<Error(const HTTPResponse& head)> check = refuseBadStatus;

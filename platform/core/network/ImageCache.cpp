@@ -20,6 +20,7 @@ constexpr int memoryLimit = 64 << 10;           // kilobytes of pixels
 constexpr qint64 diskLimit = qint64(256) << 20; // bytes
 constexpr int fetchesAtOnce = 6;
 constexpr double patience = 10;    // seconds; whoever sends a picture without an end then holds up no others
+constexpr double headTimeout = 20; // seconds; a head without an end keeps a core busy until then
 constexpr int longestSide = 8192;  // pixels; a picture that claims more is no picture for a phone
 constexpr double mostPixels = 2e6; // two screens; a row may show ten
 
@@ -144,7 +145,9 @@ void ImageCache::Impl::fetch(const QString& address) {
         self->fetchNext();
     };
     Subscription limit = mainQueueAfter(patience, nullptr, giveWay);
-    const auto transfer = HTTPTransfer::start(HTTPRequest::get(address));
+    HTTPRequest request = HTTPRequest::get(address);
+    request.headTimeout = headTimeout;
+    const auto transfer = HTTPTransfer::start(request);
     transfer->task().continueWith(nullptr, [weak = weak_from_this(), address, giveWay,
                                             limit](const AsyncTask<HTTPResponse>& answer) mutable {
         limit.cancel();

@@ -84,6 +84,8 @@ TEST_F(HTTP, EveryEndIsToldOnceOnTheMainThread) {
          },
          503},
         {"slow", [&](auto& request) { seller.server.delay = 5, request.timeout = 0.05; }, URLError::TimedOut},
+        {"mute", [&](auto& request) { seller.server.delay = 5, request.headTimeout = 0.05; },
+         URLError::TimedOut},
         {"lost",
          [&](auto&) {
              seller.setRawAnswer({200, {}, "12345"}), seller.server.breakAfter = 2;
