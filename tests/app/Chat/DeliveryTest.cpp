@@ -56,6 +56,19 @@ TEST_F(Delivery, AMessageCannotSayWhoItsSenderIs) {
     EXPECT_EQ(storedWith(zhou)[0]->userId, standin::pubId(zhou));
 }
 
+TEST_F(Delivery, NobodyCanSayThatHeHasTakenAGift) {
+    signInAs(lin);
+    comes(zhou, lin, QJsonObject{{"notifyType", 1}, {"number", 1}}, "Notify");
+    EXPECT_TRUE(storedWith(zhou).isEmpty()) << "none was given";
+    openChatWith(zhou);
+    tap("赠书");
+    tap("红楼梦");
+    tap("确定");
+    tap("赠送");
+    comes(zhou, lin, QJsonObject{{"notifyType", 1}, {"number", 1}}, "Notify");
+    EXPECT_EQ(storedWith(zhou).size(), 1) << "the gift itself, which is still there";
+}
+
 TEST_F(Delivery, NamesFollowEachMessage) {
     signInAs(lin);
     comes(zhou, lin, "在吗？");
