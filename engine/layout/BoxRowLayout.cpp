@@ -74,7 +74,8 @@ void BoxRowLayout::layout(const std::vector<BaseLabel*>& labels) {
 BoxRowLayout::Box BoxRowLayout::measure(BaseLabel& label, float left, float right) {
     Box box{.label = &label};
     const float top = flow.content.top, above = top - flow.content.height(); // it doesn't begin a page
-    CBlockLayout layout(BoxStack({left, above, right, flow.content.bottom}, {}, 0), block, label, box.pages);
+    auto layout = CBlockLayout::ofBoxInLine(
+        label, block, BoxStack({left, above, right, flow.content.bottom}, {}, 0), box.pages);
     layout.getFlow().boxes.occupy({left, above, right, top});
     layout.layoutLabel(&label);
     layout.finishLayout();

@@ -78,31 +78,33 @@ bool holdsOnlySlides(const BaseLabel& gallery) {
 }
 
 CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, const BaseLabel& root, PageList& pages,
-                           std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged)
-    : flow(std::move(boxes), job, root, pages, std::move(labelBoxes), isPaged),
+                           const CBlockLayout* outer, bool isOnItsPage)
+    : flow(std::move(boxes), job, root, pages,
+           isOnItsPage ? outer->flow.pages.labelBoxes() : std::make_shared<LabelBoxes>(),
+           outer ? !isOnItsPage : !job.document.isPrePaginated()),
       reader(job.document),
+      mayHoldGallery(!outer),
       breaks(std::make_unique<PageBreaks>(*this)),
-      headings(std::make_unique<KeepWithNext>(*this)) {}
-
-CBlockLayout::CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages)
-    : CBlockLayout(std::move(boxes), job, job.root, pages, std::make_shared<LabelBoxes>(),
-                   !job.document.isPrePaginated()) {
-    mayHoldGallery = true;
+      headings(std::make_unique<KeepWithNext>(*this)) {
+    if (outer) flow.pages.keepPlaces();
+    if (isOnItsPage) flow.returnTo(outer->flow.place().page);
 }
 
-CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer, PageList& pages)
-    : CBlockLayout(std::move(boxes), outer, outer.flow.root, pages) {}
-
-CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer, const BaseLabel& root, PageList& pages)
-    : CBlockLayout(std::move(boxes), outer.flow.job, root, pages, std::make_shared<LabelBoxes>(), true) {
-    flow.pages.keepPlaces();
+CBlockLayout CBlockLayout::ofDocument(BoxStack boxes, LayoutJob& job, PageList& pages) {
+    return {std::move(boxes), job, job.root, pages, nullptr, false};
 }
 
-CBlockLayout::CBlockLayout(BoxStack boxes, CBlockLayout& outer)
-    : CBlockLayout(std::move(boxes), outer.flow.job, outer.flow.root, outer.flow.pages.list(),
-                   outer.flow.pages.labelBoxes(), false) {
-    flow.pages.keepPlaces();
-    flow.returnTo(outer.flow.place().page);
+CBlockLayout CBlockLayout::inside(CBlockLayout& outer, BoxStack boxes, PageList& pages) {
+    return {std::move(boxes), outer.flow.job, outer.flow.root, pages, &outer, false};
+}
+
+CBlockLayout CBlockLayout::ofBoxInLine(const BaseLabel& box, CBlockLayout& outer, BoxStack boxes,
+                                       PageList& pages) {
+    return {std::move(boxes), outer.flow.job, box, pages, &outer, false};
+}
+
+CBlockLayout CBlockLayout::onPageOf(CBlockLayout& outer, BoxStack boxes) {
+    return {std::move(boxes), outer.flow.job, outer.flow.root, outer.flow.pages.list(), &outer, true};
 }
 
 CBlockLayout::~CBlockLayout() = default;

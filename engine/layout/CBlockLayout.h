@@ -27,13 +27,14 @@ protected:
 class CBlockLayout {
 public:
     // Appends to the pages.
-    CBlockLayout(BoxStack boxes, LayoutJob& job, PageList& pages);
+    static CBlockLayout ofDocument(BoxStack boxes, LayoutJob& job, PageList& pages);
     // A layout inside another, into pages of its own: a cell, a screen block.
-    CBlockLayout(BoxStack boxes, CBlockLayout& outer, PageList& pages);
-    // Also of a box that shares its line with others: the root is that box.
-    CBlockLayout(BoxStack boxes, CBlockLayout& outer, const BaseLabel& root, PageList& pages);
+    static CBlockLayout inside(CBlockLayout& outer, BoxStack boxes, PageList& pages);
+    // The same of a box that shares its line with others.
+    static CBlockLayout ofBoxInLine(const BaseLabel& box, CBlockLayout& outer, BoxStack boxes,
+                                    PageList& pages);
     // A positioned box on the other's page, which has no end.
-    CBlockLayout(BoxStack boxes, CBlockLayout& outer);
+    static CBlockLayout onPageOf(CBlockLayout& outer, BoxStack boxes);
     ~CBlockLayout();
 
     void layoutLabel(BaseLabel* label);
@@ -66,8 +67,9 @@ public:
     bool isInFloatOrGallery() const { return runs; }
 
 private:
+    // Without an outer layout, that of a whole document.
     CBlockLayout(BoxStack boxes, LayoutJob& job, const BaseLabel& root, PageList& pages,
-                 std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged);
+                 const CBlockLayout* outer, bool isOnItsPage);
     void layoutByType(BaseLabel& label, BlockType type);
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
     bool leavesLineOpen(const BaseLabel& child) const;

@@ -70,7 +70,7 @@ void DocumentLayout::makePages(BaseLabel& root) {
     BoxStack boxes(isFixed ? document.getContentBox() : page,
                    isFixed ? Rect{} : findMargins(pageStyle, *document.getRootLabel()->getComputedStyle()),
                    0);
-    CBlockLayout layout(std::move(boxes), job, pages);
+    auto layout = CBlockLayout::ofDocument(std::move(boxes), job, pages);
     layout.layoutLabel(&root);
     if (isCanceled) return;
     const bool hasPicture = !document.getRootLabel()->getComputedStyle()->backgroundImage.empty();

@@ -120,7 +120,7 @@ void GalleryLayout::layoutRun(int first, int last) {
 // A picture that could fill the page leaves room for its caption.
 float GalleryLayout::measureTextBelow(int picture) {
     PageList side;
-    CBlockLayout layout(BoxStack(flow.content, {}, 0), block, side);
+    auto layout = CBlockLayout::inside(block, BoxStack(flow.content, {}, 0), side);
     for (BaseLabel* part : slide->getChildren())
         if (part->getStartIndex() > picture) layout.layoutLabel(part);
     return std::min(layout.getFlow().boxes.getUsedBottom() - flow.content.top, flow.content.height() / 2);

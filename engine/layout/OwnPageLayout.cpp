@@ -93,7 +93,7 @@ void OwnPageLayout::layoutScreenBlock() {
     BoxStack screen({0, 0, flow.page.width, flow.page.height},
                     {side, style.getMarginTop(), side, style.getMarginBottom()}, 0);
     PageList screenPages;
-    CBlockLayout layout(std::move(screen), block, screenPages);
+    auto layout = CBlockLayout::inside(block, std::move(screen), screenPages);
     layout.allowGalleries();
     layout.layoutLabelAs(label, BlockType::Block);
     layout.finishLayout();

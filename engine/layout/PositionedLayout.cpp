@@ -34,7 +34,7 @@ void PositionedLayout::layout() {
     known.isPainted = true;
     BasePage& page = pages.target(flow.place().page);
     const BasePage::Extent before = page.getExtent();
-    CBlockLayout layout(BoxStack(box, {}, flow.place().page), block);
+    auto layout = CBlockLayout::onPageOf(block, BoxStack(box, {}, flow.place().page));
     layout.layoutLabel(&label);
 
     Rect text{box.left, box.top, box.left, box.top};

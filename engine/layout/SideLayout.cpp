@@ -68,7 +68,7 @@ bool SideLayout::placeBesideLastLine() {
         {flow.place().previousLine.right, flow.content.top, flow.place().area.right, flow.content.bottom}, {},
         0);
     PageList found;
-    CBlockLayout layout(std::move(room), block, found);
+    auto layout = CBlockLayout::inside(block, std::move(room), found);
     layout.layoutLabel(&label);
     if (found.size() != 1 || found[0]->getLineCount() != 1) return false;
     const PageLine& mark = *found[0]->getLine(0);

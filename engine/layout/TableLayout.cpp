@@ -305,7 +305,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     const Rect insets{inset(SideLeft, sideShare), inset(SideTop, 1), inset(SideRight, sideShare),
                       inset(SideBottom, 1)};
 
-    CBlockLayout layout(BoxStack(room, insets, 0), block, cell.pages);
+    auto layout = CBlockLayout::inside(block, BoxStack(room, insets, 0), cell.pages);
     BoxStack& boxes = layout.getFlow().boxes;
     if (cell.start > 0)
         boxes.occupy({room.left, room.top, room.right, room.top + insets.top + cell.start / scale});
