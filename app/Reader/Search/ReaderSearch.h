@@ -18,6 +18,7 @@ public:
     ~ReaderSearch() override;
 
     void searchBtnClicked();
+    bool isPannelShown() const; // with which one steps through the hits
     void showResultsOnPage(ZQPageView* view);
     // A touch beside the panel ends the search, and means nothing else.
     bool closesPannelWithTouchOn(const QObject* view);
@@ -33,7 +34,6 @@ private:
     void showSearchResultControlPannel();
     void closeSearchResultControlPannel();
     void endSearch();
-    bool isPannelShown() const;
     void gotoPreviosSearchResult();
     void gotoNextSearchResult();
     void highlinghtSearchResultsAtIndex(int index);

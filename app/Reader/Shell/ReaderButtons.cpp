@@ -2,6 +2,7 @@
 #include "app/Reader/Actions/ReaderActions.h"
 #include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Pages/PageTurnInput.h"
 #include "app/Reader/Search/ReaderSearch.h"
 #include "app/Reader/Serial/SerialFollowing.h"
 #include "app/Reader/Shell/ReaderControls.h"
@@ -66,10 +67,23 @@ void ZQReaderViewController::connectButtons() {
 void ZQReaderViewController::leaveInnermost() {
     if (search->closesPannelWithTouchOn(nullptr)) return;
     if (drawer->isLeftViewVisible()) return drawer->hideLeftView();
-    if (speech->isPlayingTTS()) return speech->turnOffTTSBtnClicked();
+    if (speech->isPlayingTTS()) // its bars are left as by a tap beside them
+        return controls->isHidden() ? speech->turnOffTTSBtnClicked() : speech->continueTTS();
     if (!controls->isHidden() && !contentViewController->isLoadingChapters())
         return controls->setHidden(true, true);
     goBackBtnClicked();
+}
+
+// The pages get no touches then.
+bool ZQReaderViewController::keyPressed(QKeyEvent& event) {
+    const bool turnsPage = search->isPannelShown() && PageTurnInput::sideForKey(event);
+    return turnsPage ? contentViewController->contentView()->keyPressed(event)
+                     : ZQBaseReaderViewController::keyPressed(event);
+}
+
+bool ZQReaderViewController::wheelTurned(const UIWheelEvent& event) {
+    return search->isPannelShown() ? contentViewController->contentView()->wheelTurned(event)
+                                   : ZQBaseReaderViewController::wheelTurned(event);
 }
 
 void ZQReaderViewController::goBackBtnClicked() {

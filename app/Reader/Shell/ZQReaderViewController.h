@@ -67,6 +67,10 @@ public:
     void viewWillDisappear(bool animated) override;
     void didMoveToParentViewController(UIViewController* parent) override;
     void dismissViewController(bool animated, const Completion& completion = {}) override;
+    // Of the keyboard and the wheel, what no page has taken: while hits are shown, they turn the page from
+    // here.
+    bool keyPressed(QKeyEvent& event) override;
+    bool wheelTurned(const UIWheelEvent& event) override;
     bool prefersStatusBarHidden() override;
     UIInterfaceOrientationMask supportedInterfaceOrientations() override;
 

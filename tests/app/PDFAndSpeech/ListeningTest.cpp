@@ -192,6 +192,19 @@ TEST_F(Listening, MediaKeysCrossChaptersAndACallInterrupts) {
     dontSee("语速：");
 }
 
+TEST_F(Listening, EscapeLeavesTheBarsAndThenTheMode) {
+    bring("春江.epub", epub(chinese, 2, 7));
+    listen();
+    tap(middle);
+    see("语速：");
+    press(Qt::Key_Escape);
+    dontSee("语速：");
+    EXPECT_TRUE(reader().speech->isPlayingTTS() && !content().speech.isPaused());
+    press(Qt::Key_Escape);
+    EXPECT_FALSE(reader().speech->isPlayingTTS());
+    see("听书");
+}
+
 TEST_F(Listening, TheWayBackFromAJumpWaitsForTheVoiceToEnd) {
     bring("春江.epub", epub(chinese, 4, 7));
     content().keepWayBack();

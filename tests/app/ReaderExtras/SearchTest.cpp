@@ -1,5 +1,7 @@
 #include "app/Reader/Search/ZQBookInnerSearchController.h"
 #include "app/Reader/Web/ZQWebViewController.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIScreen.h"
 #include "platform/ui/text/UIPasteboard.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
 #include "tests/app/support/WebHands.h"
@@ -42,7 +44,14 @@ TEST_F(BookSearching, ThePanelStepsThroughTheHits) {
     see(QString("共有%1条搜索结果").arg(count));
     tap(all<ZQReaderSearchResultCell>().at(1));
     EXPECT_FALSE(search.results()[3]->highlighted);
-    const int number = content().currentPageNumber();
+    int number = content().currentPageNumber();
+    press(Qt::Key_Right);
+    press(Qt::Key_Right);
+    UIApplication::sharedApplication().turnWheel(
+        {.location = UIScreen::mainScreen().bounds().center(), .delta = {0, 60}});
+    settle();
+    EXPECT_EQ(content().currentPageNumber(), ++number);
+    see("下一条");
     tap(rightSide);
     dontSee("下一条");
     EXPECT_TRUE(page().searchResults.isEmpty());
