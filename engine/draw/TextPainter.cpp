@@ -11,6 +11,7 @@
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
 #include "engine/layout/DocumentLayout.h"
+#include "engine/layout/LineFiller.h"
 #include "engine/model/AltText.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/LetterCase.h"
@@ -144,31 +145,35 @@ void TextPainter::drawElement(int index, const Rect& place, bool runsLeft) {
         drawQuoted(element, letter, place);
 }
 
-// Quotation marks and what a style sheet writes take their room from the element beside them.
+// Quotation marks and the like take their room from the element beside them.
 void TextPainter::drawQuoted(const BaseElement& element, ShownLetter letter, const Rect& place) {
-    const auto measure = [&](char32_t shown) {
-        TextElement mark(shown);
-        mark.setLabel(element.getLabel());
-        takeStyle(*element.getLabel(), mark.isWestern());
+    using Mark = BaseElement::Mark;
+    const auto measure = [&](const Mark& mark) {
+        takeStyle(*mark.label, mark.isWestern());
         if (!font) return 0.0f;
-        return std::trunc(getAdvance(*canvas.fonts.fontFor(font, shown).face, shown, style->fontSize));
+        return std::trunc(
+            getAdvance(*canvas.fonts.fontFor(font, mark.character).face, mark.character, style->fontSize));
     };
-    const auto drawMarks = [&](const std::u32string& marks, float left) {
-        for (const char32_t shown : marks) {
-            const float width = measure(shown);
-            drawCharacter(shown, {left, place.bottom});
+    const auto findBaseline = [&](const Mark& mark) {
+        if (mark.label == element.getLabel() || mark.label == element.getTagLabel()) return place.bottom;
+        return place.bottom - findTextShift(element.getLabel()) + findTextShift(mark.label);
+    };
+    const auto drawMarks = [&](const std::vector<Mark>& marks, float left) {
+        for (const Mark& mark : marks) {
+            const float width = measure(mark);
+            drawCharacter(mark.character, {left, findBaseline(mark)});
             left += width;
         }
         return left;
     };
     if (!element.getLabel()) return;
-    const std::u32string after = element.getTextAfter();
+    const std::vector<Mark> after = element.getMarksAfter();
     float right = place.right;
-    for (const char32_t shown : after)
-        right -= measure(shown);
+    for (const Mark& mark : after)
+        right -= measure(mark);
     drawMarks(after, right);
     drawElement(element, letter,
-                {drawMarks(element.getTextBefore(), place.left), place.top, right, place.bottom});
+                {drawMarks(element.getMarksBefore(), place.left), place.top, right, place.bottom});
 }
 
 void TextPainter::drawElement(const BaseElement& element, ShownLetter letter, const Rect& place) {
@@ -206,7 +211,8 @@ void TextPainter::drawZoomed(int index, const Rect& place, const PageLine& line)
     isInDrawing = line.isInDrawing();
     if (!isInDrawing || !drawAsShape(index, place, line)) {
         const ZoomScope zoomed(canvas, line.getScale(), {place.left, place.bottom}, line.getTurn());
-        drawElement(index, place);
+        const float right = place.left + place.width() / line.getScale(); // in the letters' own size
+        drawElement(index, {place.left, place.top, right, place.bottom});
     }
     if (isInDrawing) styledLabel = nullptr;
     isInDrawing = false;

@@ -143,9 +143,9 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
             if (character == SoftHyphen) return;
             appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
         };
-        std::ranges::for_each(element->getTextBefore(), append);
+        std::ranges::for_each(element->getMarksBefore(), append, &BaseElement::Mark::character);
         append(element->isText() ? getCharacter(*element) : U' ');
-        std::ranges::for_each(element->getTextAfter(), append);
+        std::ranges::for_each(element->getMarksAfter(), append, &BaseElement::Mark::character);
     }
     return text;
 }

@@ -73,6 +73,13 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
     if (label.is(LabelRole::AtSide)) run.mark = &label;
 }
 
+// Text goes on behind a few words that have a tag of their own, such as a note's number.
+bool isSameText(const BaseLabel* before, const BaseLabel* label) {
+    const auto isText = [](const BaseLabel* run) { return run && run->getKind() == TagKind::LabelText; };
+    return isText(before) && isText(label) && before->getParent() &&
+           before->getParent() == label->getParent();
+}
+
 // The nearest block with a width is as wide as one character.
 bool isOneEmColumn(const BaseLabel* label) {
     for (; label; label = label->getParent()) {
@@ -90,7 +97,7 @@ const CSSStyle& styleOf(const BaseLabel* label) {
     return label ? *label->getComputedStyle() : plain;
 }
 
-void InlineText::addRun(BaseLabel* label) {
+InlineRun makeRun(BaseLabel* label) {
     const CSSStyle& style = styleOf(label);
     InlineRun run;
     run.label = label;
@@ -103,9 +110,23 @@ void InlineText::addRun(BaseLabel* label) {
     run.verticalAlign = style.verticalAlign;
     if (run.verticalAlign == VerticalAlign::ByLength && !isRaisedWithItsBlock(label))
         run.raise = style.resolveLength(style.raise, run.lineHeight);
-    run.textAlign = findTextAlign(label, style);
     run.surroundingSize = label ? findSurroundingSize(label, style) : style.fontSize;
+    return run;
+}
 
+void InlineText::addRun(BaseLabel* label) {
+    if (runs.size() > 1 && isSameText(runs[runs.size() - 2].label, label)) {
+        InlineRun run = runs[runs.size() - 2];
+        run.label = label;
+        run.firstItem = run.lastItem = -1;
+        run.frameBefore = run.frameAfter = run.marginAfter = run.above = run.below = 0;
+        run.box = nullptr;
+        runs.push_back(run);
+        return;
+    }
+    InlineRun run = makeRun(label);
+    const CSSStyle& style = *run.style;
+    run.textAlign = findTextAlign(label, style);
     for (BaseLabel* outer = label; outer; outer = outer->getParent())
         noteAncestor(run, *outer);
     run.isOneEmColumn = isOneEmColumn(label);
@@ -306,16 +327,14 @@ void InlineText::writeOutPictureRubies() {
 
 void InlineText::addQuotes(InlineItem& item, const BaseElement& element) {
     GlyphMetrics& both = quoted.emplace_back(*item.glyph);
-    const auto add = [&](const std::u32string& quotes, float& blank) {
-        for (const char32_t character : quotes) {
-            TextElement quote(character);
-            quote.setLabel(element.getLabel());
-            both.advance += fonts->get(*runs[item.run].style, quote.isWestern())[character].advance;
+    const auto add = [&](const std::vector<BaseElement::Mark>& marks, float& blank) {
+        for (const BaseElement::Mark& mark : marks) {
+            both.advance += fonts->get(styleOf(mark.label), mark.isWestern())[mark.character].advance;
             blank = 0;
         }
     };
-    add(element.getTextBefore(), both.leftBlank);
-    add(element.getTextAfter(), both.rightBlank);
+    add(element.getMarksBefore(), both.leftBlank);
+    add(element.getMarksAfter(), both.rightBlank);
     item.glyph = &both;
 }
 

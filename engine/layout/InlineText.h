@@ -47,6 +47,9 @@ struct InlineRun {
     bool isMoved = false;         // by the offsets of a relatively positioned label
 };
 
+// What the label's own style says of it.
+InlineRun makeRun(BaseLabel* label);
+
 struct InlineItem {
     const GlyphMetrics* glyph = nullptr; // null for what is no text
     int run = 0;

@@ -51,7 +51,8 @@ float overhangOf(const InlineRun& run, BoxReach reach) {
     return std::max(reach.below - 0.15f * run.fontSize, 0.0f);
 }
 
-// How far a text's own baseline lies below the line's.
+}
+
 float textShift(const InlineRun& run) {
     float smaller = run.surroundingSize - run.fontSize;
     switch (run.verticalAlign) {
@@ -72,7 +73,7 @@ float textShift(const InlineRun& run) {
     }
 }
 
-}
+float findTextShift(BaseLabel* label) { return textShift(makeRun(label)); }
 
 // Before a box or a ruby that has no room in the line any more.
 LineEnd LineFiller::endBeforeWhole() const {

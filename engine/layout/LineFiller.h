@@ -18,6 +18,10 @@ inline bool isBox(ElementType type) {
            type != ElementType::Hr;
 }
 
+// How far a text's own baseline lies below the line's.
+float textShift(const InlineRun& run);
+float findTextShift(BaseLabel* label);
+
 // Fills one line: places elements from the left until one doesn't fit, chooses where the line ends, and
 // aligns what it holds.
 class LineFiller {

@@ -1,6 +1,7 @@
 #include "engine/model/BaseElement.h"
 
 #include "engine/model/BaseLabel.h"
+#include "engine/model/FormulaElement.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Unicode.h"
 
@@ -71,9 +72,29 @@ BaseLabel* BaseElement::findAnswerBox(int limit) const {
     return answer && answer->getEndIndex() < limit ? box : nullptr;
 }
 
-std::u32string BaseElement::getTextBefore() const { return findWritten(false) + quotes.getBefore(); }
+bool BaseElement::Mark::isWestern() const {
+    TextElement element(character);
+    element.setLabel(label);
+    return element.isWestern();
+}
 
-std::u32string BaseElement::getTextAfter() const { return quotes.getAfter() + findWritten(true); }
+std::vector<BaseElement::Mark> BaseElement::getMarksBefore() const {
+    std::u32string text = quotes.hasOnlySigns() ? std::u32string() : findWritten(false) + quotes.getBefore();
+    if (quotes.hasSigns()) text += static_cast<const FormulaElement*>(this)->before;
+    std::vector<Mark> marks;
+    for (const char32_t character : text)
+        marks.push_back({character, label});
+    return marks;
+}
+
+std::vector<BaseElement::Mark> BaseElement::getMarksAfter() const {
+    std::vector<Mark> marks;
+    if (quotes.hasSigns()) marks = static_cast<const FormulaElement*>(this)->after;
+    if (quotes.hasOnlySigns()) return marks;
+    for (const char32_t character : quotes.getAfter() + findWritten(true))
+        marks.push_back({character, label});
+    return marks;
+}
 
 // The nearest label that has any begins, or ends, with the element.
 std::u32string BaseElement::findWritten(bool isEnd) const {

@@ -62,9 +62,15 @@ public:
 
     const QuoteMarks& getQuotes() const { return quotes; }
     QuoteMarks& getQuotes() { return quotes; }
-    // Such marks, and what a style sheet writes there.
-    std::u32string getTextBefore() const;
-    std::u32string getTextAfter() const;
+    // Such marks, what a style sheet writes there, and the signs of a formula, from left to right. They look
+    // as the text of their label does.
+    struct Mark {
+        char32_t character;
+        BaseLabel* label;
+        bool isWestern() const;
+    };
+    std::vector<Mark> getMarksBefore() const;
+    std::vector<Mark> getMarksAfter() const;
 
     // Western characters are broken by word, all others one by one.
     bool isWestern() const;

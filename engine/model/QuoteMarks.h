@@ -31,9 +31,14 @@ public:
     // What a style sheet writes before a label's first element, or behind its last one, stands there as well.
     void markWritten(bool isEnd) { written |= 1 << isEnd; }
     bool isWritten(bool isEnd) const { return written >> isEnd & 1; }
+    // So do the signs of a FormulaElement.
+    void markSigns() { written |= signs; }
+    bool hasSigns() const { return written & signs; }
+    bool hasOnlySigns() const { return written == signs && before == 0 && after == 0; }
 
 private:
     static constexpr int most = 3;
+    static constexpr uint8_t signs = 4;
 
     void noteStyle(uint8_t markStyle, int depth);
     std::u32string_view getMark(int tag, bool isEnd) const;
@@ -41,7 +46,7 @@ private:
     uint8_t style = 0;  // twice the language's place; odd when the innermost tag stands in another one
     uint8_t before = 0; // as many
     uint8_t after = 0;
-    uint8_t written = 0; // a bit for each end
+    uint8_t written = 0; // a bit for each end, and one for signs
 };
 
 }

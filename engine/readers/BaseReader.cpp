@@ -122,6 +122,16 @@ void BaseReader::addText(std::u32string_view text) {
         *place++ = pool.take(character);
 }
 
+FormulaElement* BaseReader::getFormulaElement(int index) {
+    constexpr size_t most = 200'000; // more would only take memory
+    BaseElement* element = getElement(index);
+    if (!element || !element->isText() || formulaElements.size() >= most) return nullptr;
+    if (!element->getQuotes().hasSigns())
+        element = elements[static_cast<size_t>(index)] =
+            &formulaElements.emplace_back(static_cast<const TextElement&>(*element));
+    return static_cast<FormulaElement*>(element);
+}
+
 CSSStyle* BaseReader::addStyle(std::unique_ptr<CSSStyle> style) {
     styles.push_back(std::move(style));
     return styles.back().get();

@@ -3,9 +3,11 @@
 #include "engine/base/Geometry.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/ElementPool.h"
+#include "engine/model/FormulaElement.h"
 #include "engine/readers/CChapter.h"
 
 #include <atomic>
+#include <deque>
 #include <functional>
 #include <memory>
 #include <shared_mutex>
@@ -157,6 +159,8 @@ protected:
         elements[static_cast<size_t>(index)] = element.get();
         objects.push_back(std::move(element));
     }
+    // The character there, which gets room for signs beside it. Null when it is something else.
+    FormulaElement* getFormulaElement(int index);
     template <class Label>
     Label* addLabel(std::unique_ptr<Label> label) {
         Label* added = label.get();
@@ -189,6 +193,7 @@ private:
     std::vector<std::unique_ptr<CSSStyle>> styles;
     ElementPool pool;
     std::vector<std::unique_ptr<ObjectElement>> objects; // all elements but text, which the pool owns
+    std::deque<FormulaElement> formulaElements;          // in place of the pool's
 
     mutable std::shared_mutex typeSizesMutex;
     const PageStyle* sourcePageStyle = nullptr;

@@ -326,6 +326,15 @@ void BookReader::addTextLabel(int first, int last) {
         if (elements[i]) elements[i]->setLabel(run);
 }
 
+void BookReader::writeAround(int first, int last, std::u32string_view before, std::u32string_view after) {
+    constexpr size_t most = 12; // more would be no formula, but fill the page
+    FormulaElement *start = getFormulaElement(first), *end = getFormulaElement(last);
+    if (!start || !end || start->before.size() + end->after.size() >= most) return;
+    start->before.insert(0, before);
+    for (const char32_t character : after)
+        end->after.push_back({character, labels.back()});
+}
+
 void BookReader::addBreak(bool withBlankLine) {
     addElement(std::make_unique<BrElement>(withBlankLine), nullptr);
 }

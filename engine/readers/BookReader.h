@@ -57,6 +57,8 @@ public:
     // A character that nobody sees, like those of a script: the elements after it keep their indexes.
     void addHiddenCharacter() { elements.push_back(nullptr); }
     void addHiddenCharacters(size_t count) { elements.resize(elements.size() + count); }
+    // Around those elements, without any of their own. Those behind stand in the innermost open label.
+    void writeAround(int first, int last, std::u32string_view before, std::u32string_view after);
     void addBreak(bool withBlankLine = false);
     void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);

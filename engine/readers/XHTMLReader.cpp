@@ -70,7 +70,7 @@ private:
 
 }
 
-XHTMLReader::XHTMLReader(BookReader& owner) : owner(owner) { setHtmlMode(true); }
+XHTMLReader::XHTMLReader(BookReader& owner) : owner(owner), formula(owner) { setHtmlMode(true); }
 
 int XHTMLReader::readDocument(const std::string& path) { return finish(readFile(path)); }
 
@@ -115,7 +115,13 @@ XHTMLReader::TagMeaning& XHTMLReader::findMeaning(const char* tag, const char** 
     const char* display = name.ends_with("math") ? attributeValue(attributes, "display") : nullptr;
     const bool isFormulaApart = display && std::string_view(display) == "block";
     const std::string_view like = isFormulaApart ? getTagName(TagKind::Center) : std::string_view(name);
-    return meaning = {name, getTagKind(like), findTagAction(like), hasId};
+    return meaning = {name,
+                      getTagKind(like),
+                      findTagAction(like),
+                      hasId,
+                      nullptr,
+                      nullptr,
+                      formula.findTag(name, attributes)};
 }
 
 // Inside a drawing every tag is one of SVG's, with or without the prefix.
@@ -184,13 +190,18 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
         breaksInRow = owner.getElements().size() == elementsToBreak ? breaksInRow + 1 : 1;
     const bool isMeant = kind != TagKind::Br || breaksInRow <= mostBreaks;
     openTags.push_back({kind, mode, isMeant ? findAction(meaning) : nullptr, owner.getLabels().size()});
+    std::string_view readAs = tagName;
+    if (formula.isOpen() || (meaning.formula && meaning.formula->kind == FormulaLine::Tag::Formula)) {
+        const std::string_view level = formula.startTag(mode == Mode::Content ? meaning.formula : nullptr);
+        if (!level.empty() && !openTags.back().action) openTags.back().action = findTagAction(readAs = level);
+    }
     if (!inBody && tagName == "title") mode = Mode::Head;
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
         const size_t first = owner.getElements().size();
         if (meaning.lastAction != action) {
             meaning.lastAction = action;
-            meaning.attributes = attributePool.get(attributes, findOwnName(tagName, action->kind));
+            meaning.attributes = attributePool.get(attributes, findOwnName(readAs, action->kind));
         }
         action->startTag(*this, action->kind, meaning.attributes);
         if (staysInLine(openTags.back())) droppedSpace.stayInLine();
@@ -230,6 +241,7 @@ void XHTMLReader::onEndTag(const char*) {
     flushText();
     const bool hasEnded = tag.kind == TagKind::Hr && owner.getLabels().size() <= tag.openLabels;
     droppedSpace.endTag(hasEnded || staysInLine(tag) ? TagKind::LabelText : tag.kind);
+    if (formula.isOpen()) formula.endTag();
     if (tag.action) {
         labelText();
         if (mode == Mode::Content && owner.getLabels().size() > tag.openLabels) owner.finishStyles();

@@ -3,6 +3,7 @@
 #include "engine/model/TagKind.h"
 #include "engine/readers/AttributePool.h"
 #include "engine/readers/DroppedSpace.h"
+#include "engine/readers/FormulaLine.h"
 #include "engine/text/SymbolFonts.h"
 #include "engine/xml/XMLReader.h"
 
@@ -63,6 +64,7 @@ private:
         bool hasId = false;
         const XHTMLTagAction* lastAction = nullptr;
         SharedAttributes attributes; // for that one
+        const FormulaLine::Tag* formula = nullptr;
     };
     struct OpenTag {
         TagKind kind;
@@ -102,6 +104,7 @@ private:
     std::string drawnLine; // its height
     std::string language;  // of the whole document
     DroppedSpace droppedSpace;
+    FormulaLine formula;
     int firstUnlabelled = 0;
     size_t breaksInRow = 0;
     size_t elementsToBreak = 0; // the last one

@@ -449,6 +449,9 @@ ActionTable makeActions() {
     actions["audio"] = {TagKind::Audio, openAudio, closeAudio};
     actions["video"] = {TagKind::Video, openVideo, nullptr};
     actions["object"] = actions["embed"] = {TagKind::Img, openObject, nullptr};
+    // Parts of formulas (FormulaLine).
+    actions["zq-raised"] = {TagKind::Sup, openLabel, nullptr};
+    actions["zq-lowered"] = {TagKind::Sub, openLabel, nullptr};
     // A formula in the words of other programs, beside the formula itself.
     actions["annotation"] = actions["annotation-xml"] = {none, hideContent, nullptr};
     actions["source"] = {none, setMediaSource, nullptr};

@@ -887,6 +887,18 @@ TEST_F(PageDrawing, ShowsQuotationMarks) {
     EXPECT_TRUE(image == written);
 }
 
+TEST_F(PageDrawing, ShowsAFormulaAsWrittenInOneLine) {
+    const std::string css = "sup, zq-raised {font-size: 0.7em; vertical-align: super}";
+    draw("<p>x/(1+y<sup>2</sup>)z</p>", css);
+    const QImage written = image.copy();
+    image.fill(White);
+    draw(
+        "<p><math><mfrac><mi>x</mi><mrow><mn>1</mn><mo>+</mo><msup><mi>y</mi><mn>2</mn></msup></mrow></mfrac>"
+        "</math>z</p>",
+        css);
+    EXPECT_TRUE(image == written); // the last bracket, too, stands on the line again
+}
+
 TEST_F(PageDrawing, HidesWhatIsInvisible) {
     draw("<p style='visibility: hidden; background: red; border: 1px solid'>ink</p><p>一</p>");
     EXPECT_FALSE(hasInk({0, 0, 400, 45}));
