@@ -47,13 +47,6 @@ namespace {
 
 const QString readingEvent = "reading_duration";
 
-// A book that takes the application down before then is not opened again by itself at the next start.
-void watchOpening() {
-    constexpr double seconds = 3;
-    ZQGlobal::setIsBookOpeningNormal(false);
-    mainQueueAfter(seconds, nullptr, [] { ZQGlobal::setIsBookOpeningNormal(true); });
-}
-
 // Work that takes longer holds its kernel itself, and its outcome is dropped.
 void waitUntilKernelIsFree() {
     const QDeadlineTimer deadline(300);
@@ -75,7 +68,6 @@ void ZQReaderViewController::viewDidLoad() {
     connectParts();
     connectButtons();
     registNotifications();
-    watchOpening();
     startLoading();
 
     sync->didOpenBook();
@@ -217,7 +209,6 @@ void ZQReaderViewController::viewDidAppear(bool animated) {
 
 // When the book is both open and in sight, whichever came last.
 void ZQReaderViewController::beginReading() {
-    ZQGlobal::setIsReading(true);
     tips->showReaderTipIfNecessary();
     if (UIApplication::sharedApplication().applicationState() != UIApplication::Background) clock->start();
     resumeAfterInterruption();
@@ -284,7 +275,6 @@ void ZQReaderViewController::finishReading() {
     clock->stop();
     brightness->leaveWindow();
     settings->restoreBig5Setting();
-    ZQGlobal::setIsReading(false);
 }
 
 bool ZQReaderViewController::prefersStatusBarHidden() { return !controls || controls->isHidden(); }

@@ -1,5 +1,6 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 
+#include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Kernel/ZQCartoonKernel.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
@@ -36,6 +37,12 @@ QString readerFor(const ZQReadBook& book) {
     return book.isComic() && !book.isReadPlanTraining ? "ZQCartoonViewController" : "ZQReaderViewController";
 }
 
+// A book that takes the application down before then is not opened again by itself at the next start.
+void watchOpening() {
+    constexpr double seconds = 3;
+    ZQGlobal::setIsBookOpeningNormal(false);
+    mainQueueAfter(seconds, nullptr, [] { ZQGlobal::setIsBookOpeningNormal(true); });
+}
 }
 
 Ref<ZQBaseReaderViewController>
@@ -97,6 +104,7 @@ void ZQBaseReaderViewController::viewDidLoad() {
     noCareAD = allHideAD = true;
     extendedLayoutIncludesOpaqueBars = true; // its size, and so its pages, never depend on the bar
     if (!book) return;
+    watchOpening();
     saveFirstRead();
     // Who signs in while reading has come as far as the page in sight, or further.
     NotificationCenter::shared().addObserver(this, UserDidLoginNotification, [this](const Notification&) {
@@ -123,6 +131,11 @@ void ZQBaseReaderViewController::viewWillDisappear(bool animated) {
 void ZQBaseReaderViewController::viewDidDisappear(bool animated) {
     ZQViewController::viewDidDisappear(animated);
     if (presentedViewController()) setFillsScreen(false);
+}
+
+void ZQBaseReaderViewController::didMoveToParentViewController(UIViewController* parent) {
+    ZQViewController::didMoveToParentViewController(parent);
+    ZQGlobal::setIsReading(parent != nullptr);
 }
 
 void ZQBaseReaderViewController::setFillsScreen(bool fills) {

@@ -33,6 +33,7 @@ public:
     void viewWillAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
     void viewDidDisappear(bool animated) override;
+    void didMoveToParentViewController(UIViewController* parent) override;
     void dismissViewController(bool animated, const Completion& completion = {}) override;
 
 private:

@@ -1,4 +1,6 @@
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQBSUserDefaults.h"
+#include "app/Common/ZQGlobal.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
 #include "standin/users/People.h"
@@ -102,6 +104,21 @@ TEST_F(PdfReading, JumpsAndOpensAgainOnItsPageUnzoomedAndAsBright) {
         tapOnce(middle);
         tap("返回");
         EXPECT_FALSE(shown);
+    });
+}
+
+TEST_F(PdfReading, TheLastBookOpensByItselfUnlessItWasClosed) {
+    life([&] {
+        ZQBSUserDefaults::setWhereToGoSettingLastReadBook();
+        bringPdf();
+        pass(3);
+    });
+    life([&] {
+        launch();
+        reader();
+        tapOnce(middle);
+        tap("返回");
+        EXPECT_FALSE(ZQGlobal::isReadingWhenLastTerminate());
     });
 }
 

@@ -109,6 +109,7 @@ TEST_F(Comic, PageBookmarkAndDirectionSurviveARestart) {
         EXPECT_TRUE(comic().currentPageView()->hasBookMark());
         tapAndWait(rightSide);
         EXPECT_FALSE(comic().currentPageView()->hasBookMark());
+        EXPECT_TRUE(ZQGlobal::isReadingWhenLastTerminate());
         kill();
     });
     life([&] {
