@@ -55,13 +55,15 @@ STANDIN_ACTION(trainingCelebrate) {
     QJsonObject data = rankingOfEnded(world,
                                       "SELECT id, userId, totalRate AS rate, " + daysOfTrainingRun +
                                           " AS days FROM trainingRuns "
-                                          "WHERE trainingId = ? AND status = 2",
+                                          "WHERE trainingId = ? AND " +
+                                          isFinished,
                                       training.number("id"), run);
     data["media"] = QJsonObject{{"coverPic", coverOf(book)},
                                 {"title", book["title"]},
                                 {"saleId", book["id"]},
                                 {"mediaId", book["id"]}};
-    if (run.number("status") == RunStatus::Ended) data["reward"] = rewardOfTraining(world, run);
+    if (world.has("SELECT 1 FROM trainingRuns WHERE id = ? AND " + isFinished, {run["id"]}))
+        data["reward"] = rewardOfTraining(world, run);
     return data;
 }
 

@@ -33,6 +33,11 @@ Row runOf(World& world, qint64 user, qint64 plan);
 Row trainingRunOf(World& world, qint64 user, qint64 training);
 bool isInTraining(World& world, qint64 user, qint64 book); // so long, the book may be read whole
 
+// For queries of `trainingRuns`: not those that ended as their plan was quit.
+inline const QString isFinished =
+    "trainingRuns.status = 2 AND NOT EXISTS (SELECT 1 FROM planRuns WHERE planRuns.id = trainingRuns.runId "
+    "AND isQuit AND planRuns.endTime <= trainingRuns.endTime)";
+
 // Answers the run's id. Refuses a plan that was quit, and one with a book of another unfinished plan.
 qint64 joinPlan(World& world, qint64 user, qint64 plan);
 void beginRun(World& world, qint64 run, qint64 time);  // nothing happens to one that has begun

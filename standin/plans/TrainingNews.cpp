@@ -8,7 +8,8 @@ QJsonObject newsJson(Call& call, const Row& day) {
     const Row run = call.world.get("trainingRuns", day.number("trainingRunId"));
     const Row training = call.world.get("trainings", run.number("trainingId"));
     const bool isLastDay =
-        run.number("status") == RunStatus::Ended && World::dayOf(run.number("endTime")) == day.number("day");
+        World::dayOf(run.number("endTime")) == day.number("day") &&
+        call.world.has("SELECT 1 FROM trainingRuns WHERE id = ? AND " + isFinished, {run["id"]});
     return {{"custId", run["userId"]},
             {"processId", run["runId"]},
             {"mediaId", training["bookId"]},

@@ -60,6 +60,18 @@ TEST_F(PlanWorld, ItsBooksMayBeReadUntilItIsQuit) {
     EXPECT_TRUE(data("myPlanList", {}, People::zhou)["myPlanList"].toArray().isEmpty());
 }
 
+TEST_F(PlanWorld, WhoQuitsThePlanHasFinishedNoTraining) {
+    const QVariantMap training{{"trainingId", tangPoems}, {"todayFinishDesc", "好诗"}, {"lastModifyTime", 0}};
+    joinPlan(world, People::zhou, Plans::poems);
+    data("publishTrainingDesc", training, People::zhou);
+    const auto finished = [&] { return data("trainingCelebrate", training, People::zhou); };
+    const int before = finished()["totalFinishCount"].toInt();
+    data("quitReadPlan", {{"planId", Plans::poems}}, People::zhou);
+    EXPECT_EQ(data("readTrainingNews", training).value("trainingNews")[0]["trainingStatus"], 1);
+    EXPECT_EQ(finished()["totalFinishCount"], before);
+    EXPECT_FALSE(finished().contains("reward"));
+}
+
 TEST_F(PlanWorld, OnlyBooksThatAreSoldHaveADailyLimit) {
     world.run("UPDATE books SET price = 0, priceUnit = 0 WHERE id = ?", {Books::tangPoems});
     joinPlan(world, People::zhou, Plans::poems);
