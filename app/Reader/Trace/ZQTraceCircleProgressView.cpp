@@ -35,7 +35,7 @@ void ZQTraceCircleProgressView::playAnimation() {
 
 void ZQTraceCircleProgressView::animatingProgress(double progress) {
     shownProgress = progress;
-    percentageLabel->setText(QString::asprintf("%02d", percentRead(progress)));
+    percentageLabel->setText(QString::asprintf("%02d", std::max(1, percentRead(progress))));
     setNeedsDisplay();
     progress >= 1 ? animate(0.4, [this] { showEnd(true); }) : showEnd(false);
 }

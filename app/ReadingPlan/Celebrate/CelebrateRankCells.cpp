@@ -2,6 +2,7 @@
 
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/ZQFramework/Category/ShownName.h"
+#include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/NSLayoutConstraint.h"
@@ -20,7 +21,7 @@ double withLeastProgress(double share) { return share > 0 && share < 0.01 ? 0.01
 QString finishRateText(double rate, quint64 kind) {
     if (kind > OfTraining) return {};
     const QString word = kind == OfPlan || kind == OfTraining ? "总进度" : "完成";
-    return word + QString::asprintf("%.0f%%", withLeastProgress(rate) * 100);
+    return word + QString::number(percentRead(rate)) + '%';
 }
 
 QString daysText(qint64 days) { return QString("用时%1天").arg(days); }

@@ -2,8 +2,8 @@
 
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
-#include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "app/ZQFramework/Category/UIImage/Effects.h"
+#include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
 #include "platform/core/Now.h"
@@ -24,11 +24,9 @@ void PlanDetailProgressView::awakeFromNib() {
 }
 
 void PlanDetailProgressView::setPlanDetailModel(const PlanDetail& plan) {
-    const double rate = ZQRoundToThreeDecimals(std::clamp(plan.finishReadRate, 0.0, 1.0));
-    const int percent = int(ZQRoundToThreeDecimals(rate * 100));
-    progressLayer->setStrokeEnd(rate);
-    progressLabel->setAttributedText(
-        ZQAttributedStringWithFont(QString::number(percent) + '%', "%", UIFont::systemFontOfSize(18)));
+    progressLayer->setStrokeEnd(std::clamp(plan.finishReadRate, 0.0, 1.0));
+    progressLabel->setAttributedText(ZQAttributedStringWithFont(
+        QString::number(percentRead(plan.finishReadRate)) + '%', "%", UIFont::systemFontOfSize(18)));
     if (plan.status == PlanDetail::NotStarted)
         surplusLabel->setText(PlanPage::daysText(plan.totalFinishTime));
     if (plan.status == PlanDetail::Reading)

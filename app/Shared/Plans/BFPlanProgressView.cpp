@@ -2,7 +2,7 @@
 
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
-#include "app/ZQFramework/Category/RoundToThreeDecimals.h"
+#include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BFPlanProgressView)
@@ -31,10 +31,10 @@ BFPlanProgressView::BFPlanProgressView(const QRectF& frame)
 
 void BFPlanProgressView::setModel(const Ref<Object>& plan) {
     model_ = plan;
-    progress = plan ? plan->property("finishReadRate").toDouble() * 100 : 0;
-    progressLayer->growTo(progress / 100, 0.1, TimingCurve::easeOut());
-    progressLabel->setAttributedText(ZQAttributedStringWithFont(
-        QString::number(int(ZQRoundToThreeDecimals(progress))) + '%', "%", UIFont::systemFontOfSize(18)));
+    const double progress = plan ? plan->property("finishReadRate").toDouble() : 0;
+    progressLayer->growTo(progress, 0.1, TimingCurve::easeOut());
+    progressLabel->setAttributedText(ZQAttributedStringWithFont(QString::number(percentRead(progress)) + '%',
+                                                                "%", UIFont::systemFontOfSize(18)));
     surplusLabel->setText(surplusText(plan.get()));
 }
 

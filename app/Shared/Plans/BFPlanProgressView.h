@@ -17,7 +17,6 @@ public:
     void setModel(const Ref<Object>& plan); // a ZQReadPlanProgress or a PlanDetail
     void layoutSubviews() override;
 
-    double progress = 0; // in percent
     const Ref<ProgressArc> progressLayer;
 
 private:

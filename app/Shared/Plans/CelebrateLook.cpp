@@ -7,6 +7,7 @@
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -36,7 +37,9 @@ void CelebrateLook::close(UIViewController& page) {
         page.navigationController()->popViewController(true);
 }
 
-QString CelebrateLook::percentText(float rate) { return QString("%1%").arg(std::max(1, int(rate * 100))); }
+QString CelebrateLook::percentText(double rate) {
+    return QString::number(std::max(1, percentRead(rate))) + '%';
+}
 
 QString CelebrateLook::coverAddress(const QString& coverPic) {
     return ImageURLFormatter::formatEBookCoverURL(coverPic, {168, 240});

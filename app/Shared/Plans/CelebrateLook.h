@@ -19,7 +19,7 @@ void dress(ZQViewController& page, const ShareMaker& shared = {}); // with a sha
 bool isPresented(UIViewController& page);
 void close(UIViewController& page);
 
-QString percentText(float rate); // cut to a whole number, and never 0
+QString percentText(double rate); // never 0
 QString coverAddress(const QString& coverPic);
 void showCover(UIImageView& view, const QString& coverPic, const QString& placeholder = "bookcover-168x240");
 // Of a page for other people, such as "day.html".

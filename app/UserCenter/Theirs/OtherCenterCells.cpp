@@ -3,6 +3,7 @@
 #include "app/ZQ50API/Plan/PlanAnswers.h"
 #include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
+#include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(OtherUserCenterHeaderCell)
@@ -48,7 +49,7 @@ void OtherCenterPlanCell::setModel(const QVariant& model) {
 void OtherCenterPlanCell::showProgress(double rate, QColor color) {
     perDescLabel->setTextColor(color);
     perDescLabel->setAttributedText(attributeStringWithParts(
-        {{QString::number(rate * 100, 'f', 0), {}},
+        {{QString::number(percentRead(rate)), {}},
          {"%", NSTextAttributes::builder().font(UIFont::systemFontOfSize(12)).attributes}}));
     color.setAlphaF(0.8F);
     perImageView->setBorderColor(color);

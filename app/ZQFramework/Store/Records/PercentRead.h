@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-// A book's reading progress, from 0 to 1, as every page says it: at least 1, and 100 only at its end.
+// How far a book or a plan has been read, from 0 to 1, as every page says it: 0 only for what hasn't been
+// begun, and 100 only at the end.
 inline int percentRead(double progress) {
+    if (progress <= 0) return 0;
     constexpr double noise = 1e-4; // of a progress that was stored as a float
     return progress >= 1 ? 100 : std::clamp(int(std::ceil(100 * progress - noise)), 1, 99);
 }
