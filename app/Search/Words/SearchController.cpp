@@ -9,6 +9,7 @@
 #include "app/Services/Library/Download/DownloadFailures.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Reading/BookTap.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Services/Search/SaveSearchRecord.h"
 #include "app/Services/Search/SearchKinds.h"
@@ -225,12 +226,12 @@ void SearchController::openOwnBook(SearchBookCell& cell) {
     if (!cloudBook && !onShelf) return showResults(searchKeyWord); // it has left the shelf meanwhile
 
     const Ref<ZQEBook> book = onShelf ? onShelf : shown;
-    const bool isReady = onShelf && ZQShelfInterface::isReadyToOpen(*onShelf);
+    const bool isReady = onShelf && !mustComeFirst(*onShelf);
     if (isReady) cell.downLoadButton->setHidden(true);
-    if (isReady || book->isSerial() || book->isExpiredLoan()) return openBook(book, this);
+    if (isReady || book->isSerial()) return openBook(book, this);
     ZQHUD::alertWithMessage("《" + book->name + "》下载中...");
     cell.showDownloading();
-    ZQShelfInterface::downloadBookWithEbook(book);
+    fetchBook(book);
 }
 
 #include "moc_SearchController.cpp"

@@ -218,9 +218,13 @@ Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook
     const auto old = eBookFromShelf(book->bookId);
     if (!old) forgetStrangeFinish(*book);
     const bool replacesTrial = book->holding().isWholeFile() && old && old->isTrial();
-    const bool keepsSample = replacesTrial && isReadableSample(*old);
+    const bool hasSample = replacesTrial && isReadableSample(*old);
+    // That a book is lent stands only in its row, and a sample would sell it.
+    const bool keepsSample = hasSample && !book->holding().isLent();
+    if (replacesTrial) book->downloadState = ZQEBook::Paused;
     if (replacesTrial) book->downloadProgress = 0;
-    if (replacesTrial && !keepsSample) replaceTrial(*old, *book);
+    if (hasSample && !keepsSample) takePlaceOfSample(*book);
+    if (replacesTrial && !hasSample) replaceTrial(*old, *book);
     ZQDownloadManager& downloads = ZQDownloadManager::defaultManager();
     if (const auto running = downloads.getDownloadHandlerWithEBook(*book)) return running;
     const auto handler = make<ZQDownloadHandler>();
@@ -276,19 +280,4 @@ bool ZQShelfInterface::isReadableSample(const ZQEBook& book) {
 bool ZQShelfInterface::isWholeBookComing(const ZQEBook& sample) {
     const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(sample);
     return sample.isTrial() && running && !running->downloadBook->isTrial();
-}
-
-bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {
-    const bool isHere =
-        book.downloadState == ZQEBook::Downloaded || book.downloadState == ZQEBook::NotDownloaded;
-    return isHere && !isWholeBookComing(book);
-}
-
-void ZQShelfInterface::pauseOrResumeDownload(const Ref<ZQEBook>& book) {
-    if (const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(*book))
-        running->pauseDownloadWithEBook(*book);
-    else if (isTrialOfOwnBook(*book))
-        downloadAsBought(book);
-    else
-        downloadBookWithEbook(book);
 }

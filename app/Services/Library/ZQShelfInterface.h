@@ -35,11 +35,9 @@ void deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId); // wi
 Ref<ZQDownloadHandler> downloadBookWithEbook(const Ref<ZQEBook>& book); // starts it, or joins it
 // In the place of its trial, preset copy or subscription. A sample can be read until the whole book is here.
 void downloadAsBought(const Ref<ZQEBook>& row);
-void pauseOrResumeDownload(const Ref<ZQEBook>& book);
 bool isTrialOfOwnBook(const ZQEBook& book); // it came to the shelf before the book's owner signed in
 bool isReadableSample(const ZQEBook& book);
 bool isWholeBookComing(const ZQEBook& sample); // in its place
-bool isReadyToOpen(const ZQEBook& book); // its file is here, or it has none, and nothing better is on its way
 
 // The next tap on a store book fetches its file anew. The copy of what another application has handed over
 // leaves the shelf, unless it could be read once. Other files stay: they may be the only ones.

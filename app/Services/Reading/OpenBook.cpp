@@ -11,44 +11,27 @@
 #include "app/Services/OpenBooks/CrashNote.h"
 #include "app/Services/OpenBooks/OpenedFile.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
-#include "app/Services/Reading/PlanRight.h"
+#include "app/Services/Reading/BookTap.h"
 #include "app/Services/Reading/ReadingRight.h"
 #include "app/Services/Reading/WholeSerials.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/GivingUp.h"
-#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/network/Reachability.h"
 
 namespace {
 using Reader = ZQBaseReaderViewController;
 
-// A sample of what he owns, or what his plan brings, is of no use to him.
-bool comesWhole(const ZQEBook& book) {
-    return PlanRight::bringsWhole(book) ||
-           (ZQShelfInterface::isTrialOfOwnBook(book) && Reachability::shared().isReachable());
-}
-
-QString lastFetched; // the id of the book that a tap has sent for last
-
-// When the whole book hasn't come, the next tap opens the sample, and the one after that tries again.
-bool opensSampleMeanwhile(const ZQEBook& book) {
-    if (lastFetched != book.bookId || ZQShelfInterface::isWholeBookComing(book)) return false;
-    lastFetched.clear();
-    return ZQShelfInterface::isReadableSample(book);
-}
-
-void fetchWhole(const Ref<ZQEBook>& book) {
-    lastFetched = book->bookId;
-    ZQHUD::alertWithMessage("《" + book->name + "》下载中...");
-    ZQShelfInterface::downloadAsBought(book);
-    NotificationCenter::shared().post(BookShelfRefresh);
+// The chapters of a serial come as they are read.
+bool isFetched(const Ref<ZQEBook>& book) {
+    if (book->isSerial() || !mustComeFirst(*book)) return false;
+    fetchBook(book);
+    return true;
 }
 
 constexpr double transitionDuration = 0.3;
@@ -159,6 +142,12 @@ UIViewController* pageAskedOn(const UINavigationController& stack) {
     return pages.value(pages.size() - (isReading ? 2 : 1)).get();
 }
 
+// Of a sample that was tapped while its book was being lent.
+bool hasGivenWay(const ZQEBook& book) {
+    const auto row = ZQShelfInterface::eBookFromShelf(book.bookId);
+    return row && book.isTrial() && !row->isTrial();
+}
+
 // The user is told when it can't be read. Nothing happens when he has gone on meanwhile.
 void openFile(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& stack,
               const std::function<void(const OpenedFile&)>& show) {
@@ -173,7 +162,7 @@ void openFile(const Ref<ZQEBook>& book, const QPointer<UINavigationController>& 
     opening.then(nullptr, [=](const OpenedFile& file) {
         if (awaitedFile != wish) return;
         awaitedFile = {};
-        if (!stack || pageAskedOn(*stack) != wish.page) return;
+        if (!stack || pageAskedOn(*stack) != wish.page || hasGivenWay(*book)) return;
         file.objection.isEmpty() ? show(file) : refuse(*book, file.objection);
     });
 }
@@ -192,8 +181,7 @@ void showInPlaceOfOpenBook(const OpenedFile& file, const Ref<ZQEBook>& book,
         const Ref<ZQEBook> saved = isOpen ? ZQShelfInterface::eBookFromShelf(book->bookId) : nullptr;
         const Ref<ZQEBook> next = saved ? saved : book;
         popWithAllAbove(left);
-        if (comesWhole(*next)) return fetchWhole(next);
-        if (stack) showReader(file, next, stack, closed, from);
+        if (stack && !isFetched(next)) showReader(file, next, stack, closed, from);
     });
 }
 
@@ -207,7 +195,7 @@ void openGrantedBook(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewCon
 
     // The book that is open stays when nothing takes its place.
     const bool isOpen = isOpenIn(*stack, *book);
-    if (!isOpen && comesWhole(*book) && !opensSampleMeanwhile(*book)) return fetchWhole(book);
+    if (!isOpen && isFetched(book)) return;
     if (!isOpen && CrashNote::isLeftFor(preparedFilePath(*book)))
         return askWhetherToTryAgain(book, [=] { openBook(book, stack, closed, from); });
     const auto show = [=](const OpenedFile& file) { showInPlaceOfOpenBook(file, book, stack, closed, from); };
@@ -215,25 +203,16 @@ void openGrantedBook(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewCon
     file.kernel || book->isSerial() ? show(file) : openFile(book, stack, show);
 }
 
-// A loan that had run out before its book was here comes now.
-bool isOnItsWay(const Ref<ZQEBook>& book) {
-    if (book->isSerial() || book->_id <= 0 || ZQShelfInterface::isReadyToOpen(*book)) return false;
-    ZQShelfInterface::downloadBookWithEbook(book);
-    return true;
-}
-
 void openBookWithFile(const OpenedFile& file, const Ref<ZQEBook>& book, UIViewController* page,
                       const Block& closed, int from) {
-    if (ReadingRight::mayRead(*book)) return openGrantedBook(file, book, page, closed, from);
+    if (tapOn(*book) != BookTap::Offers) return openGrantedBook(file, book, page, closed, from);
     UIViewController* here = page ? page : ZQRoute::route().navigationController();
     if (!here) return;
-    const auto open = [=](const Ref<ZQEBook>& now) {
-        if (!isOnItsWay(now)) openGrantedBook({}, now, here, closed, from);
-    };
+    const auto open = [=](const Ref<ZQEBook>& now) { openGrantedBook({}, now, here, closed, from); };
     const auto answer = coverScreenUntilLeft(here, ReadingRight::askAgain(book->bookId));
     answer.then(here, [=](const Ref<ZQEBook>& onShelf) {
         const Ref<ZQEBook> now = onShelf ? onShelf : book;
-        if (ReadingRight::mayRead(*now)) return open(now);
+        if (tapOn(*now) != BookTap::Offers) return open(now);
         ReadingRight::tellWhyNot(now, here).then(here, open);
     });
 }
@@ -278,5 +257,5 @@ void reopenLastBook() {
     if (!ZQGlobal::isReadingWhenLastTerminate() || !ZQGlobal::isBookOpeningNormal()) return;
     const auto book = ZQShelfInterface::lastReadBook();
     if (!book || CrashNote::isLeftFor(preparedFilePath(*book))) return;
-    if (ReadingRight::mayRead(*book)) openBook(book, ZQRoute::route().navigationController());
+    if (tapOn(*book) != BookTap::Offers) openBook(book, ZQRoute::route().navigationController());
 }

@@ -2,6 +2,7 @@
 
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Reading/BookTap.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/input/DoubleTap.h"
 
@@ -20,19 +21,19 @@ void ZQCloudShelfBookCell::bindEBook(const Ref<ZQEBook>& row) {
     book = row;
     showNoDownload();
     if (!row) return;
-    if (ZQShelfInterface::isReadyToOpen(*row)) return updateDownloadState(ZQDownloadHandler::Finished);
+    if (!mustComeFirst(*row)) return updateDownloadState(ZQDownloadHandler::Finished);
     downloadProgressView->setCurrentProgress(row->downloadProgress);
     if (row->downloadState == ZQEBook::Paused) return updateDownloadState(ZQDownloadHandler::Stopped);
     setDownloadHandler(ZQShelfInterface::downloadBookWithEbook(row));
 }
 
 void ZQCloudShelfBookCell::handleTap(const Ref<ZQEBook>& row, const Maker& make, const Opener& open) {
-    if (row && ZQShelfInterface::isReadyToOpen(*row)) return open(row);
+    if (row && !mustComeFirst(*row)) return open(row);
     if (isSecondOfDoubleTap) return;
     const Ref<ZQEBook> tapped = row ? row : make();
     if (!tapped) return;
     if (row)
-        ZQShelfInterface::pauseOrResumeDownload(row);
+        fetchOrPause(row);
     else if (tapped->isSerial())
         ZQShelfInterface::addNovelBookToBookShelf(*tapped);
     else

@@ -2,6 +2,7 @@
 
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Reading/BookTap.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/core/Classes.h"
@@ -10,26 +11,33 @@ REGISTER_CLASS(BookShelfCell)
 
 namespace {
 // Empty for a book that can be read. Of an owner's book, a trial is hardly the beginning.
-QString obstacleOf(const ZQEBook& book) {
-    if (book.isExpiredLoan()) return "借阅已过期";
-    if (ZQShelfInterface::isReadyToOpen(book)) {
-        const bool isHere = book.downloadState == ZQEBook::Downloaded;
-        return isHere && ZQShelfInterface::isTrialOfOwnBook(book) ? "未下载" : "";
+QString obstacleOf(const ZQEBook& book, BookTap tap) {
+    const bool isBegun = book.downloadState == ZQEBook::Paused && book.downloadProgress > 0;
+    switch (tap) {
+    case BookTap::Opens:
+        return ZQShelfInterface::isTrialOfOwnBook(book) ? "未下载" : "";
+    case BookTap::Offers:
+        return book.isExpiredLoan() ? "借阅已过期" : "";
+    case BookTap::Fetches:
+        return isBegun ? "已暂停" : "未下载";
+    case BookTap::Pauses:
+        return "下载中";
     }
-    if (book.downloadState != ZQEBook::Paused) return "下载中";
-    return book.downloadProgress > 0 ? "已暂停" : "未下载";
+    return "";
 }
 
 QString progressText(const ZQEBook& book) {
     if (book.chapterNewIndex > 0) return "有更新";
     if (book.readProgress >= 1) return "已读完";
-    if (book.readProgress > 0) return QString::number(percentRead(book.readProgress)) + '%';
-    return book.firstReadTime > 0 ? "0%" : "未读";
+    const bool isBegun = book.readProgress > 0 || book.firstReadTime > 0;
+    return isBegun ? QString::number(percentRead(book.readProgress)) + '%' : "未读";
 }
 }
 
 void BookShelfCell::showBook(const ZQEBook& book) {
-    const QString obstacle = obstacleOf(book), state = obstacle.isEmpty() ? progressText(book) : obstacle;
+    const BookTap tap = tapOn(book);
+    const QString obstacle = obstacleOf(book, tap),
+                  state = obstacle.isEmpty() ? progressText(book) : obstacle;
     accessibilityLabel = book.name;
     coverView->showBook(book);
     nameLabel->setText(book.name);
@@ -38,6 +46,7 @@ void BookShelfCell::showBook(const ZQEBook& book) {
     stateLabel->setText(state);
     progress = std::clamp<double>(book.readProgress, 0, 1);
     progressTrack->setHidden(!state.endsWith('%'));
+    downloadView->setHidden(tap != BookTap::Pauses && (tap != BookTap::Fetches || book.holding().isHere));
     followDownload(book);
     setNeedsLayout();
 }
@@ -45,7 +54,6 @@ void BookShelfCell::showBook(const ZQEBook& book) {
 void BookShelfCell::followDownload(const ZQEBook& book) {
     disconnect(download);
     ZQDownloadHandler* handler = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(book).get();
-    downloadView->setHidden(ZQShelfInterface::isReadyToOpen(book));
     downloadView->setCurrentProgress((handler ? *handler->downloadBook : book).downloadProgress);
     if (!handler) return downloadView->turnToPauseState();
     downloadView->resumeDownloadState();

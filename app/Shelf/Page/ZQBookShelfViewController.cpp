@@ -6,8 +6,8 @@
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/Notifications.h"
+#include "app/Services/Reading/BookTap.h"
 #include "app/Services/Reading/OpenBook.h"
-#include "app/Services/Reading/PlanRight.h"
 #include "app/Shelf/Groups/ShelfGroupCell.h"
 #include "app/Shelf/Groups/ShelfGroupController.h"
 #include "app/Shelf/Groups/ShelfGroupPickerController.h"
@@ -201,8 +201,8 @@ Ref<UICollectionViewCell> ZQBookShelfViewController::cellForItem(UICollectionVie
         static_cast<ShelfGroupCell&>(cell).showGroup(item);
     } else {
         const Ref<ZQEBook>& book = item.books.first();
-        static_cast<BookShelfCell&>(cell).showBook(
-            ZQShelfInterface::isReadyToOpen(*book) ? *book : *withRunningDownload(book));
+        static_cast<BookShelfCell&>(cell).showBook(book->holding().isHere ? *book
+                                                                          : *withRunningDownload(book));
     }
     cell.showChoice(isEditing, isChosen(item));
     cell.longPressHandler = [this, item] {
@@ -230,11 +230,9 @@ void ZQBookShelfViewController::tapBook(const NSIndexPath& path) {
     // The row may have changed since the shelf was shown.
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(items[path.row].books.first()->bookId);
     if (!book) return reloadBooks();
-    const bool opens = ZQShelfInterface::isReadyToOpen(*book) || book->isExpiredLoan() ||
-                       (PlanRight::bringsWhole(*book) && !ZQShelfInterface::isWholeBookComing(*book));
-    if (!opens && isSecondOfDoubleTap) return;
-    opens ? openBook(book, this) : ZQShelfInterface::pauseOrResumeDownload(book);
-    if (opens && !ZQShelfInterface::isWholeBookComing(*book)) return;
+    if (!mustComeFirst(*book)) return openBook(book, this);
+    if (isSecondOfDoubleTap) return;
+    fetchOrPause(book);
     if (auto* cell = qobject_cast<BookShelfCell*>(collectionView->cellForItem(path))) cell->showBook(*book);
 }
 

@@ -70,8 +70,7 @@ TEST_F(Gifts, ThreeBooksAreGivenAndTwoOfThemTaken) {
         seeGo("领取赠书");
         tap("朝花夕拾");
         const QString id = QString::number(idOf("朝花夕拾"));
-        ASSERT_TRUE(waitUntil(
-            [&] { return ZQShelfInterface::isReadyToOpen(*ZQShelfInterface::eBookFromShelf(id)); }));
+        ASSERT_TRUE(waitUntil([&] { return ZQShelfInterface::eBookFromShelf(id)->holding().isHere; }));
         tap("朝花夕拾");
         top<ZQBaseReaderViewController>();
         open("sb://SendBook/ZQMySendBooksViewController");

@@ -1,8 +1,11 @@
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/Download/ZQHTTPResponseSerialization.h"
 #include "app/Services/Purchases/IapManager.h"
-#include "app/Services/Reading/ZQBaseReaderViewController.h"
+#include "app/Services/Reading/BookTap.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Shared/Books/ZQBSLoadingProgressView.h"
+#include "platform/core/Now.h"
+#include "platform/ui/UINavigationController.h"
 #include "standin/books/Zip.h"
 #include "tests/app/Shelf/Cloud.h"
 
@@ -93,8 +96,8 @@ TEST_F(Downloads, TheEndOfAPausedTransferLeavesItsSuccessorAlone) {
     withoutWaiting([&] {
         beginSlowly("红楼梦");
         const auto paused = manager.getDownloadHandlerWithEBook(*rowOf("红楼梦"));
-        ZQShelfInterface::pauseOrResumeDownload(rowOf("红楼梦"));
-        ZQShelfInterface::pauseOrResumeDownload(rowOf("红楼梦"));
+        fetchOrPause(rowOf("红楼梦"));
+        fetchOrPause(rowOf("红楼梦"));
         ended(paused->downloadBookFileOperation->task());
         EXPECT_TRUE(manager.getDownloadHandlerWithEBook(*rowOf("红楼梦")));
         EXPECT_EQ(rowOf("红楼梦")->downloadState, ZQEBook::Downloading);
@@ -159,6 +162,43 @@ TEST_F(Downloads, ASampleCanBeReadUntilItsWholeBookIsHere) {
     tap("呐喊");
     EXPECT_TRUE(waitUntil([&] { return isWhole("呐喊"); }));
     EXPECT_EQ(std::tuple(rowOf("呐喊")->type, rowOf("呐喊")->_id), std::tuple(ZQEBook::Bought, sample->_id));
+}
+
+TEST_F(Downloads, WhatIsLentIsPausedAndGoesOnThoughItsSampleWasHere) {
+    signInAs(standin::People::lin);
+    for (const auto& [tab, title, type] :
+         {std::tuple{"借阅", "菜根谭", ZQEBook::Borrowed}, {"VIP", "金银岛", ZQEBook::Monthly}}) {
+        const auto sample = shelveTrial(title, ZQEBook::Downloaded);
+        written(pathOf(title));
+        openCloudShelf(tab);
+        withoutWaiting([&, title = title] {
+            beginSlowly(title);
+            goBack();
+            tap(title);
+        });
+        see("已暂停");
+        seller.server.bytesPerSecond = 0;
+        pass(1); // else it is a double click
+        tap(title);
+        EXPECT_TRUE(waitUntil([&, title = title] { return isWhole(title); }));
+        EXPECT_EQ(std::tuple(rowOf(title)->type, rowOf(title)->_id), std::tuple(type, sample->_id));
+    }
+}
+
+TEST_F(Downloads, ASampleThatGivesWayWhileItOpensDoesNotShow) {
+    launch();
+    const auto sample = shelveTrial("菜根谭", ZQEBook::Downloaded);
+    written(pathOf("菜根谭"),
+            standin::bookFile(seller.world().get("books", idOf("菜根谭")), standin::Extent::Trial));
+    signInAs(standin::People::lin);
+    openBook(sample, navigation());
+    const auto loan = storeBook(sample->bookId, ZQEBook::Borrowed);
+    loan->borrowCreateTime = secondsSince1970();
+    loan->borrowDuration = 86400;
+    ZQShelfInterface::downloadBookWithEbook(loan);
+    settle();
+    EXPECT_FALSE(qobject_cast<ZQBaseReaderViewController*>(navigation()->topViewController()));
+    EXPECT_TRUE(isWhole("菜根谭"));
 }
 
 TEST_F(Downloads, TheSampleOfABookThatIsAGiftStaysUntilThatIsHere) {

@@ -94,8 +94,7 @@ TEST_F(Theirs, TheBookThatIsReadIsTakenOnce) {
     EXPECT_FALSE(ZQShelfInterface::eBookFromShelf(id));
     tap("罗贯中");
     EXPECT_EQ(take(), "成功拿走,已放入我的-书架!");
-    ASSERT_TRUE(
-        waitUntil([&] { return ZQShelfInterface::isReadyToOpen(*ZQShelfInterface::eBookFromShelf(id)); }));
+    ASSERT_TRUE(waitUntil([&] { return ZQShelfInterface::eBookFromShelf(id)->holding().isHere; }));
     EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->type, ZQEBook::OtherTrial);
     tap("罗贯中");
     EXPECT_EQ(take(), "盗亦有道，书架上已有这本书啦~换一本吧!");

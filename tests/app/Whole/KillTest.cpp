@@ -155,9 +155,9 @@ TEST_F(Kills, WhileBuyingAndDownloadingEachBookIsPaidOnceAndReadInTheEnd) {
         for (const standin::Row& owned : bought) {
             const auto book = ZQShelfInterface::eBookFromShelf(owned.text("bookId"));
             if (!book && ++waiting) continue; // on the cloud shelf
-            if (!ZQShelfInterface::isReadyToOpen(*book)) ZQShelfInterface::downloadBookWithEbook(book);
+            if (!book->holding().isHere) ZQShelfInterface::downloadBookWithEbook(book);
             EXPECT_TRUE(waitUntil([&] {
-                return ZQShelfInterface::isReadyToOpen(*ZQShelfInterface::eBookFromShelf(book->bookId));
+                return ZQShelfInterface::eBookFromShelf(book->bookId)->holding().isHere;
             })) << book->name.toStdString();
         }
         std::printf("Of %lld books that were bought %d wait on the cloud shelf\n", bought.size(), waiting);
