@@ -76,9 +76,11 @@ STANDIN_ACTION(integralBuyGoods) {
     const qint64 user = call.member();
     const Row goods = call.row("pointsGoods", "goodId");
     const qint64 price = goods.number("price");
+    if (call.isRevision()) return {}; // it was exchanged, at the price of then
     refuseOtherPrice(call.number("price", price), price);
     if (pointsOf(world, user) < price) refuse(tooFewPointsForGoods, "积分不足");
     takePoints(world, user, price, "兑换" + goods.text("name"));
+    call.made = {"pointRecords", world.number("SELECT max(id) FROM pointRecords WHERE userId = ?", {user})};
     handOverGoods(world, user, goods);
     return {};
 }

@@ -46,7 +46,7 @@ bool ZQPersonShakeGiftModel::waitsForClaim() const {
 AsyncTask<RawAnswer> ShakeBusiness::loadDrawsLeft() { return ask(shakeAction("getClienInfo")); }
 
 AsyncTask<RawAnswer> ShakeBusiness::draw() {
-    return shakeAction("getLotteryResultWithBell", withRequestId({}));
+    return shakeAction("getLotteryResultWithBell", withRequestId({}, "shake"));
 }
 
 AsyncTask<RawAnswer> ShakeBusiness::receiveOrGiveUp(const ZQPersonShakeGiftModel& prize, bool receives) {
@@ -58,7 +58,8 @@ AsyncTask<RawAnswer> ShakeBusiness::receiveOrGiveUp(const ZQPersonShakeGiftModel
         parameters.insert({{"productId", prize.productId}, {"sign", prize.key}});
     if (prize.kind() == ZQPersonShakeGiftModel::SilverBell)
         parameters.insert({{"bellValue", prize.bellValue}, {"sign", prize.key}});
-    return shakeAction("recivedOrCancelPrize", withRequestId(parameters));
+    const QString deed = QString("prize %1").arg(prize.recordId);
+    return shakeAction("recivedOrCancelPrize", withRequestId(parameters, deed));
 }
 
 #include "moc_ShakeBusiness.cpp"

@@ -34,7 +34,8 @@ AsyncTask<Ref<GetCustAddressInfoRequest>> ZQ50API::getAddressInfoWithAddressId(c
 
 AsyncTask<> ZQ50API::addNewAddress(const Address& address, bool defaultAddress) {
     const QVariantMap parameters = parametersOfAddress(address, defaultAddress);
-    return askAboutAddress("addCustAddress", withRequestId(parameters)).withoutValue();
+    const QStringList deed{"address", address.shipMan, address.townId, address.addrDetail};
+    return askAboutAddress("addCustAddress", withRequestId(parameters, deed.join(' '))).withoutValue();
 }
 
 AsyncTask<> ZQ50API::modifyAddress(const Address& address, bool isDefaultAddress,

@@ -27,8 +27,10 @@ AsyncTask<Ref<ZQMediaPacketBooksRequest>> ZQ50API::getMediaPacketBooks(const QSt
 
 AsyncTask<Ref<ZQReceivedBooksRequest>> ZQ50API::receiveBooks(const QStringList& mediaIds,
                                                              const QString& packetId) {
-    const QVariantMap parameters{{"mediaPacketId", packetId}, {"mediaIds", mediaIds.join(',')}};
-    return ZQAPI::get<ZQReceivedBooksRequest>("getMediaGive", withRequestId(parameters));
+    const QString books = mediaIds.join(',');
+    return ZQAPI::get<ZQReceivedBooksRequest>(
+        "getMediaGive", withRequestId({{"mediaPacketId", packetId}, {"mediaIds", books}},
+                                      "gift of " + packetId + ' ' + books));
 }
 
 AsyncTask<Ref<ZQMediaPacketDetailRequest>> ZQ50API::getMediaPacketDetail(const QString& packetId) {

@@ -21,7 +21,8 @@ AsyncTask<Ref<ShareToBarModel>> ZQ50API::shareToBarWithInfo(const ShareToBarInfo
     const bool hasBoth = info.postType == BarPostListModel::SharedBook;
     if (hasBoth || info.postType == BarPostListModel::SharedSale) parameters["saleID"] = info.saleID;
     if (hasBoth || info.postType == BarPostListModel::SharedTypedBook) parameters["bookType"] = info.bookType;
-    const QStringList deed{"share", info.barID, info.shareSourceId, info.saleID, info.content};
+    const QStringList deed{"share",      info.barID,           info.shareSourceId, info.saleID,
+                           info.imgUrls, info.specialTopicUrl, info.content};
     return ZQAPI::post<ShareToBarModel>("shareToBar", withRequestId(parameters, deed.join(' ')));
 }
 

@@ -13,14 +13,14 @@ AsyncTask<Ref<GiftTicketListRequest>> ZQ50API::loadMyGiftTicket() {
 // Both are posted, so that no address holds a password.
 AsyncTask<Ref<ZQ50Request>> ZQ50API::activeGiftCardWithCardNum(const QString& number,
                                                                const QString& password) {
-    return ZQAPI::post<ZQ50Request>("activateZqMoneyV2",
-                                    withRequestId({{"zqMoneyName", number}, {"zqMoneyPwd", password}}));
+    const QVariantMap card{{"zqMoneyName", number}, {"zqMoneyPwd", password}};
+    return ZQAPI::post<ZQ50Request>("activateZqMoneyV2", withRequestId(card, "gift card " + number));
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::activeGiftTicketWithTicketNum(const QString& number,
                                                                    const QString& password) {
-    return ZQAPI::post<ZQ50Request>("bindCouponV3",
-                                    withRequestId({{"couponCode", number}, {"couponPsw", password}}));
+    const QVariantMap coupon{{"couponCode", number}, {"couponPsw", password}};
+    return ZQAPI::post<ZQ50Request>("bindCouponV3", withRequestId(coupon, "coupon " + number));
 }
 
 #include "moc_Cards.cpp"

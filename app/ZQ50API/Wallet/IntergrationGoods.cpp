@@ -8,8 +8,8 @@ AsyncTask<Ref<IntergrationGoodsRequest>> ZQ50API::loadIntergrationGoodsList() {
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::buyIntergrationGoodsWithGoodId(const QString& goodId,
                                                                     const QString& price) {
-    return ZQAPI::post<ZQ50Request>("integralBuyGoods",
-                                    withRequestId({{"goodId", goodId}, {"price", price}}));
+    const QVariantMap goods{{"goodId", goodId}, {"price", price}};
+    return ZQAPI::post<ZQ50Request>("integralBuyGoods", withRequestId(goods, "exchange " + goodId));
 }
 
 #include "moc_IntergrationGoods.cpp"

@@ -348,6 +348,7 @@ TEST_F(Shaking, NoPrizeIsLostWithoutANetwork) {
     shake();
     pass(2);
     seller.server.breakAfter = -1;
+    setNow(currentDateTime().addSecs(2 * 3600));
     shake();
     see("恭喜摇到《"); // the first prize, which the server has drawn already
     EXPECT_EQ(seller.world().number("SELECT count(*) FROM draws"), 1);

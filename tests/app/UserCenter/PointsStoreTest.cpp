@@ -56,6 +56,31 @@ TEST_F(PointsStore, TheServerHasTheLastWord) {
     tap("取消");
 }
 
+TEST_F(PointsStore, APriceThatChangesAfterALostAnswerIsNeitherPaidTwiceNorRefusedForEver) {
+    for (const auto& [hasArrived, points] : {std::pair(true, 300), {false, 200}}) {
+        openWith(points);
+        hasArrived ? void(seller.server.breakAfter = 10) : stopServer();
+        tap("50银铃铛");
+        tap("立即兑换");
+        pass(4);
+        hasArrived ? void(seller.server.breakAfter = -1) : startServer();
+        seller.world().run("UPDATE pointsGoods SET price = price + 20 WHERE name = '50银铃铛'");
+        const qint64 price = seller.world().number("SELECT price FROM pointsGoods WHERE name = '50银铃铛'");
+        if (!hasArrived) {
+            tap("50银铃铛");
+            tap("立即兑换");
+            EXPECT_EQ(hud(), "价格已变化，请重新购买");
+        }
+        goBack();
+        tap("积分商城");
+        tap("50银铃铛");
+        see(QString("您确定用%1积分兑换“50银铃铛”吗？").arg(price));
+        tap("立即兑换");
+        EXPECT_EQ(hud(), "兑换成功，快去购买心仪的图书吧");
+        EXPECT_EQ(pointsOf(seller.world(), buyer), points - (hasArrived ? price - 20 : price));
+    }
+}
+
 TEST_F(PointsStore, AGuestIsAskedToSignIn) {
     openTab();
     tap("积分商城");

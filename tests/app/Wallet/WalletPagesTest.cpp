@@ -5,6 +5,7 @@
 #include "app/UserCenter/Wallet/Pages/WalletCells.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Files.h"
+#include "platform/core/Now.h"
 #include "platform/services/Sharing.h"
 #include "platform/ui/components/RefreshHeader.h"
 #include "platform/ui/text/UIPasteboard.h"
@@ -32,6 +33,7 @@ TEST_F(WalletMenu, AGoodCardRaisesTheSum) {
     press(Qt::Key_Return);
     EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     seller.server.breakAfter = -1;
+    setNow(currentDateTime().addDays(1));
     tap("提交");
     EXPECT_EQ(hud(), "激活礼品卡成功");
     see("286.5");

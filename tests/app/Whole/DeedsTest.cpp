@@ -1,9 +1,11 @@
+#include "app/Common/ZQGlobal.h"
 #include "app/Links/ChannelPages.h"
 #include "platform/core/Now.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
 #include "standin/core/World.h"
 #include "standin/users/People.h"
+#include "standin/wallet/Wallet.h"
 #include "tests/app/Cart/FilledCarts.h"
 #include "tests/app/support/AppTest.h"
 #include "tests/app/support/Eyes.h"
@@ -78,6 +80,38 @@ const Deed deeds[]{{.name = "Tip",
                     .changed = 1,
                     .change = [] { AppTest::type("好书送给你，愿你喜欢", "慢慢读"); },
                     .deletion = "DELETE FROM packets WHERE userId = ?"},
+                   {.name = "Exchange",
+                    .open =
+                        [](AppTest& test) {
+                            standin::reward(test.seller.world(), buyer, 0, 1000, "签到");
+                            ZQGlobal::setHasShowUserCenterGuide(true);
+                            test.open("sb://UserCenter");
+                            AppTest::tap("积分商城");
+                        },
+                    .send =
+                        [] {
+                            AppTest::tap("50银铃铛");
+                            AppTest::tap("立即兑换");
+                        },
+                    .stands = "SELECT count(*) FROM pointRecords WHERE reason LIKE '兑换%' AND userId = ?"},
+                   {.name = "Address",
+                    .open =
+                        [](AppTest& test) {
+                            test.seller.world().run("DELETE FROM addresses");
+                            test.open("sb://AddressManager/AddressManagerController");
+                            AppTest::tap("新增收货地址");
+                            AppTest::type("姓名", "林晚晴");
+                            AppTest::type("11位手机号", "13600001012");
+                            AppTest::type("路名、门牌号、楼层", "科学院南路6号");
+                            AppTest::type("6位邮编", "100080");
+                            for (const char* choice : {"省份", "北京", "北京市", "海淀区", "中关村街道"})
+                                AppTest::tap(choice);
+                        },
+                    .send = [] { AppTest::tap("保存"); },
+                    .stands = "SELECT count(*) FROM addresses WHERE userId = ?",
+                    .changed = 1,
+                    .change = [] { AppTest::type("6位邮编", "100190"); },
+                    .deletion = "DELETE FROM addresses WHERE userId = ?"},
                    {.name = "Bar",
                     .open =
                         [](AppTest& test) {
