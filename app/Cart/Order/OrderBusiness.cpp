@@ -10,6 +10,18 @@
 namespace {
 Error orderComplaint(const QString& text) { return {"order", -1, text}; }
 
+// Unless the server has refused it, or wasn't reached, the order may have been made: the books have then left
+// the cart.
+AsyncTask<Ref<SubmitOrderRequest>> tellOfLostAnswer(const AsyncTask<Ref<SubmitOrderRequest>>& submission) {
+    const Error error = submission.error();
+    const bool isAnswered = !error || error.domain == ZQAPI::domain;
+    if (isAnswered || error.code == URLError::NoConnection || error.code == URLError::Cancelled)
+        return submission;
+    submission.takeError();
+    return AsyncTask<Ref<SubmitOrderRequest>>::withError(
+        {error.domain, error.code, "没有收到答复，订单可能已提交，请到“我的订单”里查看"});
+}
+
 bool knowsWhereTo(const GetOrderFlowResult& flow) {
     return flow.firstOrder() && flow.firstOrder()->hasValidAddress();
 }
@@ -142,11 +154,13 @@ AsyncTask<bool> OrderBusiness::submitOrder() {
     const auto submit = [&] {
         return ask(ZQ50API::submitOrderWithCartId(cartID, true, *orderDetail(), submissionId));
     };
-    return sendOnce(*this, "submit", submit).then(this, [this](const Ref<SubmitOrderRequest>& answer) {
-        submitedOrderDetail = answer->result;
-        submitedOrderDetail->presentedBells = answer->presentBell;
-        return orderDetail()->onlineAmount() > 0;
-    });
+    return sendOnce(*this, "submit", submit)
+        .continueWithError(nullptr, tellOfLostAnswer)
+        .then(this, [this](const Ref<SubmitOrderRequest>& answer) {
+            submitedOrderDetail = answer->result;
+            submitedOrderDetail->presentedBells = answer->presentBell;
+            return orderDetail()->onlineAmount() > 0;
+        });
 }
 
 void OrderBusiness::getSubmitOrderSummary() {

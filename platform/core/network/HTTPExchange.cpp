@@ -144,7 +144,8 @@ Error HTTPExchange::transportError() const {
         return {};
     if (code == QNetworkReply::OperationCanceledError || code == QNetworkReply::TimeoutError)
         return URLError::make(URLError::TimedOut, reason);
-    return URLError::make(status ? URLError::ConnectionLost : URLError::NoConnection, reason);
+    const bool wasConnected = status || code == QNetworkReply::RemoteHostClosedError;
+    return URLError::make(wasConnected ? URLError::ConnectionLost : URLError::NoConnection, reason);
 }
 
 void HTTPExchange::tellProgress() {

@@ -36,7 +36,7 @@ protected:
     void submitWithoutAnswer() { // the server has the order
         seller.server.breakAfter = 3;
         tap("提交订单");
-        seeGo("连接失败，请检查你的网络");
+        seeGo("没有收到答复，订单可能已提交，请到“我的订单”里查看");
         seller.server.breakAfter = -1;
     }
     void sellOut(qint64 book) { seller.world().update("books", book, {{"stock", 0}}); }

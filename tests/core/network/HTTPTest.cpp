@@ -77,6 +77,12 @@ TEST_F(HTTP, EveryEndIsToldOnceOnTheMainThread) {
         std::function<void(HTTPRequest&)> prepare;
         int code;
     };
+    QTcpServer rude; // it listens, and says nothing
+    rude.listen(QHostAddress::LocalHost);
+    QObject::connect(&rude, &QTcpServer::newConnection, [&] {
+        QTcpSocket* socket = rude.nextPendingConnection();
+        QObject::connect(socket, &QTcpSocket::readyRead, socket, &QTcpSocket::disconnectFromHost);
+    });
     const Case cases[] = {
         {"refused",
          [&](auto&) {
@@ -90,6 +96,9 @@ TEST_F(HTTP, EveryEndIsToldOnceOnTheMainThread) {
          [&](auto&) {
              seller.setRawAnswer({200, {}, "12345"}), seller.server.breakAfter = 2;
          },
+         URLError::ConnectionLost},
+        {"lost at once",
+         [&](auto& request) { request.url = QUrl(QString("http://127.0.0.1:%1/").arg(rude.serverPort())); },
          URLError::ConnectionLost},
         {"no address", [&](auto& request) { request.url = QUrl("file:///etc/hostname"); },
          URLError::BadAddress},
