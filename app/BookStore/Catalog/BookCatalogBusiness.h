@@ -44,5 +44,5 @@ public:
     QString chapterName() const { return chapter->title; }
     Fee fee() const { return chapter->isFree ? Free : request->isTimeFree ? FreeForNow : Charged; }
     QString feeText() const { return QStringList{"免费", "限时免费", ""}[fee()]; }
-    bool isCharged() const { return fee() == Charged && !isOwned; }
+    bool isCharged() const { return fee() == Charged && !isOwned && !chapter->isBought; }
 };

@@ -21,6 +21,7 @@ class YcEbookChapter : public ZQModel {
     FIELD(QString, id)
     FIELD(qint64, index)
     FIELD(bool, isFree)
+    JSON_FIELD(bool, isBought, "?") // by the user
     FIELD(QString, title)
 };
 

@@ -10,6 +10,7 @@
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UITextView.h"
 #include "platform/ui/photos/PhotoBrowser.h"
+#include "standin/books/Contents.h"
 #include "standin/books/Ownership.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/BookDetail/BookPage.h"
@@ -419,11 +420,20 @@ TEST_F(EbookPage, ASerialOf250ChaptersHasThreeRanges) {
     see("第250回");
 }
 
-TEST_F(EbookPage, OnlyWhoHasNotBoughtASerialSeesLocks) {
+TEST_F(EbookPage, OnlyWhatTheUserHasNotBoughtOfASerialIsLocked) {
     const qint64 havoc = Books::havocInHeaven;
     openBook(*this, havoc);
     tap("目录（");
     see("付费");
+    for (int place = 1; place <= 3; ++place) // one by one
+        seller.world().insert("ownedChapters", {{"userId", standin::People::chen},
+                                                {"bookId", havoc},
+                                                {"chapterId", standin::chapterIdOf(havoc, place)}});
+    signInAs(standin::People::chen);
+    openBook(*this, havoc);
+    tap("目录（");
+    see("第3话");
+    dontSee("付费");
     openAsLin(havoc); // has bought it
     tap("目录（");
     see("第3话");
