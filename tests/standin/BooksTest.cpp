@@ -5,6 +5,7 @@
 #include "standin/books/BookFiles.h"
 #include "standin/books/Ownership.h"
 #include "standin/reading/ReadingTimes.h"
+#include "standin/shelf/Vip.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/core/BuildFolder.h"
 #include "tests/standin/Fetch.h"
@@ -14,6 +15,7 @@
 #include <QFile>
 #include <QImage>
 #include <QPainter>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 
 namespace standin {
@@ -161,6 +163,16 @@ TEST_F(BookStore, APurchaseNamesTheBellsThatWerePaid) {
     EXPECT_EQ(purchases[0]["payMainPrice"].toInteger(), before.gold - after.gold);
     EXPECT_EQ(purchases[0]["paySubPrice"].toInteger(), before.silver - after.silver);
     EXPECT_EQ(before.total() - after.total(), price);
+}
+
+TEST_F(BookStore, TheVipPagePromisesOnlyBooksThatAMembershipOpens) {
+    const QString page = fetch(seller, "/media/h5/zqreader50/baoyue-page.html?").body;
+    int books = 0;
+    for (const auto& book : QRegularExpression("mediaId&quot;:&quot;(\\d+)").globalMatch(page)) {
+        EXPECT_TRUE(isVipBook(world, book.captured(1).toLongLong())) << qPrintable(book.captured(1));
+        ++books;
+    }
+    EXPECT_GT(books, 0);
 }
 
 TEST_F(BookStore, ReadingTimesAddUp) {
