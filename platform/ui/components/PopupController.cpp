@@ -97,8 +97,7 @@ void PopupController::presentPopupControllerAnimated(bool animated) {
         },
         panel.get()));
     setAnswersByKeys(*mask, usualAnswer);
-    if (theme.shouldDismissOnBackgroundTouch)
-        setWayOut(*mask, this, [this] { dismissPopupControllerAnimated(true); });
+    setWayOut(*mask, this, [this] { dismissPopupControllerAnimated(true); }); // Escape is no stray tap
     window->addSubview(mask);
 
     away(false);

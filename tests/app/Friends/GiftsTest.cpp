@@ -229,13 +229,17 @@ TEST_F(Gifts, APacketWhoseAnswerWasLostIsTheSameOneWithOtherWordsTheNextDay) {
     EXPECT_EQ(seller.world().text("SELECT advice FROM packets ORDER BY id DESC"), "慢慢读");
 }
 
-TEST_F(Gifts, OnlyItsButtonsCloseThePacket) {
+TEST_F(Gifts, OnlyItsButtonsAndEscapeCloseThePacket) {
     signInAs(zhou);
     ZQMediaPacketHandler::handleMediaPackt(hansPacket);
     see("共4本");
     tap({10, 60});
     see("来自韩牧野的赠书");
     tap("关闭");
+    dontSee("拆开");
+    ZQMediaPacketHandler::handleMediaPackt(hansPacket);
+    see("拆开");
+    press(Qt::Key_Escape);
     dontSee("拆开");
     ZQMediaPacketHandler::handleMediaPackt("404");
     see("这份赠书不存在");
@@ -249,6 +253,7 @@ TEST_F(Gifts, AClaimWhoseAnswerWasLostIsNotCalledTooLate) {
     tap("领取赠书");
     EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     seller.server.breakAfter = -1;
+    setNow(currentDateTime().addDays(1));
     tap("领取赠书");
     see("恭喜！成功领取1本书~");
 }
