@@ -1,6 +1,7 @@
 #include "app/Common/UserRows.h"
 
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/Bundle.h"
 #include "platform/core/Keychain.h"
 
 #include <QRandomGenerator>
@@ -10,7 +11,7 @@ RECORD(UserInfo, .leftOut = {"token", "imPwd", "personalInfo", "address", "isGot
 
 namespace {
 const QString guestPasswordAccount = "com.velmora.ZQReadEbook",
-              guestPasswordService = "ZQReaderKeyTouristPwd";
+              guestPasswordService = "ZQReaderKeyTouristPwd", guestKey = "tourist";
 
 Database& database() { return ZQDatabaseManager::getUsingDBHelper(); }
 
@@ -23,7 +24,7 @@ struct Secret {
 };
 
 QString keyOf(const UserInfo& user) {
-    if (user.isTourist) return "tourist";
+    if (user.isTourist) return guestKey;
     return user.displayId.isEmpty() ? "pub " + user.userPubId : user.displayId;
 }
 
@@ -76,6 +77,11 @@ bool saveAs(Object& record, const Object* known) {
     Database::setRowId(record, known ? Database::rowId(*known) : 0);
     return known ? database().save(record) : database().insert(record);
 }
+}
+
+bool UserRows::isMadeUp(const QString& account, const QString& service) {
+    const bool isGuestsToken = service == loginToken.service && account == guestKey;
+    return isGuestsToken || service == guestPasswordService || service == Bundle::identifier();
 }
 
 Ref<UserInfo> UserRows::newestAccount() { return userWhere(Where("isTourist = 0"), "loginDate DESC"); }

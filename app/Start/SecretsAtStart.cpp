@@ -1,5 +1,6 @@
 #include "app/Start/SecretsAtStart.h"
 
+#include "app/Common/UserRows.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Keychain.h"
 #include "platform/services/DesktopSecrets.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr int moment = 400, longestUnseen = 15'000; // milliseconds
 
 bool areOpenWithin(int time) {
-    Keychain::useStore(std::make_shared<DesktopSecrets>());
+    Keychain::useStore(std::make_shared<DesktopSecrets>(), UserRows::isMadeUp);
     const AsyncTask<bool> opened = Keychain::openStore(false);
     QEventLoop waiting;
     opened.continueWith(&waiting, [&](const AsyncTask<bool>&) { waiting.quit(); });

@@ -4,7 +4,6 @@
 #include "platform/core/KeychainFile.h"
 #include "platform/core/StoredKeychain.h"
 
-#include <functional>
 #include <memory>
 #include <mutex>
 
@@ -42,8 +41,8 @@ bool change(const std::function<void(QVariantMap&)>& edit) {
 }
 }
 
-void Keychain::useStore(const std::shared_ptr<SecretStore>& store) {
-    inStore = store ? StoredKeychain::ofThisHome(store) : nullptr;
+void Keychain::useStore(const std::shared_ptr<SecretStore>& store, const Choice& mayWait) {
+    inStore = store ? StoredKeychain::ofThisHome(store, mayWait) : nullptr;
 }
 
 AsyncTask<bool> Keychain::openStore(bool mayAsk) {

@@ -35,18 +35,27 @@ void put(QVariantMap& secrets, const QString& service, const QString& account, c
     secrets[service] = accounts;
 }
 
-QVariantMap thoseThatAre(bool isThere, const QVariantMap& secrets) {
+QByteArray secretIn(const QVariantMap& secrets, const QString& service, const QString& account) {
+    return secrets.value(service).toMap().value(account).toByteArray();
+}
+
+template <typename Condition>
+QVariantMap thoseThat(const QVariantMap& secrets, Condition areMeant) {
     QVariantMap some;
     forEachSecret(secrets, [&](const QString& service, const QString& account, const QByteArray& secret) {
-        if (secret.isEmpty() != isThere) put(some, service, account, secret);
+        if (areMeant(service, account, secret)) put(some, service, account, secret);
     });
     return some;
 }
+
+bool isThere(const QString&, const QString&, const QByteArray& secret) { return !secret.isEmpty(); }
 }
 
-std::shared_ptr<StoredKeychain> StoredKeychain::ofThisHome(const std::shared_ptr<SecretStore>& store) {
+std::shared_ptr<StoredKeychain> StoredKeychain::ofThisHome(const std::shared_ptr<SecretStore>& store,
+                                                           const Keychain::Choice& mayWait) {
     const auto keychain = std::make_shared<StoredKeychain>();
     keychain->store = store;
+    keychain->mayWait = mayWait;
     keychain->file = KeychainFile::path();
     keychain->itemFile = Sandbox::library() + "/Keychain/desktop-item";
     keychain->label = "Velmora (" + Sandbox::home() + ')';
@@ -57,10 +66,9 @@ std::shared_ptr<StoredKeychain> StoredKeychain::ofThisHome(const std::shared_ptr
     if (!wasInStore && presence != SecretStore::Present) return nullptr;
     const auto inFile = KeychainFile::read();
     if (!inFile) return nullptr; // and the user is told
-    keychain->secrets = *inFile;
+    keychain->secrets = keychain->wereInFile = *inFile;
     keychain->isRead = !wasInStore;
-    keychain->mayLieInFile =
-        presence == SecretStore::Absent || (!wasInStore && QFile::exists(keychain->file));
+    keychain->isWithoutStore = presence == SecretStore::Absent;
     if (!wasInStore) keychain->item = QUuid::createUuid().toByteArray(QUuid::Id128);
     return keychain;
 }
@@ -140,7 +148,7 @@ bool StoredKeychain::tellStore(bool mayAsk) {
     while (secrets != told) {
         const QVariantMap newest = secrets;
         lock.unlock();
-        const auto xml = PropertyList::write(thoseThatAre(true, newest));
+        const auto xml = PropertyList::write(thoseThat(newest, isThere));
         if (!xml || !store->write(item, label, *xml, mayAsk)) return false;
         if (!QFile::exists(itemFile)) {
             if (store->read(item, false).content != *xml) return false;
@@ -148,19 +156,24 @@ bool StoredKeychain::tellStore(bool mayAsk) {
         }
         lock.lock();
         told = newest;
-        mayLieInFile = false;
+        wereInFile.clear();
+        isWithoutStore = false;
     }
     lock.unlock();
     keepFile();
     return true;
 }
 
-// What the next start has to tell the store. Where there is one, no secret lies in a plain file, unless it
-// has always been there.
+// What the next start has to tell the store. Where there is one, no secret comes into a plain file, unless it
+// may wait there.
 QVariantMap StoredKeychain::contentOfFile() const {
     std::lock_guard lock(mutex);
     if (secrets == told) return {};
-    return mayLieInFile ? secrets : thoseThatAre(false, secrets);
+    return thoseThat(secrets,
+                     [this](const QString& service, const QString& account, const QByteArray& secret) {
+                         return isWithoutStore || secret == secretIn(wereInFile, service, account) ||
+                                secret.isEmpty() || (mayWait && mayWait(account, service));
+                     });
 }
 
 void StoredKeychain::keepFile() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/AsyncTask.h"
+#include "platform/core/Keychain.h"
 #include "platform/core/SecretStore.h"
 
 #include <QVariantMap>
@@ -9,10 +10,12 @@
 
 // The secrets of a home that are in the desktop's store, or on their way there. They are read once a run and
 // held here. What the store doesn't take stays here for this run, and is offered again with every change.
+// Those that may wait are there in the next run, too.
 class StoredKeychain : public std::enable_shared_from_this<StoredKeychain> {
 public:
     // Null when this home's secrets are in its own file, and no store is there to take them.
-    static std::shared_ptr<StoredKeychain> ofThisHome(const std::shared_ptr<SecretStore>& store);
+    static std::shared_ptr<StoredKeychain> ofThisHome(const std::shared_ptr<SecretStore>& store,
+                                                      const Keychain::Choice& mayWait);
 
     // True when everything is known. From the first time that it may ask the user, changes may do so, too,
     // until the user or the store has refused once.
@@ -31,6 +34,7 @@ private:
     QVariantMap contentOfFile() const;
 
     std::shared_ptr<SecretStore> store;
+    Keychain::Choice mayWait;
     QString file, itemFile, label;
     QByteArray item;
 
@@ -39,5 +43,6 @@ private:
     QVariantMap told;         // those that the store has
     bool isRead = false;      // else the store may have more
     enum { NotYet, Allowed, Refused } asking = NotYet;
-    bool mayLieInFile = false;
+    QVariantMap wereInFile; // before the store had any
+    bool isWithoutStore = false;
 };

@@ -68,7 +68,8 @@ struct SecretsInStore : testing::Test {
     bool start() {
         Keychain::finish();
         DiskWrites::finish();
-        Keychain::useStore(store);
+        Keychain::useStore(store,
+                           [](const QString&, const QString& service) { return service == "made up"; });
         const AsyncTask<bool> opened = Keychain::openStore(true);
         waitUntil([&] { return opened.isCompleted(); });
         return opened.result();
@@ -123,6 +124,37 @@ TEST_F(SecretsInStore, WhoRefusesIsAskedOnceAndSignsInForThisRun) {
     store->isLocked = store->userUnlocks = true;
     EXPECT_TRUE(start());
     EXPECT_EQ(token(), "secret-two");
+}
+
+TEST_F(SecretsInStore, OnlyThoseThatMayWaitDoSoInTheFileUntilTheStoreTakesThem) {
+    store->isLocked = true;
+    for (const bool isFirst : {true, false}) {
+        start();
+        if (isFirst) Keychain::store("guest's", "phone", "made up");
+        EXPECT_EQ(Keychain::find("phone", "made up").secret, "guest's");
+        EXPECT_EQ(token(), "");
+        signIn("secret-one");
+        EXPECT_TRUE(isInPlainFile("guest's"));
+        EXPECT_FALSE(isInPlainFile("secret-one"));
+        Keychain::remove("lin", "token"); // which the file tells, too
+    }
+    store->userUnlocks = true;
+    start();
+    Keychain::finish();
+    EXPECT_FALSE(isInPlainFile("guest's"));
+    start();
+    EXPECT_EQ(Keychain::find("phone", "made up").secret, "guest's");
+}
+
+TEST_F(SecretsInStore, WhoRefusesANewStoreKeepsWhatIsInTheFileAndNoMore) {
+    signIn("secret-one");
+    store->isLocked = true;
+    for (int run = 0; run < 2; ++run) {
+        start();
+        EXPECT_EQ(token(), "secret-one");
+        Keychain::store("secret-two", "shen", "token");
+        EXPECT_FALSE(isInPlainFile("secret-two"));
+    }
 }
 
 TEST_F(SecretsInStore, WhoSignsOutBeforeALockedStoreStaysSignedOut) {
