@@ -12,6 +12,7 @@
 #include "platform/core/DiskWrites.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/Log.h"
+#include "platform/core/StorageTroubles.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
@@ -76,6 +77,7 @@ void Launch::start(const QVariantMap& options) {
 void Launch::end(int status) {
     Actor::endClosed();
     UIApplication::sharedApplication().terminate();
+    writeWhatWaitsForRoom();
     UserDefaults::standard().saveAtTheEnd();
     handCopiedToDesktop();
     Keychain::finish();

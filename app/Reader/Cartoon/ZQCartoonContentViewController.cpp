@@ -185,7 +185,7 @@ void ZQCartoonContentViewController::saveCurReadBookmark() {
     const ZQImageInfo& page = currentPageView()->imageInfo();
     curReadBookmark = ZQBookMark::curReadBookmarkWithBookID(book->bookId, page.outlineIndex, page.pageIndex);
     curReadBookmark->shareAbove = grid->shareAbove(*currentPageView());
-    ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*curReadBookmark);
+    ZQBookMarkDatabaseManager::keepCurReadBookmark(curReadBookmark);
 }
 
 // Going somewhere

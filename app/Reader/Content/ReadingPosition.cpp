@@ -1,7 +1,6 @@
 #include "app/Reader/Content/ReadingPosition.h"
 
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
-#include "platform/core/Log.h"
 
 bool ReadingPosition::Extent::holds(const ReadingPlace& place) const {
     return place.anchor.isEmpty() && place.chapterIndex == chapterIndex &&
@@ -19,6 +18,5 @@ void ReadingPosition::saveCurReadBookmark(const ZQBookPage& page) {
     curReadBookmark = ZQBookMark::curReadBookmarkWithBookID(book.bookId, chapterIndex, start.elementIndex);
     curReadBookmark->shareAbove = start.shareAbove;
     curReadBookmark->bookmodversion = book.modVersion;
-    if (!ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*curReadBookmark))
-        LogWarning("The reading position of %1 could not be saved", book.bookId);
+    ZQBookMarkDatabaseManager::keepCurReadBookmark(curReadBookmark);
 }

@@ -3,6 +3,7 @@
 #include "app/Common/Owner.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Properties.h"
+#include "platform/core/StorageTroubles.h"
 #include "platform/core/UserDefaults.h"
 
 RECORD(ZQReadBook, .database = ZQDatabaseManager::getUsingDBHelper, .like = &ZQEBook::staticMetaObject)
@@ -25,16 +26,21 @@ Ref<ZQReadBook> ZQReadBook::readBookWithEBook(const ZQEBook& book) {
 }
 
 void ZQReadBook::saveToShelf() {
-    const auto row = ZQDatabaseManager::getModelWithModelId<ZQEBook>(_id);
-    if (!row) return;
-    const double unsentTime =
-        row->readInterval + (readInterval - savedColumns.value("readInterval").toDouble());
-    const QVariantMap columns = columnsOf(*this);
-    for (const auto [name, value] : columns.asKeyValueRange()) {
-        if (value != savedColumns.value(name)) row->setValueForKey(value, name);
-    }
-    row->readInterval = unsentTime;
-    if (ZQDatabaseManager::updateModelWithModelObject(*row)) savedColumns = columns;
+    const auto write = [this] {
+        const auto row = ZQDatabaseManager::getModelWithModelId<ZQEBook>(_id);
+        if (!row) return true;
+        const double unsentTime =
+            row->readInterval + (readInterval - savedColumns.value("readInterval").toDouble());
+        const QVariantMap columns = columnsOf(*this);
+        for (const auto [name, value] : columns.asKeyValueRange()) {
+            if (value != savedColumns.value(name)) row->setValueForKey(value, name);
+        }
+        row->readInterval = unsentTime;
+        if (!ZQDatabaseManager::updateModelWithModelObject(*row)) return false;
+        savedColumns = columns;
+        return true;
+    };
+    if (!write()) writeWhenThereIsRoom(this, [self = Ref(this), write] { return write(); });
 }
 
 double ZQReadBook::readProgressOpTime() const {

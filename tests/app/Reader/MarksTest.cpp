@@ -152,6 +152,26 @@ TEST_F(BookMarks, OfAGuestReplaceNoWordsOfTheUsersOwn) {
     }
 }
 
+TEST_F(BookMarks, MadeWhileTheKeychainWasClosedAreTheUsersOwn) {
+    UserInfo& user = UserInfo::sharedInstance();
+    const auto readAs = [&](const char* id, int place, const QString& note) {
+        user.userPubId = id;
+        EXPECT_TRUE(insertOrUpdateCurReadBookmark(*ZQBookMark::curReadBookmarkWithBookID(book, 1, place)));
+        const auto mark = add(ZQBookMark::Note, 1, 5);
+        mark->noteText = note;
+        EXPECT_TRUE(mark->saveAsModified());
+        user.userPubId = "me";
+    };
+    readAs("me", 10, "before");
+    readAs("", 0, "later"); // who only looks into the book begins at its beginning
+    EXPECT_EQ(curReadBookmarkForBook(book)->elementStartIndex, 10);
+    readAs("", 20, "later");
+    EXPECT_EQ(curReadBookmarkForBook(book)->elementStartIndex, 20);
+    EXPECT_TRUE(notesForBook(book, ByPlace).first()->claimPlace());
+    ASSERT_EQ(notesForBook(book, ByPlace).size(), 1);
+    EXPECT_EQ(notesForBook(book, ByPlace).first()->noteText, "later");
+}
+
 TEST_F(BookMarks, OfTwoReadingPlacesAMergeKeepsTheFurther) {
     UserInfo::sharedInstance().userPubId = "me";
     for (const bool guestsIsFurther : {false, true}) {

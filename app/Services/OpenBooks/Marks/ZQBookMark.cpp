@@ -135,12 +135,31 @@ Ref<ZQBookMark> ZQBookMark::storedRow() const {
 
 bool ZQBookMark::claimPlace() const {
     if (owner().isEmpty()) return true;
-    Database& database = ZQDatabaseManager::getUsingDBHelper();
     Where nobodys = place();
     nobodys.text += " AND userId = ''";
-    return database.execute("UPDATE OR IGNORE BookMarks SET userId = ? WHERE " + nobodys.text,
-                            QVariantList{owner()} + nobodys.values) &&
-           database.removeWhere<ZQBookMark>(nobodys);
+    const auto mark = ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQBookMark>(nobodys);
+    return !mark || mark->moveTo(owner());
+}
+
+// What somebody has written outlasts a line under the same words, however new that is.
+bool ZQBookMark::outlasts(const ZQBookMark& other) const {
+    const auto weight = [](const ZQBookMark& mark) {
+        return std::pair(mark.statusForSync != Deleted && !mark.noteText.isEmpty(), mark.modifyTime);
+    };
+    return weight(*this) > weight(other);
+}
+
+bool ZQBookMark::moveTo(const QString& user) {
+    if (!removeRecord(*this)) return false;
+    userId = user;
+    const auto own = storedRow();
+    if (own && own->outlasts(*this)) return true;
+    if (own) {
+        cloudModifyTime = own->cloudModifyTime;
+        modifyTime = std::max(modifyTime, own->cloudModifyTime + 0.001); // yet to be sent
+    }
+    if (statusForSync != Deleted) statusForSync = cloudModifyTime > 0 ? Modified : New;
+    return saveRecord(*this);
 }
 
 void ZQBookMark::nameChapter(const QString& name) {

@@ -30,7 +30,7 @@ class ZQBookMark : public Object {
     FIELD(QString, noteInCloud)    // while it is out of step: the note that the cloud had before
     FIELD(QString, bookmodversion)
     // Whose it is, by the public id, and nothing that the cloud hears of. Empty: nobody's, as with early
-    // versions; all see it, and who changes it has it.
+    // versions, or while the keychain couldn't be read; all see it, and who changes it has it.
     FIELD(QString, userId)
     // How much of a picture lies above the place. It may be many times as high as the screen, as in comics.
     FIELD(double, shareAbove)
@@ -72,8 +72,10 @@ public:
 
     // The owner's at the same place, else nobody's; null when there is none.
     Ref<ZQBookMark> storedRow() const;
-    // Nobody's mark at the same place becomes the owner's, unless he has one. False when it failed.
+    // Nobody's mark at the same place moves to the owner. False when it failed.
     bool claimPlace() const;
+    // Becomes another user's, unless he has one at the same place that outlasts it. False when it failed.
+    bool moveTo(const QString& user);
     void nameChapter(const QString& name); // of an older mark; nothing that the cloud hears of
     bool isInStep() const { return modifyTime <= cloudModifyTime; }
 
@@ -89,6 +91,7 @@ public:
     QString description() const;
 
 private:
+    bool outlasts(const ZQBookMark& other) const;
     QString owner() const; // the current user for nobody's
     Where place() const;
     void noteChange();

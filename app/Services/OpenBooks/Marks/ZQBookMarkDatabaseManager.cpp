@@ -8,6 +8,7 @@
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Now.h"
 #include "platform/core/Properties.h"
+#include "platform/core/StorageTroubles.h"
 
 using ZQBookMarkDatabaseManager::Marks;
 using ZQDatabaseManager::getUsingDBHelper;
@@ -22,13 +23,17 @@ Where inBook(const QString& bookId, const QString& condition) {
     return Where("bookId = ? AND userId IN (?, '') AND (" + condition + ')', bookId, Owner::current());
 }
 
-// What somebody has written outlasts a line under the same words, however new that is.
-bool outlasts(const ZQBookMark& mark, const ZQBookMark& other) {
-    const auto weight = [](const ZQBookMark& each) {
-        return std::pair(each.statusForSync != ZQBookMark::Deleted && !each.noteText.isEmpty(),
-                         each.modifyTime);
-    };
-    return weight(mark) > weight(other);
+// Reading positions that the disk has no room for, by book and user.
+using BookAndUser = std::pair<QString, QString>;
+QMap<BookAndUser, Ref<ZQBookMark>>& unstored() {
+    static QMap<BookAndUser, Ref<ZQBookMark>> marks;
+    return marks;
+}
+
+bool store(ZQBookMark& position) {
+    const Where former("bookId = ? AND userId IN (?, '') AND " + positions, position.bookId, position.userId);
+    return getUsingDBHelper().transaction(
+        [&] { return getUsingDBHelper().removeWhere<ZQBookMark>(former) && saveRecord(position); });
 }
 
 Ref<ZQBookMark> ownPosition(const QString& bookId) {
@@ -67,20 +72,39 @@ QSet<QString> ZQBookMarkDatabaseManager::booksWithUnsentMarks() {
 Ref<ZQBookMark> ZQBookMarkDatabaseManager::curReadBookmarkForBook(const QString& bookId) {
     const auto guest = UserRows::guest();
     const QString user = Owner::current(), guestId = guest ? guest->userPubId : "";
+    if (const auto newest = unstored().value({bookId, user})) return newest;
     const Where usable("bookId = ? AND userId IN (?, ?, '') AND " + positions, bookId, user, guestId);
     const Marks found = getUsingDBHelper().search<ZQBookMark>(usable, "userId DESC");
     const auto own = std::ranges::find(found, user, [](const auto& position) { return position->userId; });
-    return own != found.end() ? *own : found.value(0);
+    if (own == found.end()) return found.value(0);
+    // While the keychain couldn't be read, the user has read on as nobody. A mere look is no reading.
+    const auto& last = found.last();
+    const bool hasReadOn = last->userId.isEmpty() && last->modifyTime > (*own)->modifyTime &&
+                           last->position() > (*own)->position();
+    return hasReadOn ? last : *own;
 }
 
 bool ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(ZQBookMark& position) {
     position.userId = Owner::current();
     position.modifyTime = secondsSince1970();
-    return getUsingDBHelper().transaction(
-        [&] { return deleteCurReadBookmarkOfBook(position.bookId) && saveRecord(position); });
+    unstored().remove({position.bookId, position.userId});
+    return store(position);
+}
+
+void ZQBookMarkDatabaseManager::keepCurReadBookmark(const Ref<ZQBookMark>& position) {
+    if (insertOrUpdateCurReadBookmark(*position)) return;
+    const BookAndUser key{position->bookId, position->userId};
+    unstored()[key] = position;
+    writeWhenThereIsRoom(position.get(), [=] {
+        if (unstored().value(key) != position) return true; // it is no longer the newest
+        if (!store(*position)) return false;
+        unstored().remove(key);
+        return true;
+    });
 }
 
 bool ZQBookMarkDatabaseManager::deleteCurReadBookmarkOfBook(const QString& bookId) {
+    unstored().remove({bookId, Owner::current()});
     return getUsingDBHelper().removeWhere<ZQBookMark>(inBook(bookId, positions));
 }
 
@@ -107,17 +131,8 @@ bool ZQBookMarkDatabaseManager::takeOverMarksOf(const QString& userPubId) {
     const QString user = Owner::current();
     if (userPubId.isEmpty() || userPubId == user) return true;
     const auto takeOver = [&](const Ref<ZQBookMark>& mark) {
-        if (!removeRecord(*mark)) return false;
-        if (mark->type == ZQBookMark::ReadingPosition) return takeOverPosition(*mark);
-        mark->userId = user;
-        const auto own = mark->storedRow();
-        if (own && outlasts(*own, *mark)) return true;
-        if (own) {
-            mark->cloudModifyTime = own->cloudModifyTime;
-            mark->modifyTime = std::max(mark->modifyTime, own->cloudModifyTime + 0.001); // yet to be sent
-        }
-        mark->statusForSync = mark->cloudModifyTime > 0 ? ZQBookMark::Modified : ZQBookMark::New;
-        return saveRecord(*mark);
+        if (mark->type != ZQBookMark::ReadingPosition) return mark->moveTo(user);
+        return removeRecord(*mark) && takeOverPosition(*mark);
     };
     return getUsingDBHelper().transaction([&] {
         return std::ranges::all_of(getUsingDBHelper().search<ZQBookMark>(Where("userId = ?", userPubId)),

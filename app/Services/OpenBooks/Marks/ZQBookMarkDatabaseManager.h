@@ -17,6 +17,8 @@ QSet<QString> booksWithUnsentMarks();
 // A person has one reading position at most in a book. Without one he begins where a guest has stopped.
 Ref<ZQBookMark> curReadBookmarkForBook(const QString& bookId);
 bool insertOrUpdateCurReadBookmark(ZQBookMark& position); // the old one stays when it fails
+// The same for the page in sight. On a full disk it counts at once, and is stored when there is room.
+void keepCurReadBookmark(const Ref<ZQBookMark>& position);
 bool deleteCurReadBookmarkOfBook(const QString& bookId);
 // Who has signed in while a book is open goes on from the page in sight, unless he was further already.
 void goOnFrom(const Ref<ZQBookMark>& positionInSight);
