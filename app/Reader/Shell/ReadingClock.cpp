@@ -11,26 +11,42 @@ ReadingClock::ReadingClock(const Ref<ZQReadBook>& book)
     : AttentionClock([this](const QDateTime& start, const QDateTime& end) { saveReadDuration(start, end); }),
       book(book) {
     NotificationCenter::shared().addObserver(this, ZQClockTimeChangedNotification,
-                                             [this](const Notification&) { tick(); });
+                                             [this](const Notification&) {
+                                                 tick();
+                                                 saveTillNow();
+                                             });
+}
+
+void ReadingClock::saveTillNow() {
+    constexpr int rhythm = 60; // seconds
+    const QDateTime now = currentDateTime();
+    if (std::abs(lastSaved.secsTo(now)) < rhythm) return;
+    lastSaved = now;
+    goesOn = true;
+    handOver();
+    goesOn = false;
 }
 
 void ReadingClock::saveReadDuration(const QDateTime& start, const QDateTime& end) {
-    const double seconds = double(start.msecsTo(end)) / 1000;
-    book->readInterval += seconds;
+    book->readInterval += double(start.msecsTo(end)) / 1000;
     book->saveToShelf();
+    if (!book->imported) { // the server knows nothing of others
+        const auto duration = make<ZQReadDurationModel>();
+        duration->productId = book->bookId;
+        duration->startTime = start.toMSecsSinceEpoch();
+        duration->endTime = duration->timestamp = end.toMSecsSinceEpoch();
+        ZQDatabaseManager::insertModelWithObject(*duration);
+    }
 
+    if (!sittingStart) sittingStart = start;
+    if (goesOn) return;
+    const QDateTime began = *std::exchange(sittingStart, std::nullopt);
+    const double seconds = double(began.msecsTo(end)) / 1000;
     ZQDatabaseManager::addZQClickWithClickDict({{"action", "readingTime"},
-                                                {"startTime", QString::number(start.toSecsSinceEpoch())},
+                                                {"startTime", QString::number(began.toSecsSinceEpoch())},
                                                 {"endTime", QString::number(end.toSecsSinceEpoch())},
                                                 {"length", seconds},
                                                 {"productId", book->bookId}});
     if (book->holding().right == Holding::Loan)
         addReaderClick("borrowBookReadTime", {{"readingTime", seconds}, {"productId", book->bookId}});
-
-    if (book->imported) return; // the server knows nothing of it
-    const auto duration = make<ZQReadDurationModel>();
-    duration->productId = book->bookId;
-    duration->startTime = start.toMSecsSinceEpoch();
-    duration->endTime = duration->timestamp = end.toMSecsSinceEpoch();
-    ZQDatabaseManager::insertModelWithObject(*duration);
 }

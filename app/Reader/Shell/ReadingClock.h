@@ -4,13 +4,17 @@
 #include "app/Services/OpenBooks/ZQReadBook.h"
 
 // Measures how long a book is read. Each stretch adds to the book's time on the shelf, and is kept for the
-// server and the statistics.
+// server and the statistics; that of the present one once a minute, so that a crash takes no more.
 class ReadingClock : public Object, public AttentionClock {
 public:
     explicit ReadingClock(const Ref<ZQReadBook>& book); // ticks by itself
 
 private:
+    void saveTillNow();
     void saveReadDuration(const QDateTime& start, const QDateTime& end);
 
     const Ref<ZQReadBook> book;
+    QDateTime lastSaved = currentDateTime();
+    std::optional<QDateTime> sittingStart; // while its first parts are saved already
+    bool goesOn = false;                   // behind the part that is being saved
 };

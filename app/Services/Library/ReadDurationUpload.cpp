@@ -24,9 +24,20 @@ QVariantList readingTimesOf(const ZQShelfInterface::Books& books) {
     return times;
 }
 
+// Each sitting as a whole.
+Periods joined(const Periods& parts) {
+    Periods sittings;
+    for (const auto& part : parts) {
+        const auto last = sittings.isEmpty() ? nullptr : sittings.last();
+        const bool goesOn = last && last->productId == part->productId && last->endTime == part->startTime;
+        goesOn ? void(last->endTime = part->endTime) : void(sittings << part);
+    }
+    return sittings;
+}
+
 QVariantList timeIntervalsOf(const Periods& periods) {
     QVariantList intervals;
-    for (const auto& period : periods)
+    for (const auto& period : joined(periods))
         intervals << QVariantMap{
             {"productId", period->productId}, {"startTime", period->startTime}, {"endTime", period->endTime}};
     return intervals;

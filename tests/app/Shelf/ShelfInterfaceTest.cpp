@@ -191,7 +191,8 @@ TEST_F(ShelfInterface, RemovingABookKeepsThePlaceUnlessItWasATrial) {
 
 TEST_F(ShelfInterface, ReadingThatGoesOnDuringAnUploadIsKept) {
     shelve(storeBook("1"));
-    addPeriod(1700000000000);
+    for (const qint64 time : {1700000000000, 1700000000005, 1700000000200}) // two parts of a sitting, and one
+        addPeriod(time);
     uploadReadDuration(); // periods don't go alone
     setReadInterval("1", 1.5);
     uploadReadDuration();
@@ -207,7 +208,8 @@ TEST_F(ShelfInterface, ReadingThatGoesOnDuringAnUploadIsKept) {
     };
     EXPECT_EQ(sent("readingTimes"), R"([{"productId":"1","readingTime":1500}])");
     EXPECT_EQ(sent("timeIntervals"),
-              R"([{"endTime":1700000000000,"productId":"1","startTime":1699999999995}])");
+              R"([{"endTime":1700000000005,"productId":"1","startTime":1699999999995},)"
+              R"({"endTime":1700000000200,"productId":"1","startTime":1700000000195}])");
 }
 
 TEST_F(ShelfInterface, AnOpenBookUndoesNeitherAnUploadNorAPurchase) {

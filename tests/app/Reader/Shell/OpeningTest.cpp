@@ -1,5 +1,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
+#include "app/Reader/Notifications.h"
 #include "app/Reader/PDF/ZQPDFViewController.h"
 #include "app/Reader/Shell/ReadingClock.h"
 #include "app/Services/Library/ZQShelfInterface.h"
@@ -277,6 +278,47 @@ TEST_F(ReaderOpening, AStretchOfReadingIsKeptThreeWays) {
     EXPECT_EQ(durations()[0]->endTime, 1700000300000);
     EXPECT_EQ(clicks("readingTime").value(0)["endTime"], "1700000300");
     EXPECT_EQ(clicks("borrowBookReadTime").value(0)["readingTime"].toDouble(), 300);
+}
+
+TEST_F(ReaderOpening, ACrashTakesNoMoreThanAMinuteOfReading) {
+    read();
+    const QDateTime start = currentDateTime();
+    for (int second = 50; second <= 250; second += 50) {
+        setNow(start.addSecs(second));
+        NotificationCenter::shared().post(ZQClockTimeChangedNotification);
+    }
+    EXPECT_NEAR(row()->readInterval, 200, 55);
+    EXPECT_TRUE(clicks("readingTime").isEmpty());
+    reader->close();
+    EXPECT_NEAR(row()->readInterval, 250, 5);
+    ASSERT_EQ(clicks("readingTime").size(), 1);
+    EXPECT_NEAR(clicks("readingTime")[0]["length"].toDouble(), 250, 5);
+}
+
+TEST_F(ReaderOpening, WhatAFullDiskDoesNotTakeIsStoredWhenThereIsRoom) {
+    read();
+    const auto storedPlace = [this] {
+        const Where place("bookId = ? AND type = ?", shelved->bookId, int(ZQBookMark::ReadingPosition));
+        return ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQBookMark>(place)->position();
+    };
+    const auto before = storedPlace();
+    const QStringList noRoom{"INSERT ON BookMarks", "UPDATE ON BOOKS"};
+    for (const QString& write : noRoom)
+        ZQDatabaseManager::getUsingDBHelper().execute(
+            QString("CREATE TRIGGER '%1' BEFORE %1 BEGIN SELECT RAISE(FAIL, 'no room'); END").arg(write));
+    expectError("no room");
+    tap(rightSide);
+    const auto place = content().curReadBookmark()->position();
+    const double progress = reader->book->readProgress;
+    reader->close();
+    read();
+    EXPECT_EQ(content().curReadBookmark()->position(), place);
+    EXPECT_EQ(storedPlace(), before);
+    for (const QString& write : noRoom)
+        ZQDatabaseManager::getUsingDBHelper().execute("DROP TRIGGER '" + write + '\'');
+    pass(30);
+    EXPECT_EQ(storedPlace(), place);
+    EXPECT_EQ(row()->readProgress, progress);
 }
 
 TEST_F(ReaderOpening, ANightWithTheBookOpenIsNoReadingTime) {
