@@ -20,4 +20,8 @@ void askUntilItWorks(const std::function<AsyncTask<>()>& ask);
 // Somebody shows that something has failed, though perhaps the server has answered, but no sense.
 void awaitNetwork();
 
-void noteRequest(bool hasAnswer, const QUrl& address); // as each one ends, also those past ZQNetworking
+// As each request ends, also those past ZQNetworking. A stranger is a network that answers everything itself
+// until one has signed in to it, as in hotels. He takes all connections, so the servers aren't called on:
+// their next answer is the return.
+enum class Answerer { None, Server, Stranger };
+void noteRequest(Answerer answerer, const QUrl& address);

@@ -28,6 +28,16 @@ void announceIfOutdated(const Result& answer) {
     mainQueue(nullptr, [] { NotificationCenter::shared().post(ContentIsOutdatedNotification); });
 }
 
+// A page may be anybody's, and tells nothing to whoever has asked for one.
+void noteAnswer(const ZQNetworkParam& param, const AsyncTask<HTTPResponse>& ended, const QUrl& address) {
+    if (param.isCanceled()) return;
+    const HTTPResponse answer = ended.result();
+    const bool isPage = answer.isHTML() && answer.body.trimmed().startsWith('<');
+    if (!isPage) return noteRequest(ended.succeeded() ? Answerer::Server : Answerer::None, address);
+    const bool wantsPage = param.action == "none";
+    if (!wantsPage) noteRequest(Answerer::Stranger, address);
+}
+
 AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest& request) {
     const QString identifier = param->identifier();
     ZQNetworking::cancelTaskWithIdentifier(identifier);
@@ -45,7 +55,7 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
                                                const AsyncTask<HTTPResponse>& ended) mutable {
         const SilentLoad silently(isSilent);
         if (operations().value(identifier) == param.get()) operations().remove(identifier);
-        if (!param->isCanceled()) noteRequest(ended.succeeded(), address);
+        noteAnswer(*param, ended, address);
         if (ended.succeeded()) RequestIds::takeAnswer(param->parameters, ended.result().body);
         answer.follow(ended);
         if (isByHand && ended.succeeded()) announceIfOutdated(make<ZQNetworkingResult>(ended.result()));
