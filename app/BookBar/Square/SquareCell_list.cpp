@@ -12,7 +12,7 @@ void SquareCell_list::setModel(const QVariant& model) {
     const auto text = [&](const char* key) { return valueAtPath(model, key).toString(); };
     headImageView->setImageWithURL(text("barImgUrl"), UIImage::imageNamed("logo-bar"));
     titleLabel->setText(text("barName"));
-    contentLabel->setText(text("barDesc"));
+    contentLabel->setText(text("barDesc").simplified());
 
     const auto bar = refIn<BarContentModel>(model); // null for one of the user's own
     setCollapsed(activityLabel.get(), !bar || !bar->isActivity);

@@ -35,7 +35,7 @@ void SquareCell_bigPic::setModel(const QVariant& model) {
     if (!bar) return;
     barImageView->setImageWithURL(bar->barImgUrl, UIImage::imageNamed("logo-pd-750x500"));
     barNameLabel->setText(bar->barName);
-    recommendLabel->setText(bar->barDesc);
+    recommendLabel->setText(bar->barDesc.simplified());
 }
 
 void SquareCell_bigSmallPic::setModel(const QVariant& model) {

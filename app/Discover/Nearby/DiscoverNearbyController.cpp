@@ -22,7 +22,7 @@ void DiscoverNearbyListItemCell::setModel(const QVariant& model) {
     sex->setImage(reader->gender.isEmpty() ? UIImage() : UIImage::imageNamed(reader->gender));
     distance->setText(reader->distance);
     signBkView->setHidden(reader->introduct.isEmpty());
-    signInfo->setText(reader->introduct);
+    signInfo->setText(reader->introduct.simplified());
 }
 
 void DiscoverNearbyController::buildData() {

@@ -14,7 +14,7 @@ void ZQHomeNewBookFriendCell::setModel(const QVariant& model) {
     const auto person = refIn<DBBookFriendModel>(model);
     if (!person) return;
     nameLabel->setText(shownName(person->nickName));
-    descLabel->setText(person->introduct);
+    descLabel->setText(person->introduct.simplified());
     avatarImage->setImageWithURL(person->custImg, {});
     const QStringList icons{"个人中心-书友录_20", "个人中心-书友录_16", "个人中心-书友录_26"};
     sexImageView->setImage(UIImage::imageNamed(icons.value(Gender::in(person->gender), icons.last())));

@@ -16,7 +16,7 @@ void BookFriendView::show(const Object* reader) {
     if (!isNearby && !isFriend) return;
     const auto text = [&](const char* field) { return reader->property(field).toString(); };
     nameLabel->setText(shownName(text("nickName")));
-    descLabel->setText(text("introduct"));
+    descLabel->setText(text("introduct").simplified());
     avatarImage->setImageWithURL(text("custImg"), UIImage::imageNamed("ZQ_USER_DEFAULT"));
     isVImageView->setHidden(!isChannelOwner(text("channelOwner")));
 

@@ -26,7 +26,7 @@ void openChatWith(const ZQBookFriendModel& bookFriend) {
 
 void ZQShareTableViewCell::setCellWithModel(const ZQBookFriendModel& bookFriend) {
     nameLabel->setText(bookFriend.nickName);
-    levelLabel->setText(bookFriend.introduct);
+    levelLabel->setText(bookFriend.introduct.simplified());
     avatarImage->setImageWithURL(bookFriend.custImg, UIImage::imageNamed("im_avatar"));
 }
 

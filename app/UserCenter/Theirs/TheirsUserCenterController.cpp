@@ -98,7 +98,7 @@ void TheirsUserCenterController::configUserInfo() {
     levelView->setHidden(false);
     levelLabel->setText(QString::number(user.level));
     VImageView->setHidden(!isChannelOwner(profile()->imUser->channelOwner));
-    sloganLabel->setText(user.introduct);
+    sloganLabel->setText(user.introduct.simplified());
     const int ownerLevel = user.barOwnerLevel.toInt();
     barLevelImage->setImage(ownerLevel > 0 ? barManagerBadge(ownerLevel) : UIImage());
     relationShipBusiness->setRelationShip(profile()->imUser->relationShip);

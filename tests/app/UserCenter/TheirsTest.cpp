@@ -217,10 +217,12 @@ TEST_F(Theirs, PublicationsArePagedOnceEachAlsoWithoutTheUpperRows) {
 
 TEST_F(Theirs, SomebodyWithNothingHasAPrompt) {
     const qint64 newcomer = seller.world().insert(
-        "users", {{"account", "new"}, {"nickName", "新人"}, {"avatar", ""}, {"introduction", ""}});
+        "users",
+        {{"account", "new"}, {"nickName", "新人"}, {"avatar", ""}, {"introduction", "爱读书\n也爱写"}});
     openCenterOf(newcomer);
     see("空空如也怎么能忍");
     see("新人");
+    see("爱读书 也爱写");
 }
 
 TEST_F(Theirs, WhatAPublicationHasChoosesItsLayout) {
