@@ -3,6 +3,7 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
 
 AsyncTask<Ref<BarPublishPostModel>> BarPubishPostBusiness::publishPostwithBarId(const QString& barId,
                                                                                 const QString& title,
@@ -41,8 +42,10 @@ AsyncTask<> BarPubishPostBusiness::addStarCommentWithMediaId(const QString& medi
     if (starLevel < 1)
         return AsyncTask<>::cancelled(); // an untouched row of stars replaces no earlier rating
     return keepWhile(this, ZQ50API::addUserStarComment(mediaId, starLevel).withoutValue())
-        .continueWith(this, [this](const AsyncTask<>& rating) {
+        .continueWith(this, [this, mediaId](const AsyncTask<>& rating) {
             if (rating.error()) LogError("评分失败--> %1", rating.error());
+            if (rating.succeeded())
+                NotificationCenter::shared().post(BookRatedNotification, nullptr, {{"bookID", mediaId}});
             if (!rating.isCancelled()) setRatingSuccess(rating.succeeded());
             return rating;
         });

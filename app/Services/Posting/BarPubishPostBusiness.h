@@ -3,6 +3,8 @@
 #include "app/ZQ50API/Post/PostActions.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
+inline const QString BookRatedNotification = "BookRatedNotification"; // with its "bookID"
+
 // Publishes an ordinary post, and rates a book. It shows nothing itself.
 class BarPubishPostBusiness : public ZQBusiness {
     Q_OBJECT

@@ -11,6 +11,7 @@
 #include "app/Links/OrderPages.h"
 #include "app/Links/SearchPage.h"
 #include "app/Services/Library/Notifications.h"
+#include "app/Services/Posting/BarPubishPostBusiness.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Shared/Posts/PostRows.h"
@@ -67,6 +68,9 @@ void BookDetailController::buildData() {
         this, OfferOutdatedNotification, [this](const Notification& refused) {
             if (refused.userInfo["bookIDs"].toStringList().contains(detail->productID())) loadData({});
         });
+    NotificationCenter::shared().addObserver(this, BookRatedNotification, [this](const Notification& rating) {
+        if (rating.userInfo["bookID"] == detail->productID()) loadSilently(); // the stars are everybody's
+    });
     for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
 }
