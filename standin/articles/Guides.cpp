@@ -16,12 +16,13 @@ STANDIN_ACTION(publishStrategy) {
     const qint64 channel = call.has("cId")
                                ? call.ownRow("channels", "cId").number("id")
                                : world.number("SELECT min(id) FROM channels WHERE userId = ?", {user});
-    const qint64 guide = call.make("articles", {{"type", int(ArticleType::Guide)},
-                                                {"channelId", channel},
-                                                {"userId", user},
-                                                {"title", title},
-                                                {"content", content},
-                                                {"books", books.join(',')}});
+    const qint64 guide = publish(call, "articles",
+                                 {{"type", int(ArticleType::Guide)},
+                                  {"channelId", channel},
+                                  {"userId", user},
+                                  {"title", title},
+                                  {"content", content},
+                                  {"books", books.join(',')}});
     return joined(rewardOnce(call, 10, 5, "发布攻略"), {{"digestId", QString::number(guide)}});
 }
 }

@@ -20,6 +20,8 @@ qint64 foundBar(Call& call) {
     const qint64 user = call.member(), book = call.has("objectId") ? readBookId(call, "objectId") : 0;
     const QString name = call.text("barName"), brief = call.text("barDesc");
     if (!mayCreateBars(world.get("users", user))) refuse(Status::Forbidden, "你还不能创建书吧");
+    if (world.has("SELECT 1 FROM barMembers WHERE barId = ? AND userId != ?", {call.made.id, user}))
+        call.made = {}, call.earlier = {}; // it is others' bar, too, and stays as it is
     if (world.has("SELECT 1 FROM bars WHERE name = ? AND id != ?", {name, call.made.id}))
         refuse(Status::BadParameter, "这个吧已经存在了");
     if (const Row known = barOfBook(world, book); known && known.number("id") != call.made.id)

@@ -43,7 +43,7 @@ STANDIN_ACTION(shareToBar) {
     for (const char* field : {"shareSourceId", "bookType", "sourceChannelId", "targetSource",
                               "specialTopicName", "specialTopicUrl"})
         if (call.has(field)) post[field] = call.text(field);
-    const qint64 id = call.make("posts", post);
+    const qint64 id = publish(call, "posts", post);
     if (!call.isRevision()) tellOfPost(world, id);
     return {{"mediaDigestId", QString::number(id)}};
 }

@@ -90,7 +90,7 @@ STANDIN_ACTION(addComment) {
     columns.insert({{"pictures", call.text("images", "")},
                     {"isAnonymous", int(call.number("isAnonymous", 0) != 0)},
                     {"deviceType", call.text("deviceType", "")}});
-    const qint64 comment = call.make("comments", columns);
+    const qint64 comment = publish(call, "comments", columns);
     if (!call.isRevision()) tellOfComment(call, comment);
     return joined(rewardOnce(call, 2, 1, "评论"),
                   {{"commentId", QString::number(comment)}, {"commentNum", commentCount(world, target)}});

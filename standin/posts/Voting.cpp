@@ -39,16 +39,17 @@ STANDIN_ACTION(publishVoteArticle) {
         texts << option["itemDesc"].toString();
     refuseForbiddenWords(texts.join('\n'));
 
-    const qint64 post = call.make(
-        "posts", {{"barId", world.get("bars", vote["barId"].toString().toLongLong()).number("id")},
-                  {"userId", user},
-                  {"type", type},
-                  {"title", texts[0]},
-                  {"content", texts[1]},
-                  {"changed", world.now()},
-                  {"deadline", world.now() + duration},
-                  {"isAnonymous", vote["isAnonymous"].toInt()},
-                  {"maxSelectionCount", qBound(1, vote["maxSelectionCount"].toInt(), int(options.size()))}});
+    const qint64 post =
+        publish(call, "posts",
+                {{"barId", world.get("bars", vote["barId"].toString().toLongLong()).number("id")},
+                 {"userId", user},
+                 {"type", type},
+                 {"title", texts[0]},
+                 {"content", texts[1]},
+                 {"changed", world.now()},
+                 {"deadline", world.now() + duration},
+                 {"isAnonymous", vote["isAnonymous"].toInt()},
+                 {"maxSelectionCount", qBound(1, vote["maxSelectionCount"].toInt(), int(options.size()))}});
     for (const char* table : {"voteItems", "votes"}) // an earlier version's
         world.run(QString("DELETE FROM %1 WHERE postId = ?").arg(table), {post});
     for (const QJsonValue& option : options)

@@ -74,6 +74,29 @@ TEST_F(Core, ARequestThatComesAgainWithOtherWordsChangesWhatItHasMade) {
     EXPECT_NE(createBar("晚明", "b"), bar);
 }
 
+TEST_F(Core, WhatOthersHaveAnsweredStaysAsItIs) {
+    const auto comment = [this](const char* text) {
+        return data("addComment",
+                    {{"requestId", "one"},
+                     {"targetSource", TargetSource::Post},
+                     {"targetId", Posts::discussed},
+                     {"content", text}},
+                    People::lin)["commentId"]
+            .toString()
+            .toLongLong();
+    };
+    const qint64 first = comment("第十二天");
+    addComment(world, {TargetSource::Post, Posts::discussed}, People::lin, "补充",
+               world.get("comments", first));
+    EXPECT_EQ(comment("第十二天了"), first);
+    addComment(world, {TargetSource::Post, Posts::discussed}, People::su, "真棒",
+               world.get("comments", first));
+    const qint64 second = comment("第十三天");
+    EXPECT_NE(second, first);
+    EXPECT_EQ(comment("第十三天了"), second);
+    EXPECT_EQ(world.get("comments", first).text("content"), "第十二天了");
+}
+
 TEST_F(Core, RefusesWhatIsWrongWithARequestAndChangesNothing) {
     const struct {
         const char* action;

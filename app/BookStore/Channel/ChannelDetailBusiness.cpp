@@ -1,5 +1,7 @@
 #include "app/BookStore/Channel/ChannelDetailBusiness.h"
 
+#include "app/Common/UserInfo.h"
+#include "app/Services/Posting/Arrivals.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 
@@ -29,7 +31,9 @@ AsyncTask<> ChannelDetailBusiness::loadChannelWithID(const QString& channelId, c
         CellViewModels rows;
         if (cursor.isNull()) rows = rowsAboveArticles(detail = answer);
         QVariant next;
+        const bool isOwn = UserInfo::isMe(answer->channel->ownerCustId);
         for (const Ref<ChannelArticle>& article : answer->articles) {
+            if (article->isGuide && isOwn) noteListedGuide(article->title, article->createDate);
             rows << ChannelRow::modelWithNib("ChannelArticleCell", article);
             next = article->createDate;
         }

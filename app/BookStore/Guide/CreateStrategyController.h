@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Services/Posting/Arrivals.h"
 #include "app/Services/Posting/Draft.h"
 #include "app/ZQ50API/Book/StrategySearchBookModel.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
@@ -44,5 +45,5 @@ private:
     QString whatIsMissing() const;
     void takeBooks();
 
-    const Ref<Draft> draft = Draft::of("strategyDraft");
+    const Ref<Draft> draft = Draft::of(DraftKeys::guide);
 };

@@ -65,7 +65,7 @@ void DiscoverDetailViewController::buildUI() {
     ADoffsetY = 90;
     collectButton->addTarget(this, &DiscoverDetailViewController::barButtonTapped, UIControl::TouchUpInside);
     connectInputBar();
-    takeUpDraft("commentOnArticle-" + address.articleID);
+    takeUpDraft("commentOnArticle-" + address.articleID, "commentOnNextArticle");
     connect(header->author.get(), &UILabel::linkTapped, this, [this](const QVariant& place) {
         ArticleLinks::searchAuthor(detail->article()->digestDetail->authorList[place.toInt()]->name);
     });

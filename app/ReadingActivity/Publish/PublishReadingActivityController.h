@@ -4,6 +4,7 @@
 #include "app/ReadingActivity/Publish/PublishActivityCells.h"
 #include "app/ReadingActivity/Publish/PublishActivityViews.h"
 #include "app/ReadingActivity/Publish/ZQUploadImageBusiness.h"
+#include "app/Services/Posting/Arrivals.h"
 #include "app/Services/Posting/Draft.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Input/ZDAlertView.h"
@@ -52,7 +53,7 @@ private:
     bool isTaken(const PostActivityResult& result);
     void leavePublished();
 
-    const Ref<Draft> draft = Draft::of("activityDraft");
+    const Ref<Draft> draft = Draft::of(DraftKeys::activity);
     Block keepChoice; // in the draft
     const Ref<PostActivityBusiness> postBusiness = make<PostActivityBusiness>();
     const Ref<ZQUploadImageBusiness> uploadBusiness = make<ZQUploadImageBusiness>();

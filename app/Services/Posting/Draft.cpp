@@ -4,6 +4,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/RequestIds.h"
+#include "app/ZQFramework/Network/ServersTime.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -12,7 +13,7 @@
 
 namespace {
 const QString picturesName = "pictures", earlierName = "earlier", requestIdName = "requestId",
-              sentName = "sent";
+              sentName = "sent", sentTimeName = "sentTime", isChangedName = "isChangedSinceSent";
 
 QHash<QString, Draft*>& openDrafts() { // also while the application ends
     static auto* open = new QHash<QString, Draft*>;
@@ -53,10 +54,13 @@ struct Draft::Text {
     const bool isGuests = !UserInfo::isUserLogin();
     QVariantMap values;
     PictureStore pictures;
-    QVariantMap earlier; // has made way for this one
-    QString requestId;   // once it has been sent
-    QStringList sent;    // the words that went out with it
-    bool isNew = false;  // written since it was opened
+    QVariantMap earlier;     // has made way for this one
+    QString requestId;       // once it has been sent
+    QStringList sent;        // the words that went out with it last
+    double sentTime = 0;     // when it went out first, by the servers' clock
+    bool isChanged = false;  // since it was sent
+    bool hasArrived = false; // after all: the servers list it
+    bool isNew = false;      // written since it was opened
     AsyncTask<> sending = AsyncTask<>::withValue({});
 
     explicit Text(const QString& key) : key(key) {
@@ -80,6 +84,8 @@ struct Draft::Text {
         if (!pictures.pictures().isEmpty()) all[picturesName] = PictureStore::archive(pictures.pictures());
         if (!requestId.isEmpty()) all[requestIdName] = requestId;
         if (!requestId.isEmpty()) all[sentName] = QVariantList(sent.begin(), sent.end());
+        if (!requestId.isEmpty()) all[sentTimeName] = sentTime;
+        if (!requestId.isEmpty() && isChanged) all[isChangedName] = true;
         if (!earlier.isEmpty()) all[earlierName] = earlier;
         return all;
     }
@@ -87,6 +93,8 @@ struct Draft::Text {
         earlier = all.take(earlierName).toMap();
         requestId = all.take(requestIdName).toString();
         sent = all.take(sentName).toStringList();
+        sentTime = all.take(sentTimeName).toDouble();
+        isChanged = all.take(isChangedName).toBool();
         pictures.adopt(PictureStore::unarchive(all.take(picturesName).toList()));
         values = all;
     }
@@ -100,8 +108,15 @@ struct Draft::Text {
         PictureStore::removeNamedIn(std::exchange(values, {}));
         pictures.removeAll();
         requestId.clear();
-        isNew = false;
+        isNew = isChanged = hasArrived = false;
         keep();
+    }
+
+    bool clearIfArrived() {
+        if (!hasArrived || isChanged || !sending.isCompleted()) return false;
+        RequestIds::end(requestId);
+        clear();
+        return true;
     }
 
     void moveTo(Text& other) {
@@ -110,6 +125,9 @@ struct Draft::Text {
         other.pictures = std::exchange(pictures, {});
         other.requestId = std::exchange(requestId, {});
         other.sent = std::exchange(sent, {});
+        other.sentTime = std::exchange(sentTime, 0);
+        other.isChanged = std::exchange(isChanged, false);
+        other.hasArrived = std::exchange(hasArrived, false);
         other.isNew = std::exchange(isNew, false);
         other.keep();
         keep();
@@ -132,7 +150,7 @@ Ref<Draft> Draft::of(const QString& key) {
 Draft::Draft(const QString& key) : key(key), written(Text::of(Owner::key(key))) {}
 
 Draft::~Draft() {
-    if (isForgottenWhenClosed && !isOnItsWay()) written->clear();
+    if (!written->clearIfArrived() && isForgottenWhenClosed && !isOnItsWay()) written->clear();
     if (openDrafts().value(key) == this) openDrafts().remove(key);
 }
 
@@ -195,7 +213,7 @@ void Draft::takeUpEarlier() {
 }
 
 void Draft::keep() {
-    written->isNew = true;
+    written->isNew = written->isChanged = true;
     written->keep();
     emit changed();
 }
@@ -205,12 +223,28 @@ void Draft::keep() {
 bool Draft::isOnItsWay() const { return !written->sending.isCompleted(); }
 
 QString Draft::requestId(const QStringList& words) {
-    if (written->requestId.isEmpty() || !isVersionOf(written->sent, words)) {
+    const bool goesOn = written->hasArrived ? written->sent == words : isVersionOf(written->sent, words);
+    if (written->requestId.isEmpty() || !goesOn) {
         written->requestId = RequestIds::make();
-        written->sent = words;
-        written->keep();
+        written->sentTime = serversTime();
+        written->hasArrived = false;
     }
+    written->sent = words;
+    written->isChanged = false;
+    written->keep();
     return written->requestId;
+}
+
+void Draft::noteListed(const QStringList& words, double time) {
+    constexpr double inaccuracy = 60; // of the servers' time, as it is known here
+    const bool wasSent = !written->requestId.isEmpty() && written->sentTime > 0 && !words.join("").isEmpty();
+    if (wasSent && !isOnItsWay() && written->sent.mid(0, words.size()) == words &&
+        time > written->sentTime - inaccuracy)
+        written->hasArrived = true;
+}
+
+void Draft::clearIfArrived() {
+    if (written->clearIfArrived()) emit changed();
 }
 
 AsyncTask<> Draft::sending() const {

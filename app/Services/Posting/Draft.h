@@ -59,6 +59,12 @@ public:
     // written, or replaces most of the words, begins something new. Where there are several places to send it
     // to, add the place: there it is something new, too.
     QString requestId(const QStringList& words);
+    // The servers list these words, perhaps the first of them, as this user's, written at that time of theirs
+    // (in seconds since 1970). If they went out from here, only the answer was lost: what is written next is
+    // something new. Nothing vanishes under somebody's hands; the text goes with the last page that shows it,
+    // or by clearIfArrived.
+    void noteListed(const QStringList& words, double time);
+    void clearIfArrived();
     // Succeeds when what is shown isn't on its way any more, be it by a failure or for another user.
     AsyncTask<> sending() const;
 

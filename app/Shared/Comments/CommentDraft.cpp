@@ -1,17 +1,22 @@
 #include "app/Shared/Comments/CommentDraft.h"
 
+#include "app/Common/UserInfo.h"
+
 // A comment's key is of the time when only its pictures stood there.
-CommentDraft::CommentDraft(const QString& commonKey, TargetSource::Kind source, const QString& targetId)
+CommentDraft::CommentDraft(const QString& commonKey, TargetSource::Kind source, const QString& targetId,
+                           const QString& nextKey)
     : comment(Draft::of(QString("picturesOn %1 %2").arg(source).arg(targetId))),
       common(Draft::of(commonKey)),
-      reply(Draft::of(QString("replyOn %1 %2").arg(source).arg(targetId))) {
-    for (const Ref<Draft>& draft : {common, comment, reply})
+      reply(Draft::of(QString("replyOn %1 %2").arg(source).arg(targetId))),
+      next(nextKey.isEmpty() ? common : Draft::of(nextKey)) {
+    for (const Ref<Draft>& draft : {common, comment, reply, next})
         connect(draft.get(), &Draft::changed, this, &CommentDraft::changed);
 }
 
 const Ref<Draft>& CommentDraft::written() const {
     if (isReply()) return reply;
-    return comment->text().isEmpty() && !isEditingComment ? common : comment;
+    if (!comment->text().isEmpty() || isEditingComment) return comment;
+    return common->text().isEmpty() && !next->text().isEmpty() ? next : common;
 }
 
 void CommentDraft::setText(const QString& text) {
@@ -31,6 +36,7 @@ void CommentDraft::answer(const NewComment& answered, const QString& name, const
 }
 
 void CommentDraft::endEditing() {
+    clearIfArrived();
     if (text().isEmpty()) reply->clear();
     if (std::exchange(isEditingComment, false)) emit changed();
 }
@@ -55,19 +61,36 @@ NewComment CommentDraft::content() const {
 }
 
 const Ref<Draft>& CommentDraft::toSend() const {
-    if (written() == common) {
-        comment->set("text", common->text());
-        common->clear();
+    if (const Ref<Draft> offered = written(); offered != reply && offered != comment) {
+        comment->set("text", offered->text());
+        offered->clear();
     }
     return written();
 }
 
+void CommentDraft::noteListed(const CommentListItemModel& listed) {
+    const bool isReply = listed.commentParentId.toLongLong() != 0;
+    if (!UserInfo::isMe(listed.userId)) return;
+    if (isReply && listed.commentParentId != reply->value("commentParentId").toString()) return;
+    (isReply ? reply : comment)->noteListed({listed.content}, listed.createDate.toDouble() / 1000);
+}
+
+void CommentDraft::clearIfArrived() {
+    comment->clearIfArrived();
+    reply->clearIfArrived();
+}
+
 void CommentDraft::handBack() {
-    const Ref<Draft> refused = written(), next = isReply() ? comment : common;
-    const QString text = refused->text(), waiting = next->text();
+    const Ref<Draft> refused = written(), taker = isReply() ? comment : next;
+    const QString text = refused->text(), waiting = taker->text();
     isReply() ? refused->clear() : refused->set("text", "");
     isEditingComment = false;
-    next->set("text", waiting.isEmpty() ? text : waiting + '\n' + text);
+    taker->set("text", waiting.isEmpty() ? text : waiting + '\n' + text);
+}
+
+void CommentDraft::handOn() {
+    while (written() != next && !text().isEmpty() && !isOnItsWay())
+        handBack();
 }
 
 #include "moc_CommentDraft.cpp"

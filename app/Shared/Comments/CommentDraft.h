@@ -10,13 +10,15 @@
 class CommentDraft : public Object {
     Q_OBJECT
 public:
-    CommentDraft(const QString& commonKey, TargetSource::Kind source, const QString& targetId);
+    // Where the common key is of one page alone, a comment that is handed back is offered under another one.
+    CommentDraft(const QString& commonKey, TargetSource::Kind source, const QString& targetId,
+                 const QString& nextKey = {});
 
     const Ref<Draft> comment; // this page's, with its pictures; they wait while a reply is written
 
     QString text() const { return written()->text(); }
     void setText(const QString& text);
-    void endEditing(); // gives up a reply that says nothing
+    void endEditing(); // gives up what has arrived, and a reply that says nothing
     bool isOnItsWay() const { return written()->isOnItsWay(); }
     AsyncTask<> sending() const { return written()->sending(); }
 
@@ -29,15 +31,18 @@ public:
 
     NewComment content() const; // without its pictures
     const Ref<Draft>& toSend() const;
+    void noteListed(const CommentListItemModel& listed); // as Draft's
+    void clearIfArrived();
     // What it answers, or is about, has been deleted: a reply becomes a comment here, and a comment is
     // offered on the next page.
     void handBack();
+    void handOn(); // the page's thing has been deleted: all that was written there is offered on the next one
 
     Q_SIGNAL void changed();
 
 private:
     const Ref<Draft>& written() const;
 
-    const Ref<Draft> common, reply;
+    const Ref<Draft> common, reply, next;
     bool isEditingComment = false; // else the common one would follow the last letter that is deleted
 };

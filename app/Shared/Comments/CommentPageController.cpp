@@ -62,6 +62,13 @@ void CommentPageController::buildData() {
                                   NetworkDidReturnNotification})
         center.addObserver(this, chance, [this](const Notification&) { askForNews(); });
     center.addObserver(this, HomeReceiveNewMsg, [this](const Notification&) { askForNewsSoon(); });
+    center.addObserver(this, DeletionNotification, [this](const Notification& news) {
+        const auto* deleted = qobject_cast<Deeds*>(news.object);
+        const bool isPost = commentTarget().source == TargetSource::Post;
+        if (draft && deleted && deleted->id == commentTarget().id &&
+            deleted->type == (isPost ? StoreUpType::post : StoreUpType::article))
+            draft->handOn();
+    });
 }
 
 void CommentPageController::buildUI() {
@@ -97,7 +104,11 @@ AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, TargetS
         target.id, targetSource, number ? lastCommentId : "0", sendsPageNumbers ? number : 0,
         target.isCreator, target.isManager);
     const auto task = page.withoutValue().continueWith(this, [=, this](const AsyncTask<>& ended) {
-        if (ended.succeeded()) showPage(commentBusiness->model().value<CellViewModels>(), number);
+        if (ended.succeeded()) {
+            const auto rows = commentBusiness->model().value<CellViewModels>();
+            showPage(rows, number);
+            noteArrivals(rows);
+        }
         if (ended.succeeded() && number == 0)
             for (const auto& showAgain : std::as_const(sentSinceAsked))
                 showAgain();
@@ -178,7 +189,16 @@ void CommentPageController::askForNewsSoon() {
     });
 }
 
+void CommentPageController::noteArrivals(const CellViewModels& rows) {
+    if (!draft) return;
+    for (const auto& row : rows)
+        for (const auto& comment : CommentBusiness::groupOf(*row))
+            draft->noteListed(*comment);
+    if (isOnScreen() && !inputView->textView->isFirstResponder()) draft->clearIfArrived();
+}
+
 void CommentPageController::takeNews(const CellViewModels& newest) {
+    noteArrivals(newest);
     const CellViewModels shown = proxy->cellViewModels.mid(leadingRowCount);
     const CellViewModels rows = withNewComments(shown, newest);
     if (rows == shown) return;
@@ -298,9 +318,9 @@ void CommentPageController::handleTableCellEvent(const CellEvent& event) {
 
 // Writing
 
-void CommentPageController::takeUpDraft(const QString& key) {
+void CommentPageController::takeUpDraft(const QString& key, const QString& nextKey) {
     const CommentTarget target = commentTarget();
-    draft = make<CommentDraft>(key, target.source, target.id);
+    draft = make<CommentDraft>(key, target.source, target.id, nextKey);
     inputView->setDraft(draft);
     if (draft->isOnItsWay()) // from an earlier page, which will not list it here
         draft->sending().then(this, [=, this](Nothing) { fetchComments({}, target.source); });

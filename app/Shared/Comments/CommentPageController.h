@@ -53,8 +53,8 @@ public:
     // Offers the reasons, and reports.
     void report(const QString& targetType, const QString& targetId, const QString& targetContent);
 
-    // Has the bar write on, once it is known what the comments are about. See CommentDraft for the key.
-    void takeUpDraft(const QString& key);
+    // Has the bar write on, once it is known what the comments are about. See CommentDraft for the keys.
+    void takeUpDraft(const QString& key, const QString& nextKey = {});
 
     virtual CommentTarget commentTarget() const = 0;
 
@@ -77,6 +77,7 @@ private:
     void askForNewsSoon();
     bool isAtRest() const; // nothing loads, no finger is down, and no comment is being changed
     AsyncTask<> withAllReplies(const CellViewModels& newest); // also new ones, where they are unfolded
+    void noteArrivals(const CellViewModels& rows);            // of comments whose answer was lost
     void takeNews(const CellViewModels& newest);
     NSIndexPath readComment(); // the uppermost in sight; none while the post is
     // What holds still when these rows come: the first in sight, from the read one on, that stays. Pinned

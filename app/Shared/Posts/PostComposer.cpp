@@ -1,6 +1,7 @@
 #include "app/Shared/Posts/PostComposer.h"
 
 #include "app/Common/Owner.h"
+#include "app/Services/Posting/Arrivals.h"
 #include "app/Services/Posting/Composing.h"
 #include "app/Services/Posting/FormDraft.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
@@ -39,7 +40,7 @@ QString rewardOf(const BarPublishPostModel& post) {
 }
 }
 
-PostComposer::PostComposer(UIViewController* page) : draft(Draft::of("postDraft")), page(page) {
+PostComposer::PostComposer(UIViewController* page) : draft(Draft::of(DraftKeys::post)), page(page) {
     takeFormerPost(*draft);
 }
 

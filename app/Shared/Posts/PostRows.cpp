@@ -1,6 +1,7 @@
 #include "app/Shared/Posts/PostRows.h"
 
 #include "app/Links/UserPages.h"
+#include "app/Services/Posting/Arrivals.h"
 #include "app/Shared/Posts/PostRowCell.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 
@@ -21,6 +22,7 @@ QList<UIImage> thumbnailsIn(const PostRowCell& cell) {
 }
 
 Ref<ZQ50TableViewCellViewModel> postRow(const Ref<BarPostListModel>& post) {
+    noteListed(*post);
     if (post->planActivityInfo) post->planActivityInfo->leftRightMargin = 10;
     return ZQ50TableViewCellViewModel::modelWithNib(cellNameFor(*post), post);
 }

@@ -1,5 +1,7 @@
 #include "app/UserCenter/Publications/PublishedBusinesses.h"
 
+#include "app/Services/Posting/Arrivals.h"
+
 AsyncTask<> PublishedListBusiness::fetchPublicationsWithSelfType(const QString& selfType,
                                                                  const QVariant& cursor,
                                                                  const QString& pubId) {
@@ -9,6 +11,7 @@ AsyncTask<> PublishedListBusiness::fetchPublicationsWithSelfType(const QString& 
         CellViewModels rows;
         quint64 lastTime = 0;
         for (const Ref<Publication>& publication : answer->publishList) {
+            noteListed(*publication);
             publication->selfType = selfType;
             publication->userInfo = answer->userInfo;
             lastTime = publication->createDateLong;

@@ -76,7 +76,12 @@ void RequestIds::forgetThoseNamed(const QString& beginning) {
 
 void RequestIds::takeAnswer(const QVariantMap& parameters, const QByteArray& body) {
     const QVariant id = parameters.value(requestIdKey);
-    if (!id.isValid() || !isDone(body)) return;
-    UserDefaults::standard().set(
-        unansweredKey, unansweredWithout([&](const QVariantMap& request) { return request["id"] == id; }));
+    if (id.isValid() && isDone(body)) end(id.toString());
+}
+
+void RequestIds::end(const QString& id) {
+    UserDefaults::standard().set(unansweredKey, unansweredWithout([&](const QVariantMap& request) {
+                                     const QString known = request["id"].toString();
+                                     return known == id || known.startsWith(id + '-');
+                                 }));
 }

@@ -18,6 +18,7 @@ namespace RequestIds {
 void setUser(const QString& pubId); // whose deeds follow
 QString make();
 void takeAnswer(const QVariantMap& parameters, const QByteArray& body); // the same again is now a new request
-void forget(const QVariantMap& parameters);                             // it has been undone meanwhile
+void end(const QString& id); // also with a place behind "-": it is done, though no answer has come
+void forget(const QVariantMap& parameters);      // it has been undone meanwhile
 void forgetThoseNamed(const QString& beginning); // the user has seen what became of them
 }

@@ -95,6 +95,24 @@ TEST_F(Publishing, AHalfWrittenOneOutlivesAClosedWindowWithItsSettings) {
     });
 }
 
+TEST_F(Publishing, OneThatIsListedHasArrivedThoughItsAnswerWasLost) {
+    life([&] {
+        fillIn();
+        seller.server.breakAfter = 3;
+        tap("发布");
+        seller.server.breakAfter = -1;
+        EXPECT_EQ(published(), 1);
+        kill();
+    });
+    life([&] {
+        open("xib://ZQBookBarViewController", {{"barID", QString::number(standin::Bars::dailyReading)}});
+        see("每天十首诗");
+        ActivitySteps::openPublishing(*this);
+        dontSee("每天十首诗");
+        see("选择读书计划");
+    });
+}
+
 TEST_F(Publishing, FromABarsPageItReturnsToTheBar) {
     signInWithPlan();
     open("xib://ZQBookBarViewController", {{"barID", QString::number(standin::Bars::family)}});

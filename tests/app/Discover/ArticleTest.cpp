@@ -211,6 +211,30 @@ TEST_F(Article, ItsOwnerDeletesItAndThenItSaysSo) {
     EXPECT_FALSE(article().navigationItem()->rightBarButtonItem());
 }
 
+TEST_F(Article, ACommentOnADeletedOneIsOfferedOnTheNext) {
+    signInAs(standin::People::zhou);
+    read(snow);
+    seller.world().remove("articles", snow);
+    comment("我家窗外的雪");
+    EXPECT_EQ(hud(), "文章已被删除");
+    goBack();
+    openArticlePage({.source = TargetSource::ChannelArticle, .id = QString::number(channelArticle)});
+    see("我家窗外的雪");
+}
+
+TEST_F(Article, ACommentThatWasBegunOnADeletedOneIsOfferedOnTheNext) {
+    signInAs(standin::People::zhou);
+    read(snow);
+    tap(article().inputView->textView);
+    type("我家窗外的雪");
+    goBack();
+    seller.world().remove("articles", snow);
+    openArticlePage({.source = TargetSource::ChannelArticle, .id = QString::number(snow)});
+    goBack();
+    openArticlePage({.source = TargetSource::ChannelArticle, .id = QString::number(channelArticle)});
+    see("我家窗外的雪");
+}
+
 TEST_F(Article, AGuestWhoSignsInSeesWhatIsTheirs) {
     commentAs(standin::People::lin, "我写过的");
     standin::addPraise(seller.world(), {4000, snow}, standin::People::lin);

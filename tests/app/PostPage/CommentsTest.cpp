@@ -267,13 +267,45 @@ TEST_F(Comments, ACommentIsListedOnceThoughItIsSentAgain) {
     comment("沙发");
     EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     seller.server.breakAfter = -1;
-    pass(4);
-    pullToRefresh();
-    EXPECT_EQ(rows(), QStringList{"沙发"});
-    tap(bar().textView);
     press(Qt::Key_Return);
     EXPECT_EQ(hud(), "神评论发布成功！经验+2，积分+1");
     EXPECT_EQ(rows(), QStringList{"沙发"});
+}
+
+TEST_F(Comments, OneThatIsListedHasArrivedThoughItsAnswerWasLost) {
+    addComment(post, People::zhou, "打卡", 0, {{"created", seller.world().daysAgo(1)}});
+    signInAs(People::zhou);
+    openPost(post);
+    seller.setReply("addComment", {{}, 500, "忙"});
+    comment("打卡");
+    EXPECT_EQ(hud(), "忙");
+    seller.clearReply("addComment");
+    pullToRefresh();
+    EXPECT_EQ(bar().textView->text(), "打卡"); // yesterday's is another
+    tap(bar().textView);
+    seller.server.breakAfter = 3;
+    press(Qt::Key_Return);
+    seller.server.breakAfter = -1;
+    pass(4);
+    pullToRefresh();
+    EXPECT_EQ(bar().textView->text(), "");
+    comment("打卡了");
+    EXPECT_EQ(rows(), (QStringList{"打卡了", "打卡", "打卡"}));
+}
+
+TEST_F(Comments, OneThatIsListedStaysUnderTheHandsOfItsWriterAndIsReplacedByNothing) {
+    signInAs(People::zhou);
+    openPost(post);
+    seller.server.breakAfter = 3;
+    comment("第十二天打卡");
+    seller.server.breakAfter = -1;
+    pass(4);
+    NotificationCenter::shared().post(UIWindowDidBecomeKeyNotification); // asks for news
+    EXPECT_EQ(rows(), QStringList{"第十二天打卡"});
+    EXPECT_EQ(bar().textView->text(), "第十二天打卡");
+    type(bar().textView, "第十三天打卡");
+    press(Qt::Key_Return);
+    EXPECT_EQ(rows(), (QStringList{"第十三天打卡", "第十二天打卡"}));
 }
 
 TEST_F(Comments, OneThatIsWrittenAnewAfterALostAnswerIsAnother) {

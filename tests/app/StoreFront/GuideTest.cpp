@@ -76,6 +76,29 @@ TEST_F(Guide, WhatARefusalLeavesUnpublishedIsThereTheNextTime) {
     see("红楼梦");
 }
 
+TEST_F(Guide, OneThatIsListedHasArrivedThoughItsAnswerWasLost) {
+    openEditor();
+    type("给攻略起个标题", "先读哪一本");
+    type("这些书好在哪里，该从哪一本读起？", "从石头读起。");
+    tap("添加图书");
+    tap("红楼梦");
+    seller.server.breakAfter = 3;
+    tap("发布");
+    seller.server.breakAfter = -1;
+    ASSERT_TRUE(published());
+    goBack();
+    open("sb://RecommendBook/CreateStrategyController");
+    see("先读哪一本");
+    goBack();
+    tap("我的");
+    tap("邀请引导");
+    tap("发布");
+    tap("攻略");
+    see("先读哪一本");
+    open("sb://RecommendBook/CreateStrategyController");
+    EXPECT_EQ(top<CreateStrategyController>().contentView->text(), "");
+}
+
 TEST_F(Guide, ThePickerPagesThroughTheCollection) {
     standin::World& world = seller.world();
     world.run("DELETE FROM storeUps");

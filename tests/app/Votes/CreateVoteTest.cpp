@@ -174,6 +174,30 @@ TEST_F(CreateVote, OneThatWasBeingWrittenWhenTheWindowClosedIsPublishedWithItsPi
     });
 }
 
+TEST_F(CreateVote, OneThatIsListedAtTheNextStartHasArrivedThoughItsAnswerWasLost) {
+    life([&] {
+        createVote();
+        type("主题", "最爱哪一回");
+        tap("文字投票");
+        fillOptions({"葬花", "扑蝶"});
+        seller.server.breakAfter = 3;
+        tap("发布");
+        seller.server.breakAfter = -1;
+        kill();
+    });
+    life([&] {
+        createVote(); // it isn't listed yet
+        see("最爱哪一回");
+        kill();
+    });
+    life([&] {
+        enterBar();
+        see("最爱哪一回");
+        beginInBar("投票贴");
+        EXPECT_EQ(all<CreateVotePostTitleCell>().first()->textField->text(), "");
+    });
+}
+
 TEST_F(CreateVote, AnUploadThatLacksAPicturePublishesNothing) {
     createVote();
     tap("添加选项");
@@ -270,5 +294,13 @@ TEST_F(CreateVote, WhatIsMissingIsNamed) {
             business->imageOptionsList[index]->itemDesc = business->wordOptionsList[index]->itemDesc = "项";
         EXPECT_EQ(business->objection(), each.objection) << each.pictures << each.described;
     }
+    const auto business = make<CreateVoteBusiness>();
+    business->addOption();
+    for (const int index : {0, 1})
+        business->setPicture(UIImage::imageNamed("img+"), index);
+    business->votePostModel->content = "述";
+    EXPECT_EQ(business->objection(), ""); // the last option is blank
+    business->imageOptionsList[2]->itemDesc = "项";
+    EXPECT_EQ(business->objection(), "请为有描述的选项添加图片！");
 }
 }

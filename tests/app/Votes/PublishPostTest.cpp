@@ -1,6 +1,7 @@
 #include "app/BookBar/Publish/PublishPostController.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50UI/Labels/ZQ50RatingView.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINavigationController.h"
 #include "tests/app/Votes/Composer.h"
@@ -72,6 +73,24 @@ TEST_F(PublishPost, WhatIsOnItsWayIsNotSentAgainAndIsNobodysDraftOnceItHasArrive
     EXPECT_EQ(page().contentTextView->text(), "");
 }
 
+TEST_F(PublishPost, OneThatIsListedHasArrivedThoughItsAnswerWasLost) {
+    enterBar();
+    beginInBar("主题帖");
+    type("标题", "每日一句");
+    type("内容", "床前明月光");
+    expectError("发贴失败");
+    seller.server.breakAfter = 3;
+    tap("发布");
+    seller.server.breakAfter = -1;
+    see("床前明月光");
+    tap("返回");
+    tap("确定");
+    pullToRefresh();
+    see("每日一句");
+    beginInBar("主题帖");
+    EXPECT_EQ(page().contentTextView->text(), "");
+}
+
 TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     signInAs(standin::People::lin);
     const QString book = seller.world().text("SELECT id FROM books WHERE title = '红楼梦' ORDER BY id");
@@ -84,6 +103,7 @@ TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     see("经验+5");
     EXPECT_EQ(newestPost().text("content"), "常读常新");
     EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
+    EXPECT_EQ(first<ZQ50RatingView>().value(), 3); // on the book's page
 
     pass(4);
     tap("发贴");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Vote/Create/CreateVoteBusiness.h"
+#include "app/Services/Posting/Arrivals.h"
 #include "app/Services/Posting/Draft.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
@@ -31,7 +32,7 @@ private:
     void askForDays();
     void didPublish(const CreateVotePostRequest& answer);
 
-    const Ref<Draft> draft = Draft::of("voteDraft");
+    const Ref<Draft> draft = Draft::of(DraftKeys::vote);
     Block keepChoice; // in the draft
     const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
     bool hasAppeared = false;
