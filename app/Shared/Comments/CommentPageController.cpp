@@ -471,6 +471,8 @@ void CommentPageController::report(const QString& targetType, const QString& tar
     askOnSheet(this, {}, ReportBusiness::reasons(send));
 }
 
+void CommentPageController::reportTaken() { ZQHUD::alertWithMessage("举报提交成功", view()); }
+
 // The keyboard
 
 void CommentPageController::keyboardWillShow(const Notification& notification) {

@@ -63,7 +63,7 @@ protected:
     virtual void renewDeeds() = 0;        // in silence, by any answer that tells of them
     virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
     virtual void replySucess() {} // after every comment and reply that was sent
-    virtual void reportTaken() {} // a page may thank for it
+    virtual void reportTaken();   // says so
 
     virtual void handleTableCellEvent(const CellEvent& event); // ignores all but the comment cells
     virtual void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row); // below the pinned ones

@@ -1,7 +1,6 @@
 #include "app/Shared/Posts/BasePostController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINib.h"
 
@@ -52,8 +51,6 @@ void BasePostController::showPost(const Ref<BarPostListModel>& post) {
 }
 
 ZQPromptMetadata BasePostController::promptMetadataForError(int code) { return controls->promptFor(code); }
-
-void BasePostController::reportTaken() { ZQHUD::alertWithMessage("举报提交成功", view()); }
 
 // Its comments
 

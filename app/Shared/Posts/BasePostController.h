@@ -48,7 +48,6 @@ protected:
     CommentTarget commentTarget() const override;
     Ref<Deeds> deeds() const override;
     void renewDeeds() override { controls->renewDeeds(); }
-    void reportTaken() override;
 
 private:
     bool isEmbedded() const;

@@ -323,7 +323,7 @@ TEST_P(EitherPostPage, OthersReportThePostAndItsComments) {
     openPost(post);
     tap(the("举报").at(0));
     tap("版权");
-    EXPECT_EQ(hud(), GetParam() == InContainer ? "举报提交成功" : "");
+    EXPECT_EQ(hud(), "举报提交成功");
     tap(the("举报").at(1));
     tap("其他");
 
