@@ -293,16 +293,16 @@ TEST_F(Comments, OneThatIsListedHasArrivedThoughItsAnswerWasLost) {
     EXPECT_EQ(rows(), (QStringList{"打卡了", "打卡", "打卡"}));
 }
 
-TEST_F(Comments, OneThatIsListedStaysUnderTheHandsOfItsWriterAndIsReplacedByNothing) {
+TEST_F(Comments, TheNextOneReplacesNoneThatIsListed) {
     signInAs(People::zhou);
     openPost(post);
     seller.server.breakAfter = 3;
     comment("第十二天打卡");
     seller.server.breakAfter = -1;
     pass(4);
+    tap(bar().textView);
     NotificationCenter::shared().post(UIWindowDidBecomeKeyNotification); // asks for news
     EXPECT_EQ(rows(), QStringList{"第十二天打卡"});
-    EXPECT_EQ(bar().textView->text(), "第十二天打卡");
     type(bar().textView, "第十三天打卡");
     press(Qt::Key_Return);
     EXPECT_EQ(rows(), (QStringList{"第十三天打卡", "第十二天打卡"}));

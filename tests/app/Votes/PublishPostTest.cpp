@@ -1,4 +1,5 @@
 #include "app/BookBar/Publish/PublishPostController.h"
+#include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Labels/ZQ50RatingView.h"
@@ -103,7 +104,9 @@ TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     see("经验+5");
     EXPECT_EQ(newestPost().text("content"), "常读常新");
     EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
-    EXPECT_EQ(first<ZQ50RatingView>().value(), 3); // on the book's page
+    top<BookDetailController>().tableView->setContentOffset({0, 0}, false);
+    settle();
+    EXPECT_EQ(first<ZQ50RatingView>().value(), 3);
 
     pass(4);
     tap("发贴");

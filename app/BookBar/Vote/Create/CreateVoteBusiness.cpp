@@ -147,8 +147,8 @@ QString CreateVoteBusiness::objectionToImageVote() const {
     const bool lacksPicture = std::ranges::any_of(
         imageOptionsList, [](const auto& each) { return !each->hasPicture() && isWritten(each->itemDesc); });
     if (pictured == 0) return "请添加图片！";
-    if (lacksPicture) return "请为有描述的选项添加图片！"; // it would be left out
     if (pictured == 1) return "请最少填写两个选项！";
+    if (lacksPicture) return "请为有描述的选项添加图片！"; // it would be left out
     if (described == pictured || isWritten(votePostModel->content)) return {};
     if (described > 0) return "选项描述不全不能发布！";
     return isWritten(votePostModel->title) ? "请填写描述！" : "请输入贴子内容！";
