@@ -72,7 +72,10 @@ void ContentTraining::observeApplication() {
     observe(UIApplicationWillEnterForegroundNotification, [this] {
         if (timeStartRead) didAppear();
     });
-    observe(ZQClockTimeChangedNotification, [this] { tracker->clock.tick(); });
+    observe(ZQClockTimeChangedNotification, [this] {
+        tracker->clock.tick();
+        saveNowAndThen();
+    });
     observe(ReaderReadPlanUpdateNotification, [this] { followRecord(); });
     observe(ReaderTrainingUpdateNotification, [this] { followRecord(); });
 }
@@ -198,12 +201,22 @@ void ContentTraining::reportProgress() {
 }
 
 void ContentTraining::didAppear() {
-    timeStartRead = qint64(secondsSince1970());
+    lastSaved = secondsSince1970();
+    timeStartRead = qint64(lastSaved);
     if (tracker) tracker->clock.start();
 }
 
 void ContentTraining::didDisappear() {
     if (std::exchange(timeStartRead, {})) saveTrainingInfo(true, true);
+}
+
+// A crash takes no more than a minute of the day's reading.
+void ContentTraining::saveNowAndThen() {
+    constexpr double rhythm = 60; // seconds
+    const double now = secondsSince1970();
+    if (!timeStartRead || std::abs(now - lastSaved) < rhythm) return;
+    lastSaved = now;
+    tracker->saveTraining(false, false);
 }
 
 void ContentTraining::saveTrainingInfo(bool upload, bool showCelebrate) {

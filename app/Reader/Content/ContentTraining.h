@@ -41,6 +41,7 @@ private:
     int weightIndex(int chapterIndex, int elementIndex) const;
     void updateTrainingProgress();
     void reportProgress();
+    void saveNowAndThen();
     void saveTrainingInfo(bool upload, bool showCelebrate);
 
     ZQEpubContentViewController& content;
@@ -48,4 +49,5 @@ private:
     Ref<ZQTrainingInfo> tracker;
     std::optional<qint64> timeStartRead; // of the page in sight, in seconds; none while there is none
     bool countsAsRead = false;           // that page
+    double lastSaved = 0;                // in seconds, too
 };

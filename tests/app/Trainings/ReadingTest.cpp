@@ -554,6 +554,20 @@ TEST_F(Reading, OnlyTimeWithTheBookIsReadingAndANewDayReachesTheOpenBook) {
     EXPECT_NEAR(run().real("readTime"), 2'000'000 + AttentionClock::patience * 1000, 60'000);
 }
 
+TEST_F(Reading, ACrashTakesNoMoreThanItsLastMinute) {
+    life([&] {
+        joinAndSignIn();
+        readBook();
+        turn(100);
+        turn(100);
+        kill();
+    });
+    life([&] {
+        launch();
+        EXPECT_NEAR(run().real("readTime"), 200'000, 60'000); // it has been sent
+    });
+}
+
 TEST_F(Reading, WhatWasReadWithoutAServerArrivesOnce) {
     life([&] {
         join();
