@@ -79,7 +79,8 @@ void FormulaLine::endTag() {
 
     OpenTag& around = openTags.back();
     const BaseElement* before = tag.part == ';' ? owner.getElement(around.last) : nullptr;
-    if (before && around.last < tag.first && !isOneOf(U",;.:", getCharacter(*before)))
+    // A row that ends in a sign of these goes on in the next one.
+    if (before && around.last < tag.first && !isOneOf(U",;.:+-−=×·⋅", getCharacter(*before)))
         owner.writeAround(around.last, around.last, {}, U";");
     if (owner.getElements().back()) tag.last = static_cast<int>(owner.getElements().size()) - 1;
     around.last = tag.last;
@@ -112,6 +113,7 @@ int FormulaLine::writeSigns(const OpenTag& tag, const Tag* around) const {
         if (open) before += open;
         if (close) after += close;
         if (kind == Tag::Fraction) terms = 2;
+        if (kind == Tag::Fraction && tag.part == ' ' && around && around->kind == Tag::Scripts) enclose(U"");
         if (kind == Tag::Root || kind == Tag::Scripts || kind == Tag::Fence) terms = 1;
     }
     if (tag.part == 'n' || tag.part == 'r') enclose(U"");

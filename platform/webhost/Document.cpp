@@ -113,10 +113,10 @@ const QString agent = R"(
         }
     };)";
 
-// What its server calls a file; nothing without an answer. On a thread of its own, since the engine waits for
-// it and must not be called meanwhile.
+// What its server calls a file; nothing where none can be reached. On a thread of its own, since the engine
+// waits for it and must not be called meanwhile.
 std::optional<QByteArray> typeOf(const QUrl& address, const QByteArray& method) {
-    constexpr int patience = 5000; // milliseconds
+    constexpr int patience = 10'000; // milliseconds
     std::optional<QByteArray> type;
     const std::unique_ptr<QThread> asker(QThread::create([&] {
         QNetworkAccessManager network;
@@ -132,6 +132,7 @@ std::optional<QByteArray> typeOf(const QUrl& address, const QByteArray& method) 
             loop.quit();
         });
         loop.exec();
+        if (!type && answer->error() == QNetworkReply::OperationCanceledError) type.emplace(); // too slow
     }));
     asker->start();
     asker->wait();
@@ -139,8 +140,7 @@ std::optional<QByteArray> typeOf(const QUrl& address, const QByteArray& method) 
 }
 
 // Only pages, texts and pictures of pixels pass, for what has another name, or none, may run scripts all the
-// same. Some servers name a file only when it is fetched. Where none answers, the engine will tell, or wait
-// longer.
+// same. Some servers name a file only when it is fetched. Where none can be reached, the engine will tell.
 bool isPageOrPicture(const QUrl& address) {
     static const QByteArrayList harmless{"text/html",  "text/plain", "image/png",
                                          "image/jpeg", "image/gif",  "image/webp"};

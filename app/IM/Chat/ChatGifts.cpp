@@ -84,7 +84,10 @@ void ChatGifts::noteReceipt(const Notification& note) {
     updateRecord(*row);
     ZQIMMsgManager& manager = ZQIMMsgManager::sharedManager();
     manager.setSendStatus(row, ZQChatTextModel::Sent);
-    const QVariantMap told{{"notifyType", 1}, {"imageUrl", cover}, {"number", note.userInfo["count"]}};
+    const QVariantMap told{{"notifyType", 1},
+                           {"imageUrl", cover},
+                           {"number", note.userInfo["count"]},
+                           {"packetId", note.userInfo["packetId"]}};
     manager.sendMesageWithContent(told, ChatKind::Notify, giver->imAccount);
     NotificationCenter::shared().post(HasNewChatMsgNotification);
 }

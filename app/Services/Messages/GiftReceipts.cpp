@@ -5,12 +5,20 @@
 #include "app/Services/Messages/Store/PartnerIds.h"
 #include "app/Services/Messages/Store/ZQChatTextModel.h"
 #include "app/ZQ50API/Friends/BookGiftPacket.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
 
 namespace {
+// One packet that the servers refuse to show says nothing about the others.
 AsyncTask<bool> hasTakenFrom(QStringList packets, const QString& taker) {
     if (packets.isEmpty() || taker.isEmpty()) return AsyncTask<bool>::withValue(false);
     return ZQ50API::getMediaPacketDetail(packets.takeFirst())
-        .then(nullptr, [=](const Ref<ZQMediaPacketDetailRequest>& packet) {
+        .continueWith(nullptr, [=](const AsyncTask<Ref<ZQMediaPacketDetailRequest>>& task) {
+            if (!task.succeeded()) {
+                const Error error = task.takeError();
+                const bool isRefused = error.domain == ZQAPI::domain && error.code > 0;
+                return isRefused ? hasTakenFrom(packets, taker) : AsyncTask<bool>::withError(error);
+            }
+            const auto packet = task.result();
             const bool isFound =
                 UserInfo::isMe(packet->custId) &&
                 std::ranges::any_of(packet->items, [&](const auto& item) { return item->custId == taker; });
@@ -19,11 +27,13 @@ AsyncTask<bool> hasTakenFrom(QStringList packets, const QString& taker) {
 }
 }
 
-AsyncTask<bool> GiftReceipts::hasTakenOne(const QString& account) {
-    constexpr int latest = 5;
-    QStringList packets;
-    for (const auto& row : messageDatabase().search<ZQChatTextModel>(
-             Where("isSelf = 1 and type = 'Book' and mto = ?", account), "timestamp desc", 0, latest))
-        packets << row->contentFields()["id"].toString();
+AsyncTask<bool> GiftReceipts::hasTakenOne(const QString& account, const QString& namedPacket) {
+    QStringList packets{namedPacket};
+    if (namedPacket.isEmpty()) {
+        packets.clear();
+        for (const auto& row : messageDatabase().search<ZQChatTextModel>(
+                 Where("isSelf = 1 and type = 'Book' and mto = ?", account), "timestamp desc"))
+            packets << row->contentFields()["id"].toString();
+    }
     return hasTakenFrom(packets, PartnerIds::publicIdOf(account));
 }

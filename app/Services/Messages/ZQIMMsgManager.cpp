@@ -200,7 +200,9 @@ void ZQIMMsgManager::didReceiveMessages(const QList<ServiceMessage>& messages) {
 // Until the servers have answered they aren't confirmed, and so come again.
 void ZQIMMsgManager::fileIfTrue(const QList<ServiceMessage>& receipts) {
     const ServiceMessage& first = receipts.first();
-    GiftReceipts::hasTakenOne(first.from).then(this, [=, this, receiver = first.to](bool isTrue) {
+    const QVariantMap content = MessageFormat::objectOf(MessageFormat::decode(first)["content"]);
+    const auto answer = GiftReceipts::hasTakenOne(first.from, content["packetId"].toString());
+    answer.then(this, [=, this, receiver = first.to](bool isTrue) {
         if (!isServiceOfCurrentUser() || Messaging::shared().account() != receiver) return;
         if (isTrue) {
             file(receipts);

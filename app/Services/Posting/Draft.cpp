@@ -13,7 +13,9 @@
 
 namespace {
 const QString picturesName = "pictures", earlierName = "earlier", requestIdName = "requestId",
-              sentName = "sent", sentTimeName = "sentTime", isChangedName = "isChangedSinceSent";
+              sentName = "sent", sentTimeName = "sentTime", isChangedName = "isChangedSinceSent",
+              hasArrivedName = "hasArrived";
+constexpr double inaccuracy = 60; // of the servers' time, as it is known here
 
 QHash<QString, Draft*>& openDrafts() { // also while the application ends
     static auto* open = new QHash<QString, Draft*>;
@@ -57,9 +59,10 @@ struct Draft::Text {
     QVariantMap earlier;     // has made way for this one
     QString requestId;       // once it has been sent
     QStringList sent;        // the words that went out with it last
-    double sentTime = 0;     // when it went out first, by the servers' clock
+    double sentTime = 0;     // it went out first after that, by the servers' clock
     bool isChanged = false;  // since it was sent
     bool hasArrived = false; // after all: the servers list it
+    bool isListed = false;   // whole, so that nothing is lost without it
     bool isNew = false;      // written since it was opened
     AsyncTask<> sending = AsyncTask<>::withValue({});
 
@@ -86,6 +89,7 @@ struct Draft::Text {
         if (!requestId.isEmpty()) all[sentName] = QVariantList(sent.begin(), sent.end());
         if (!requestId.isEmpty()) all[sentTimeName] = sentTime;
         if (!requestId.isEmpty() && isChanged) all[isChangedName] = true;
+        if (!requestId.isEmpty() && hasArrived) all[hasArrivedName] = true;
         if (!earlier.isEmpty()) all[earlierName] = earlier;
         return all;
     }
@@ -95,6 +99,7 @@ struct Draft::Text {
         sent = all.take(sentName).toStringList();
         sentTime = all.take(sentTimeName).toDouble();
         isChanged = all.take(isChangedName).toBool();
+        hasArrived = all.take(hasArrivedName).toBool();
         pictures.adopt(PictureStore::unarchive(all.take(picturesName).toList()));
         values = all;
     }
@@ -108,12 +113,12 @@ struct Draft::Text {
         PictureStore::removeNamedIn(std::exchange(values, {}));
         pictures.removeAll();
         requestId.clear();
-        isNew = isChanged = hasArrived = false;
+        isNew = isChanged = hasArrived = isListed = false;
         keep();
     }
 
     bool clearIfArrived() {
-        if (!hasArrived || isChanged || !sending.isCompleted()) return false;
+        if (!isListed || isChanged || !sending.isCompleted()) return false;
         RequestIds::end(requestId);
         clear();
         return true;
@@ -128,6 +133,7 @@ struct Draft::Text {
         other.sentTime = std::exchange(sentTime, 0);
         other.isChanged = std::exchange(isChanged, false);
         other.hasArrived = std::exchange(hasArrived, false);
+        other.isListed = std::exchange(isListed, false);
         other.isNew = std::exchange(isNew, false);
         other.keep();
         keep();
@@ -226,21 +232,22 @@ QString Draft::requestId(const QStringList& words) {
     const bool goesOn = written->hasArrived ? written->sent == words : isVersionOf(written->sent, words);
     if (written->requestId.isEmpty() || !goesOn) {
         written->requestId = RequestIds::make();
-        written->sentTime = serversTime();
+        // What they have answered before is no older than that.
+        written->sentTime = std::max(lastServersTime(), serversTime() - inaccuracy);
         written->hasArrived = false;
     }
     written->sent = words;
-    written->isChanged = false;
+    written->isChanged = written->isListed = false;
     written->keep();
     return written->requestId;
 }
 
 void Draft::noteListed(const QStringList& words, double time) {
-    constexpr double inaccuracy = 60; // of the servers' time, as it is known here
     const bool wasSent = !written->requestId.isEmpty() && written->sentTime > 0 && !words.join("").isEmpty();
-    if (wasSent && !isOnItsWay() && written->sent.mid(0, words.size()) == words &&
-        time > written->sentTime - inaccuracy)
-        written->hasArrived = true;
+    if (!wasSent || isOnItsWay() || time < written->sentTime || written->sent.mid(0, words.size()) != words)
+        return;
+    written->isListed = written->sent == words && pictures().isEmpty();
+    if (!std::exchange(written->hasArrived, true)) written->keep();
 }
 
 void Draft::clearIfArrived() {

@@ -1,13 +1,11 @@
 #include "app/Services/Reading/BookTap.h"
 
 #include "app/Services/Library/Download/ZQDownloadManager.h"
-#include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/PlanRight.h"
 #include "app/Services/Reading/ReadingRight.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/ServersTime.h"
-#include "platform/core/NotificationCenter.h"
 #include "platform/core/network/Reachability.h"
 
 namespace {
@@ -52,7 +50,6 @@ void fetchBook(const Ref<ZQEBook>& row) {
     lastWhole = {row->bookId, serversTime()};
     ZQHUD::alertWithMessage("《" + row->name + "》下载中...");
     ZQShelfInterface::downloadAsBought(row);
-    NotificationCenter::shared().post(BookShelfRefresh);
 }
 
 void fetchOrPause(const Ref<ZQEBook>& row) {

@@ -31,6 +31,7 @@ using Reader = ZQBaseReaderViewController;
 bool isFetched(const Ref<ZQEBook>& book) {
     if (book->isSerial() || !mustComeFirst(*book)) return false;
     fetchBook(book);
+    NotificationCenter::shared().post(BookShelfRefresh);
     return true;
 }
 
@@ -257,5 +258,6 @@ void reopenLastBook() {
     if (!ZQGlobal::isReadingWhenLastTerminate() || !ZQGlobal::isBookOpeningNormal()) return;
     const auto book = ZQShelfInterface::lastReadBook();
     if (!book || CrashNote::isLeftFor(preparedFilePath(*book))) return;
+    ZQGlobal::setIsReading(false); // until it has opened: a lost file is told of once, not at every start
     if (tapOn(*book) != BookTap::Offers) openBook(book, ZQRoute::route().navigationController());
 }

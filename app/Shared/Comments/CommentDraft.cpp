@@ -22,6 +22,10 @@ const Ref<Draft>& CommentDraft::written() const {
 void CommentDraft::setText(const QString& text) {
     const Ref<Draft> now = written();
     if (text == now->text()) return;
+    if (now == next && next != common) { // what is changed here is this page's from now on
+        common->set("text", text);
+        return next->clear();
+    }
     isEditingComment = now == comment;
     now->set("text", text);
 }

@@ -85,7 +85,6 @@ void ZQCloudMonthlyPaymentViewController::openMonthlyBook(const Ref<ZQEBook>& ro
         row->user = UserInfo::sharedInstance().userName;
         row->userId = UserInfo::sharedInstance().userPubId;
         row->operationTime = serversTime();
-        row->downloadState = ZQEBook::Downloaded;
         ZQShelfInterface::updateLocalEBook(*row);
     }
     openBook(row, this);

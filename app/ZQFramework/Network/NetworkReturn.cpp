@@ -83,10 +83,9 @@ Network& network() {
 }
 }
 
-void noteRequest(Answerer answerer, const QUrl& address) {
-    if (answerer != Answerer::Server || !network().hasFailed) network().server = address;
-    if (answerer == Answerer::Server) return network().announceReturn();
-    answerer == Answerer::None ? awaitNetwork() : void(network().hasFailed = true);
+void noteRequest(bool hasAnswer, const QUrl& address) {
+    if (!hasAnswer || !network().hasFailed) network().server = address;
+    hasAnswer ? network().announceReturn() : awaitNetwork();
 }
 
 void awaitNetwork() {

@@ -20,8 +20,6 @@ void askUntilItWorks(const std::function<AsyncTask<>()>& ask);
 // Somebody shows that something has failed, though perhaps the server has answered, but no sense.
 void awaitNetwork();
 
-// As each request ends, also those past ZQNetworking. A stranger is a network that answers everything itself
-// until one has signed in to it, as in hotels. He takes all connections, so the servers aren't called on:
-// their next answer is the return.
-enum class Answerer { None, Server, Stranger };
-void noteRequest(Answerer answerer, const QUrl& address);
+// As each request ends, also those past ZQNetworking. A page in place of an answer is none: it comes from a
+// network that one has to sign in to first, as in hotels.
+void noteRequest(bool hasAnswer, const QUrl& address);

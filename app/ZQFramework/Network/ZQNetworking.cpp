@@ -33,9 +33,8 @@ void noteAnswer(const ZQNetworkParam& param, const AsyncTask<HTTPResponse>& ende
     if (param.isCanceled()) return;
     const HTTPResponse answer = ended.result();
     const bool isPage = answer.isHTML() && answer.body.trimmed().startsWith('<');
-    if (!isPage) return noteRequest(ended.succeeded() ? Answerer::Server : Answerer::None, address);
     const bool wantsPage = param.action == "none";
-    if (!wantsPage) noteRequest(Answerer::Stranger, address);
+    if (!isPage || !wantsPage) noteRequest(ended.succeeded() && !isPage, address);
 }
 
 AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest& request) {

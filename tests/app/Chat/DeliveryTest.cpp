@@ -69,6 +69,18 @@ TEST_F(Delivery, NobodyCanSayThatHeHasTakenAGift) {
     EXPECT_EQ(storedWith(zhou).size(), 1) << "the gift itself, which is still there";
 }
 
+TEST_F(Delivery, ATakenGiftIsToldThoughItsMessageWasClearedAway) {
+    signInAs(lin);
+    const QJsonObject receipt{{"notifyType", 1}, {"number", 1}, {"packetId", "7002"}}; // shen has taken one
+    for (const qint64 person : {shen, zhou}) {
+        comes(person, lin, "你好");
+        EXPECT_TRUE(waitUntil([&] { return storedWith(person)[0]->userId == standin::pubId(person); }));
+        comes(person, lin, receipt, "Notify");
+    }
+    EXPECT_TRUE(waitUntil([&] { return storedWith(shen).size() == 2; }));
+    EXPECT_EQ(storedWith(zhou).size(), 1);
+}
+
 TEST_F(Delivery, NamesFollowEachMessage) {
     signInAs(lin);
     comes(zhou, lin, "在吗？");

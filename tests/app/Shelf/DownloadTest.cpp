@@ -117,6 +117,7 @@ TEST_F(Downloads, AGuestsTrialsComeWholeOnceTheBooksOwnerHasSignedIn) {
         tap(title);
         EXPECT_TRUE(waitUntil([&] { return isWhole(title); }));
         EXPECT_EQ(rowOf(title)->type, ZQEBook::Bought);
+        pass(1); // the next one may stand in the same place now: else it is a double click
     }
     tap("呐喊");
     top<ZQBaseReaderViewController>();

@@ -96,7 +96,10 @@ TEST_F(Guide, OneThatIsListedHasArrivedThoughItsAnswerWasLost) {
     tap("攻略");
     see("先读哪一本");
     open("sb://RecommendBook/CreateStrategyController");
-    EXPECT_EQ(top<CreateStrategyController>().contentView->text(), "");
+    type("先读哪一本", "先读哪一本书");
+    tap("发布");
+    EXPECT_TRUE(published());
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM articles WHERE title = '先读哪一本书'"), 1);
 }
 
 TEST_F(Guide, ThePickerPagesThroughTheCollection) {

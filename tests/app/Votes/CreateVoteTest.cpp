@@ -194,7 +194,9 @@ TEST_F(CreateVote, OneThatIsListedAtTheNextStartHasArrivedThoughItsAnswerWasLost
         enterBar();
         see("最爱哪一回");
         beginInBar("投票贴");
-        EXPECT_EQ(all<CreateVotePostTitleCell>().first()->textField->text(), "");
+        type("最爱哪一回", "最爱哪一回书");
+        tap("发布");
+        EXPECT_EQ(seller.world().number("SELECT count(*) FROM posts WHERE title LIKE '最爱哪一回%'"), 2);
     });
 }
 

@@ -46,7 +46,9 @@ void gotoSinaShareView(const Ref<ShareInfo>& info, const QString& text, const As
         nullptr, [=, parent = QPointer(parent)](const ShareToSinaViewController::Draft& draft) {
             if (draft.isLongPicture) {
                 auto* article = dynamic_cast<LongWeiboSource*>(parent.get());
-                return postToWeibo(info, draft.text, article ? article->getScreenshotOfWebview() : UIImage());
+                const UIImage page = article ? article->getScreenshotOfWebview() : UIImage();
+                if (page.isNull()) return void(ZQHUD::alertWithMessage("分享失败"));
+                return postToWeibo(info, draft.text, page);
             }
             picture.then(nullptr, [=](const UIImage& image) { postToWeibo(info, draft.text, image); });
         });

@@ -66,17 +66,14 @@ TEST_F(SilentLoads, ComesWithTheNetworkANewDayAndARefusedDeed) {
     }
 }
 
-TEST_F(SilentLoads, ComesWithTheFirstAnswerOfTheServersAfterAStrangers) {
+TEST_F(SilentLoads, ComesByItselfAfterAStrangersAnswer) {
     push(page);
     seller.setRawAnswer({200, {{"Content-Type", "text/html"}}, "<html>欢迎入住，请先登录</html>"});
     expectError("json parse error");
-    const auto ask = [] { ZQAPI::get<QVariant>("part"); };
-    for (int i = 0; i < 2; ++i)
-        EXPECT_EQ(loadsAfter(ask), 0);
+    EXPECT_EQ(loadsAfter([] { ZQAPI::get<QVariant>("part"); }), 0);
     seller.clearRawAnswer();
-    EXPECT_EQ(loadsAfter([] { pass(300); }), 0) << "nobody calls";
-    EXPECT_EQ(loadsAfter(ask), 1);
-    EXPECT_EQ(loadsAfter(ask), 0);
+    EXPECT_EQ(loadsAfter([] { pass(60); }), 1);
+    EXPECT_EQ(loadsAfter([] { pass(300); }), 0);
 }
 
 TEST_F(SilentLoads, ComesOnceForEachDay) {
