@@ -246,7 +246,8 @@ void Draft::noteListed(const QStringList& words, double time) {
     const bool wasSent = !written->requestId.isEmpty() && written->sentTime > 0 && !words.join("").isEmpty();
     if (!wasSent || isOnItsWay() || time < written->sentTime || written->sent.mid(0, words.size()) != words)
         return;
-    written->isListed = written->sent == words && pictures().isEmpty();
+    const bool hasMore = !pictures().isEmpty() || written->values.contains("form"); // see FormDraft.h
+    written->isListed = written->sent == words && !hasMore;
     if (!std::exchange(written->hasArrived, true)) written->keep();
 }
 

@@ -108,8 +108,9 @@ TEST_F(Publishing, OneThatIsListedHasArrivedThoughItsAnswerWasLost) {
         open("xib://ZQBookBarViewController", {{"barID", QString::number(standin::Bars::dailyReading)}});
         see("每天十首诗");
         ActivitySteps::openPublishing(*this);
-        dontSee("每天十首诗");
-        see("选择读书计划");
+        type("每天十首诗", "每天二十首诗");
+        tap("发布");
+        EXPECT_EQ(published(), 2);
     });
 }
 
