@@ -38,12 +38,16 @@ void ReadingClock::saveReadDuration(const QDateTime& start, const QDateTime& end
         ZQDatabaseManager::insertModelWithObject(*duration);
     }
 
-    if (!sittingStart) sittingStart = start;
-    if (goesOn) return;
-    const QDateTime began = *std::exchange(sittingStart, std::nullopt);
-    const double seconds = double(began.msecsTo(end)) / 1000;
+    if (sitting && sitting->end != start) reportSitting(); // the machine has slept since
+    sitting = {sitting ? sitting->start : start, end};
+    if (!goesOn) reportSitting();
+}
+
+void ReadingClock::reportSitting() {
+    const auto [start, end] = *std::exchange(sitting, std::nullopt);
+    const double seconds = double(start.msecsTo(end)) / 1000;
     ZQDatabaseManager::addZQClickWithClickDict({{"action", "readingTime"},
-                                                {"startTime", QString::number(began.toSecsSinceEpoch())},
+                                                {"startTime", QString::number(start.toSecsSinceEpoch())},
                                                 {"endTime", QString::number(end.toSecsSinceEpoch())},
                                                 {"length", seconds},
                                                 {"productId", book->bookId}});

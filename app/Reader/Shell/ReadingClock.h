@@ -12,9 +12,13 @@ public:
 private:
     void saveTillNow();
     void saveReadDuration(const QDateTime& start, const QDateTime& end);
+    void reportSitting();
 
     const Ref<ZQReadBook> book;
     QDateTime lastSaved = currentDateTime();
-    std::optional<QDateTime> sittingStart; // while its first parts are saved already
-    bool goesOn = false;                   // behind the part that is being saved
+    struct Sitting {
+        QDateTime start, end;
+    };
+    std::optional<Sitting> sitting; // whose parts are saved already, but which isn't in the statistics yet
+    bool goesOn = false;            // behind the part that is being saved
 };

@@ -295,6 +295,24 @@ TEST_F(ReaderOpening, ACrashTakesNoMoreThanAMinuteOfReading) {
     EXPECT_NEAR(clicks("readingTime")[0]["length"].toDouble(), 250, 5);
 }
 
+TEST_F(ReaderOpening, ASleepRightAfterASaveIsNoReadingTime) {
+    shelve();
+    ReadingClock clock(ZQReadBook::readBookWithEBook(*row()));
+    const QDateTime start = currentDateTime();
+    const auto tickAt = [&](int second) {
+        setNow(start.addSecs(second));
+        NotificationCenter::shared().post(ZQClockTimeChangedNotification);
+    };
+    clock.start();
+    for (const int second : {50, 100, 300, 350}) // asleep from 100 to 300
+        tickAt(second);
+    clock.stop();
+    double length = 0;
+    for (const auto& click : clicks("readingTime"))
+        length += click["length"].toDouble();
+    EXPECT_NEAR(length, 150, 5);
+}
+
 TEST_F(ReaderOpening, WhatAFullDiskDoesNotTakeIsStoredWhenThereIsRoom) {
     read();
     const auto storedPlace = [this] {
