@@ -247,6 +247,13 @@ int PageFlow::setLines(int first, int last, bool partsPictures) {
     return first;
 }
 
+// Hidden texts leave empty places among the elements.
+const BaseElement* PageFlow::findShown(int first, int last) const {
+    while (first < last && !reader.getElement(first))
+        ++first;
+    return reader.getElement(first);
+}
+
 // Negative margins mostly take back what browsers leave between paragraphs. We leave less, and the words
 // would run into those above. They may stand beside these, and still higher up are drawn onto them.
 bool PageFlow::runsIntoWordsAbove(const LaidLine& line, int first) const {
@@ -254,12 +261,13 @@ bool PageFlow::runsIntoWordsAbove(const LaidLine& line, int first) const {
     if (!mayTouch || reader.isPrePaginated() || pages.isFillingSlides() || pages.lineCount(at.page) == 0)
         return false;
     const PageLine& above = *pages.list()[static_cast<size_t>(at.page)]->getLines().back();
-    const int firstAbove = lastLine.parts.back().first;
-    const BaseElement& letter = *reader.getElement(first);
-    if (above.getStartElementIndex() != firstAbove || !letter.isText() ||
-        !reader.getElement(firstAbove)->isText())
+    const auto [firstAbove, lastAbove] = lastLine.parts.back();
+    const BaseElement* letter = findShown(first, line.next - 1);
+    const BaseElement* letterAbove = findShown(firstAbove, lastAbove);
+    if (above.getStartElementIndex() != firstAbove || !letter || !letter->isText() || !letterAbove ||
+        !letterAbove->isText())
         return false;
-    const float size = styleOf(letter.getLabel()).fontSize, distance = line.baseline - lastLine.baseline;
+    const float size = styleOf(letter->getLabel()).fontSize, distance = line.baseline - lastLine.baseline;
     const float touch = size / 4; // of a number that hangs beside its paragraph
     const Rect words = above.getTextRect();
     return exceeds(distance, 0) && exceeds(size, distance) &&
@@ -270,7 +278,8 @@ bool PageFlow::runsIntoWordsAbove(const LaidLine& line, int first) const {
 // Whether a frame would hold only the empty line that its text begins with, as no further one has room.
 bool PageFlow::isEmptyBeginning(int first, int last, const LaidLine& line) const {
     const BaseLabel& label = *block.edges.label;
-    const bool isEmpty = line.next == first + 1 && reader.getElement(first)->getType() == ElementType::Br;
+    const BaseElement* element = reader.getElement(first); // none for a hidden character
+    const bool isEmpty = line.next == first + 1 && element && element->getType() == ElementType::Br;
     if (!isEmpty || first == last || !isPaged || !block.starts || at.margin == MarginStatus::PageTop ||
         !label.hasBackgroundOrBorder())
         return false;

@@ -168,6 +168,7 @@ private:
     float lowestStart() const;
     void closeLines();
     bool isPulledUp() const { return block.edges.top.collapsedMargin < 0 || at.pendingMargin < 0; }
+    const BaseElement* findShown(int first, int last) const;
     bool runsIntoWordsAbove(const LaidLine& line, int first) const;
     bool isEmptyBeginning(int first, int last, const LaidLine& line) const;
     Rect findLineAbove() const;

@@ -144,7 +144,7 @@ STANDIN_PATH(vip, "/media/h5/zqreader50/baoyue-page.html") {
     const QString line = "精品图书，随心畅读";
     const QString promises =
         "<nav class=gold><p><i>读</i>免费畅读</p><p><i>新</i>每周上新</p><p><i>存</i>离线下载</p></nav>";
-    const QString forMembers = "id IN (SELECT id FROM vipBooks)";
+    const QString forMembers = "id IN (SELECT id FROM vipBooks) AND price > 0";
     return markup::page(
         "VIP",
         markup::hero("vip", "VIP 会员", line) + promises +

@@ -4,10 +4,13 @@
 #include "app/Common/SignInToBuy.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
+#include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
+#include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
@@ -28,6 +31,29 @@ void ReaderPurchase::payBtnClicked() {
 
     const ZQEBook& book = *reader.book;
     if (book.isSerial() && !book.supportFullBuy) return mayBuyOrLogIn() ? batchBuy() : void();
+    book.isTrial() ? buyUnlessMember() : buyBook();
+}
+
+// A sample may be older than the membership that opens its book.
+void ReaderPurchase::buyUnlessMember() {
+    using Book = Ref<EbookModelViewModel>;
+    const QString& id = reader.book->bookId;
+    coverScreenWhile(&reader, EbookModelViewModel::load(id, id))
+        .continueWith(this, [this](const AsyncTask<Book>& answer) {
+            const Book known = answer.result();
+            answer.takeError(); // the purchase has its own
+            if (!known || !known->book().isMonthly || known->hasBought()) return buyBook();
+            const auto take = [this, whole = known->ebookForMonthlyPaymentDownload(true)] {
+                reader.close(); // it saves its book then
+                ZQShelfInterface::downloadBookWithEbook(whole);
+            };
+            askInAlert(this, "提示", "您是VIP会员，可以免费阅读全书，是否现在下载到书架",
+                       {{"取消"}, {"免费下载", take}, {"仍要购买", [this] { buyBook(); }}});
+        });
+}
+
+void ReaderPurchase::buyBook() {
+    const ZQEBook& book = *reader.book;
     const auto purchase =
         IapManager::defaultIapManager().buyBookWithProduct({IapManager::productWithEBook(book)}, {}, &reader);
     keepWhile(&reader, purchase).continueWith(this, [this](const IapManager::Result& ended) {

@@ -17,6 +17,8 @@ public:
     void showRechargeView();
 
 private:
+    void buyUnlessMember();
+    void buyBook();
     void purchaseEnded(const IapManager::Result& purchase);
     void shelveBook();
     void takeBook(const QString& title, const QString& question);

@@ -17,6 +17,11 @@ ReadingClock::ReadingClock(const Ref<ZQReadBook>& book)
                                              });
 }
 
+void ReadingClock::stop(const QDateTime& now) {
+    AttentionClock::stop(now);
+    if (sitting) reportSitting(); // nothing was read since its last part was saved
+}
+
 void ReadingClock::saveTillNow() {
     constexpr int rhythm = 60; // seconds
     const QDateTime now = currentDateTime();

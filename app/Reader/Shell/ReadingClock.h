@@ -8,6 +8,7 @@
 class ReadingClock : public Object, public AttentionClock {
 public:
     explicit ReadingClock(const Ref<ZQReadBook>& book); // ticks by itself
+    void stop(const QDateTime& now = currentDateTime());
 
 private:
     void saveTillNow();

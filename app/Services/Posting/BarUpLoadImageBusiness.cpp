@@ -28,15 +28,16 @@ QString digestOfPictures(const QVariantMap& pictures) {
     return hash.result().toHex();
 }
 
-// The addresses of sets of pictures that the server has, by their digest.
+// The addresses of sets of pictures that the server has, by their digest. What goes out again since its
+// answer was lost, perhaps days later, is the same only with the same addresses.
 namespace StoredPictures {
 const QString key = "storedPictures";
 
 QVariantMap lately() {
-    constexpr double anHour = 3600;
+    constexpr double aMonth = 30 * 86'400;
     QVariantMap sets = UserDefaults::standard().dictionary(key);
     sets.removeIf([](QVariantMap::iterator each) {
-        return secondsSince1970() - each->toMap()["time"].toDouble() > anHour;
+        return secondsSince1970() - each->toMap()["time"].toDouble() > aMonth;
     });
     return sets;
 }

@@ -4,6 +4,7 @@
 #include <QEvent>
 #include <QNetworkAccessManager>
 #include <QNetworkCookieJar>
+#include <QNetworkProxy>
 #include <QThread>
 
 #include <deque>
@@ -14,6 +15,14 @@ std::mutex mutex;
 bool ended = false;
 QThread* thread = nullptr;
 
+// Answers "as without a proxy", which changes only how Qt reads: without an answer it takes the head of a
+// reply byte by byte, and can't be stopped while a server goes on sending one.
+class UsualWay : public QNetworkProxyFactory {
+    QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery&) override {
+        return {QNetworkProxy(QNetworkProxy::DefaultProxy)};
+    }
+};
+
 // Lives on the thread, ends with it, and runs there what it is given.
 class Worker : public QObject {
 public:
@@ -21,6 +30,7 @@ public:
         QNetworkAccessManager*& access = webAccess[server];
         if (!access) {
             access = new QNetworkAccessManager(this);
+            access->setProxyFactory(new UsualWay); // which it owns
             access->setCookieJar(&cookies);
             cookies.setParent(this); // they are for all
         }

@@ -64,6 +64,9 @@ std::vector<HostileCase> hostileCases() {
                                     "<img src='a.png' class='zq-acrossPage'/></div>"},
         {"LowRubyInPositionedBox",
          styled("position:absolute;padding-top:99999em", "<ruby>a<rt>b</rt></ruby>")},
+        {"OneHiddenCharacter", "<p><b><script>a</script></b></p><p>text</p>"},
+        {"HiddenWordsBelowANegativeMargin",
+         "<p style='margin-bottom:-9px'>a</p><p><b><script>ab</script></b></p>"},
         {"LongRuby", "<ruby>" + times(100'000, "some words ") + "<rt>note</rt></ruby>"},
         {"MarginBesideFloat", "<img src='a.png' style='float:left;border:3px double red'/>" +
                                   styled("margin-top:32768em;padding-bottom:999em", text)},

@@ -303,14 +303,22 @@ TEST_F(ReaderOpening, ASleepRightAfterASaveIsNoReadingTime) {
         setNow(start.addSecs(second));
         NotificationCenter::shared().post(ZQClockTimeChangedNotification);
     };
+    const auto length = [this] {
+        double seconds = 0;
+        for (const auto& click : clicks("readingTime"))
+            seconds += click["length"].toDouble();
+        return seconds;
+    };
     clock.start();
     for (const int second : {50, 100, 300, 350}) // asleep from 100 to 300
         tickAt(second);
     clock.stop();
-    double length = 0;
-    for (const auto& click : clicks("readingTime"))
-        length += click["length"].toDouble();
-    EXPECT_NEAR(length, 150, 5);
+    EXPECT_NEAR(length(), 150, 5);
+    clock.start();
+    for (const int second : {400, 450, 1000}) // and closed after the next one
+        tickAt(second);
+    clock.stop();
+    EXPECT_NEAR(length(), 250, 5);
 }
 
 TEST_F(ReaderOpening, WhatAFullDiskDoesNotTakeIsStoredWhenThereIsRoom) {
