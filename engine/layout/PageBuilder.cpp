@@ -96,6 +96,7 @@ void PageBuilder::goBack(const Snapshot& to) {
     pages.resize(std::min(pages.size(), first + to.pages.size()));
     for (size_t i = first; i < pages.size(); ++i)
         pages[i]->shrinkTo(to.pages[i - first]);
+    lookedAt = std::min(lookedAt, to.firstPage);
     slide = nullptr;
 }
 
@@ -135,7 +136,8 @@ void PageBuilder::finish() {
 }
 
 void PageBuilder::closeBefore(int end) {
-    if (end <= 0 || pages[end - 1]->isClosed()) return;
+    if (end <= lookedAt || pages[end - 1]->isClosed()) return;
+    lookedAt = end; // once a page, not for each of its lines
     // A few blank pages may turn out to end the chapter, and go back to the page before.
     const int lowest = std::max(end - 4, 0);
     while (end > lowest && holdsOnlyBlankLines(*pages[end], job.document))

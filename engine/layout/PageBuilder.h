@@ -71,6 +71,7 @@ private:
     PageList& pages;
     std::shared_ptr<LabelBoxes> boxes;
     PageDecorator decorator;
+    int lookedAt = 0; // the last page before which others were closed
     bool staysOpen = false;
     bool keepsPlaces = false;
     bool fillsSlides = false;
