@@ -184,6 +184,7 @@ QVariantMap Draft::pictureFiles() const { return written->pictures.files(); }
 
 bool Draft::addPicture(const UIImage& picture) {
     if (isOnItsWay() || !written->pictures.add(picture)) return false;
+    if (written->hasArrived) written->requestId.clear();
     keep();
     return true;
 }
@@ -191,7 +192,7 @@ bool Draft::addPicture(const UIImage& picture) {
 void Draft::removePicture(int index) {
     if (isOnItsWay()) return;
     written->pictures.remove(index);
-    if (isEmpty()) written->requestId.clear();
+    if (isEmpty() || written->hasArrived) written->requestId.clear();
     keep();
 }
 

@@ -60,9 +60,9 @@ public:
     // to, add the place: there it is something new, too.
     QString requestId(const QStringList& words);
     // The servers list these words, perhaps the first of them, as this user's, written at that time of theirs
-    // (in seconds since 1970). If they went out from here, only the answer was lost: what is written next is
-    // something new. A text that the list shows whole goes with the last page where it is written, or by
-    // clearIfArrived: never under somebody's hands.
+    // (in seconds since 1970). If they went out from here, only the answer was lost: what is written next, or
+    // gets other pictures, is something new. A text that the list shows whole goes with the last page where
+    // it is written, or by clearIfArrived: never under somebody's hands.
     void noteListed(const QStringList& words, double time);
     void clearIfArrived();
     // Succeeds when what is shown isn't on its way any more, be it by a failure or for another user.

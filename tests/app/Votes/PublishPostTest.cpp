@@ -260,6 +260,29 @@ TEST_F(PublishPost, APostWithPicturesIsOneThoughItIsSentAgainFromItsDraft) {
     EXPECT_EQ(seller.world().number("SELECT count(*) FROM posts WHERE content = '只发一次'"), 1);
 }
 
+TEST_F(PublishPost, OtherPicturesReplaceNoneThatAreListed) {
+    enterBar();
+    beginInBar("主题帖");
+    type("内容", "今天的云");
+    pickPhotos("相册", {0});
+    seller.distort = [](QJsonObject& answer) {
+        if (answer["data"].toObject().contains("mediaDigestId")) answer = {};
+    };
+    tap("发布");
+    seller.distort = {};
+    pass(4);
+    tap("返回");
+    tap("确定");
+    pullToRefresh();
+    see("今天的云");
+    beginInBar("主题帖");
+    tap("删除图片");
+    pickPhotos("相册", {1});
+    tap("发布");
+    see("经验+5");
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM posts WHERE content = '今天的云'"), 2);
+}
+
 TEST_F(PublishPost, ASuccessThatNamesNoWordsIsPublishedOnce) {
     writePost();
     type("内容", "一次就好");
