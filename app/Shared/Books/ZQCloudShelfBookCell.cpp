@@ -32,6 +32,11 @@ void ZQCloudShelfBookCell::handleTap(const Ref<ZQEBook>& row, const Maker& make,
     if (isSecondOfDoubleTap) return;
     const Ref<ZQEBook> tapped = row ? row : make();
     if (!tapped) return;
+    const auto sample = row ? nullptr : ZQShelfInterface::eBookFromShelf(tapped->bookId);
+    if (sample && ZQShelfInterface::isWholeBookComing(*sample)) { // a row only once it is here
+        fetchOrPause(sample);
+        return bindEBook(nullptr);
+    }
     if (row)
         fetchOrPause(row);
     else if (tapped->isSerial())

@@ -93,6 +93,21 @@ TEST_F(Ending, ATrialIsBoughtAndDownloadedWhole) {
     see("阅读结束");
 }
 
+TEST_F(Ending, WhatAMembershipOpensIsNotSoldToItsMember) {
+    const QString title = "金银岛";
+    read(title, ZQEBook::Trial);
+    readToTheEnd();
+    tap("立刻购买");
+    tap("免费下载");
+    const qint64 id = standin::bookTitled(seller.world(), title);
+    const auto book = ZQShelfInterface::eBookFromShelf(QString::number(id));
+    EXPECT_EQ(book->type, ZQEBook::Monthly);
+    EXPECT_EQ(book->downloadState, ZQEBook::Downloaded);
+    tap(title);
+    readToTheEnd();
+    see("阅读结束");
+}
+
 TEST_F(Ending, WhoHasTooFewBellsForATrialsBookSeesWhatItCostsAndWhatHeHas) {
     read("西游记", ZQEBook::Trial);
     seller.world().run("DELETE FROM bellRecords");

@@ -186,6 +186,24 @@ TEST_F(Downloads, WhatIsLentIsPausedAndGoesOnThoughItsSampleWasHere) {
     }
 }
 
+TEST_F(Downloads, WhatIsBoughtIsPausedInItsListThoughItsSampleIsHere) {
+    signInAs(standin::People::lin);
+    shelveTrial("呐喊", ZQEBook::Downloaded);
+    written(pathOf("呐喊"));
+    openCloudShelf("已购");
+    withoutWaiting([&] {
+        beginSlowly("呐喊");
+        EXPECT_TRUE(ZQShelfInterface::isWholeBookComing(*rowOf("呐喊")));
+        pass(1); // else it is a double click
+        tap("呐喊");
+        EXPECT_FALSE(ZQShelfInterface::isWholeBookComing(*rowOf("呐喊")));
+    });
+    seller.server.bytesPerSecond = 0;
+    pass(1);
+    tap("呐喊");
+    EXPECT_TRUE(waitUntil([&] { return isWhole("呐喊"); }));
+}
+
 TEST_F(Downloads, ASampleThatGivesWayWhileItOpensDoesNotShow) {
     launch();
     const auto sample = shelveTrial("菜根谭", ZQEBook::Downloaded);
