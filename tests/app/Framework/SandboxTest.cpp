@@ -23,11 +23,11 @@ TEST(Folders, AreMadeAndLeftOutOfBackups) {
 TEST(Folders, AreMeasuredWithAllThatIsInThem) {
     const QString folder = Sandbox::temporary() + "/measured";
     QDir().mkpath(folder + "/inner");
-    const qint64 entry = fileSizeAtPath(folder + "/inner");
     Files::writeAtomically(folder + "/inner/.hidden", QByteArray(1000, 'x'));
     Files::writeAtomically(folder + "/large", QByteArray(5000, 'x'));
     QFile::link(folder + "/large", folder + "/inner/link");
     QFile::link("/nowhere", folder + "/lost");
+    const qint64 entry = fileSizeAtPath(folder + "/inner"); // in memory it grows with what is in it
     EXPECT_EQ(folderSizeAtPath(folder), 6000 + entry + (folder + "/large").size() + 8);
     EXPECT_EQ(folderSizeAtPath(folder + "/missing"), 0);
 }
