@@ -6,6 +6,7 @@
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QThread>
+#include <QTimer>
 #include <QUuid>
 #include <QWebEngineScriptCollection>
 
@@ -98,6 +99,9 @@ const QString agent = R"(
         removeMark() {
             mark.remove();
         },
+        follow(address) {
+            Object.assign(document.createElement('a'), {href: address, target: '_self'}).click();
+        },
         finger(type, x, y) {
             if (type == 'touchstart') [touched, lastX] = [document.elementFromPoint(x, y), x];
             if (!touched) return;
@@ -113,41 +117,49 @@ const QString agent = R"(
         }
     };)";
 
-// What its server calls a file; nothing where none can be reached. On a thread of its own, since the engine
-// waits for it and must not be called meanwhile.
-std::optional<QByteArray> typeOf(const QUrl& address, const QByteArray& method) {
-    constexpr int patience = 10'000; // milliseconds
-    std::optional<QByteArray> type;
-    const std::unique_ptr<QThread> asker(QThread::create([&] {
-        QNetworkAccessManager network;
-        QNetworkRequest request(address);
-        request.setTransferTimeout(patience);
-        const std::unique_ptr<QNetworkReply> answer(network.sendCustomRequest(request, method));
-        QEventLoop loop;
-        QObject::connect(answer.get(), &QNetworkReply::finished, &loop, &QEventLoop::quit);
-        QObject::connect(answer.get(), &QNetworkReply::metaDataChanged, &loop, [&] { // the body isn't awaited
-            if (answer->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() / 100 == 3) return;
-            const QByteArray name = answer->header(QNetworkRequest::ContentTypeHeader).toByteArray();
-            type = name.split(';').first().trimmed().toLower();
-            loop.quit();
-        });
-        loop.exec();
-        if (!type && answer->error() == QNetworkReply::OperationCanceledError) type.emplace(); // too slow
-    }));
-    asker->start();
-    asker->wait();
-    return type;
-}
+enum class Verdict { Harmless, Harmful, TooSlow };
 
 // Only pages, texts and pictures of pixels pass, for what has another name, or none, may run scripts all the
 // same. Some servers name a file only when it is fetched. Where none can be reached, the engine will tell.
-bool isPageOrPicture(const QUrl& address) {
+void judge(const QUrl& address, QObject* asker, int patience, const std::function<void(Verdict)>& then,
+           const QByteArray& method = "HEAD") {
     static const QByteArrayList harmless{"text/html",  "text/plain", "image/png",
                                          "image/jpeg", "image/gif",  "image/webp"};
-    return std::ranges::any_of(QByteArrayList{"HEAD", "GET"}, [&](const QByteArray& method) {
-        const auto type = typeOf(address, method);
-        return !type || harmless.contains(*type);
+    QNetworkRequest request(address);
+    request.setTransferTimeout(patience);
+    QNetworkReply* answer = (new QNetworkAccessManager(asker))->sendCustomRequest(request, method);
+    const auto conclude = [=](Verdict verdict) {
+        answer->disconnect(asker);
+        const bool isLast = verdict == Verdict::Harmless || method == "GET";
+        isLast ? then(verdict) : judge(address, asker, patience, then, "GET");
+    };
+    QObject::connect(answer, &QNetworkReply::metaDataChanged, asker, [=] { // the body isn't awaited
+        if (answer->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() / 100 == 3) return;
+        const QByteArray type = answer->header(QNetworkRequest::ContentTypeHeader).toByteArray();
+        const bool isHarmless = harmless.contains(type.split(';').first().trimmed().toLower());
+        conclude(isHarmless ? Verdict::Harmless : Verdict::Harmful);
     });
+    QObject::connect(answer, &QNetworkReply::finished, asker, [=] {
+        const bool isTooSlow = answer->error() == QNetworkReply::OperationCanceledError;
+        conclude(isTooSlow || method == "HEAD" ? Verdict::TooSlow : Verdict::Harmless);
+    });
+}
+
+// On a thread of its own, since the engine waits for it and must not be called meanwhile.
+bool isPageOrPicture(const QUrl& address) {
+    constexpr int patience = 10'000; // milliseconds, in which all pages stand still
+    auto verdict = Verdict::Harmful;
+    const std::unique_ptr<QThread> asker(QThread::create([&] {
+        QEventLoop loop;
+        judge(address, &loop, patience, [&](Verdict found) {
+            verdict = found;
+            loop.quit();
+        });
+        loop.exec();
+    }));
+    asker->start();
+    asker->wait();
+    return verdict == Verdict::Harmless;
 }
 
 }
@@ -176,18 +188,40 @@ void Document::tellAgent(const QString& function, const QJsonArray& arguments) {
 
 bool Document::acceptNavigationRequest(const QUrl& address, NavigationType type, bool isMainFrame) {
     if (address.isLocalFile()) return false;
-    if (isMainFrame && (address.scheme() == "blob" || !mayNavigate(address, type))) return false;
+    if (isMainFrame) {
+        question.reset(); // it goes elsewhere
+        if (std::exchange(judged, {}) == address) return true;
+        if (address.scheme() == "blob" || !mayNavigate(address, type)) return false;
+    }
     const bool isByPage =
         type != NavigationTypeTyped && type != NavigationTypeBackForward && type != NavigationTypeReload;
-    return !isByPage || isHarmless(address);
+    if (!isByPage || !isBesidePages(address)) return true;
+    if (!isMainFrame || type != NavigationTypeLinkClicked) return isPageOrPicture(address);
+    whenHarmless(address, [=, this] {
+        judged = address;
+        tellAgent("follow", {QString::fromLatin1(address.toEncoded())});
+    });
+    return false;
 }
 
 // Beside a server's pages may lie what anybody has sent there. A drawing or another XML file runs scripts
 // like a page, and could learn the addresses of those that were shown before it, with their token: also when
 // the way to it leads through other servers.
-bool Document::isHarmless(const QUrl& address) const {
-    const bool isBesidePages = address.scheme().startsWith("http") && servers.contains(serverOf(address));
-    return !isBesidePages || isPageOrPicture(address);
+bool Document::isBesidePages(const QUrl& address) const {
+    return address.scheme().startsWith("http") && servers.contains(serverOf(address));
+}
+
+void Document::whenHarmless(const QUrl& address, const std::function<void()>& then) {
+    constexpr int patience = 20'000; // milliseconds, twice; the application gives a load up after 60 seconds
+    if (!isBesidePages(address)) return then();
+    question = std::make_unique<QObject>();
+    judge(address, question.get(), patience, [=, this](Verdict verdict) {
+        QTimer::singleShot(0, question.get(), [=, this] { // which ends with what follows
+            if (verdict == Verdict::Harmless) return then();
+            refused(verdict == Verdict::TooSlow);
+            question.reset();
+        });
+    });
 }
 
 void Document::javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& line, int,

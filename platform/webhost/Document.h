@@ -12,9 +12,13 @@ public:
     Document(QWebEngineProfile* profile, QObject* parent);
 
     std::function<bool(const QUrl&, NavigationType)> mayNavigate; // asked for the main frame
+    std::function<void(bool isTooSlow)> refused;                  // after a question
     std::function<void(const QString& origin, const QString& what, const QVariantList& values)> reported;
 
-    bool isHarmless(const QUrl& address) const; // where a page leads; may ask its server
+    // Where a page leads. Its server may be asked first, while the page goes on.
+    void whenHarmless(const QUrl& address, const std::function<void()>& then);
+    bool isAsking() const { return bool(question); }
+    void stopAsking() { question.reset(); }
     void addScript(const QString& source, quint32 world);
     void tellAgent(const QString& function, const QJsonArray& arguments = {});
 
@@ -29,8 +33,11 @@ protected:
 
 private:
     static QString newPassword();
+    bool isBesidePages(const QUrl& address) const;
 
     QSet<QString> servers; // of all pages so far
+    std::unique_ptr<QObject> question;
+    QUrl judged; // a link that may be followed now
 
     // They mark the console lines that are reports; frames inside the page don't know them. In a drawing or
     // another XML file scripts run before ours and could learn theirs, so only pages are heard.

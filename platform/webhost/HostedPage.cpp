@@ -69,6 +69,9 @@ HostedPage::~HostedPage() {
 void HostedPage::watchDocument() {
     document->mayNavigate = std::bind_front(&HostedPage::mayNavigate, this);
     document->reported = std::bind_front(&HostedPage::passOn, this);
+    document->refused = [this](bool isTooSlow) {
+        tell(WebMessage::Failed, {load, isTooSlow ? timedOut : cancelled});
+    };
     connect(document, &Document::loadingChanged, this, &HostedPage::loadingChanged);
     connect(document, &Document::urlChanged, this, &HostedPage::tellPlace);
     connect(document, &Document::contentsSizeChanged, this, [this] { document->tellAgent("measure"); });
@@ -80,10 +83,12 @@ void HostedPage::watchDocument() {
         const QUrl address = request.requestedUrl();
         if (!request.isUserInitiated() || !address.scheme().startsWith("http")) return;
         QTimer::singleShot(0, this, [this, address] { // a link like any other
-            if (!mayNavigate(address, Document::NavigationTypeLinkClicked) || !document->isHarmless(address))
-                return;
-            isOwnNavigation = true;
-            document->load(address);
+            if (!mayNavigate(address, Document::NavigationTypeLinkClicked)) return;
+            tell(WebMessage::Started, {load});
+            document->whenHarmless(address, [=, this] {
+                isOwnNavigation = true;
+                document->load(address);
+            });
         });
     });
 }
@@ -132,6 +137,7 @@ void HostedPage::receive(const WebMessage& message) {
 
 void HostedPage::beginLoad(int number) {
     load = number;
+    document->stopAsking();
     awaitsStart = isOwnNavigation = true;
 }
 
@@ -180,7 +186,7 @@ void HostedPage::loadingChanged(const QWebEngineLoadingInfo& info) {
         awaitsStart = false;
         return tell(WebMessage::Started, {load});
     }
-    if (awaitsStart) return;
+    if (awaitsStart || document->isAsking()) return; // a link that waits has been stopped, and will go on
     isOwnNavigation = false;
     tellPlace();
     // A server's own page about an error is a page like any other.

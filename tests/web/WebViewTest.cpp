@@ -155,6 +155,25 @@ TEST_F(WebView, APictureHasAllPartsOfAPageThatHasJustGrown) {
                 << band;
 }
 
+TEST_F(WebView, APictureOfATallPageIsWholeWhereverItIsRead) {
+    auto* list = put(make<UIScrollView>(), {0, 0, 375, 600});
+    list->addSubview(view);
+    list->setContentSize({375, 12000});
+    show(bands(24));
+    view->setHeight(12000);
+    for (const int offset : {0, 11400}) {
+        list->setContentOffset({0, double(offset)});
+        const QImage picture = view->pictureOfRect(view->bounds());
+        ASSERT_EQ(picture.size(), QSize(750, 24000));
+        for (int band = 0; band < 24; ++band)
+            for (const int y : {0, 999})
+                EXPECT_EQ(picture.pixelColor(749, band * 1000 + y),
+                          QList({Qt::red, Qt::green, Qt::blue})[band % 3])
+                    << band;
+        EXPECT_TRUE(shows({100, 100}, offset ? Qt::blue : Qt::red)) << "it stays where it was";
+    }
+}
+
 TEST_F(WebView, GrowingAfterItsLoadIsWorkUntilAFrameHasCome) {
     view->setHeight(1);
     show(bands(2));
@@ -391,6 +410,18 @@ TEST_F(WebView, NoFileBesideAPageRunsScripts) {
     refusesHead = true;
     EXPECT_FALSE(lead("/drawing", 500));
     EXPECT_TRUE(lead("/page", 30000));
+}
+
+TEST_F(WebView, ALinkToASlowServerHoldsUpNoPage) {
+    show("<title>one</title><a href='/slow'>slow</a>", site.address("/"));
+    const auto follow = [&] { view->evaluateJavaScript("document.querySelector('a').click()"); };
+    site.server.delay = 1000;
+    follow();
+    UIWebView::scriptPatience = 4;
+    EXPECT_EQ(ask("document.title"), "one");
+    site.server.delay = 0;
+    follow();
+    EXPECT_TRUE(soon([&] { return ask("document.title") == "/slow"; }));
 }
 
 TEST_F(WebView, ThePageThatFollowsDoesNotLearnTheAddressBefore) {

@@ -152,9 +152,31 @@ void WebContentView::drawRect(QPainter& painter, const QRectF& rect) {
                       isTiny ? frame.scaled(shown, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : frame);
 }
 
+// What reaches beyond a tall view's viewport is taken in two pieces, with the viewport there. No painter
+// reaches further down.
 QImage WebContentView::capture(const QRectF& rect, double patience) {
-    const QRect part =
-        rect.translated(contentOffset() - viewportOrigin()).toRect() & QRect({}, told.viewport);
+    const QRectF inViewport = rect.translated(contentOffset() - viewportOrigin());
+    if (!page || height() <= tallestViewport || QRectF({}, told.viewport).contains(inViewport))
+        return captureInViewport(inViewport, patience);
+    const QRect all = (rect & QRectF(0, rect.top(), width(), 2 * tallestViewport)).toRect();
+    QImage image(all.size() * WebFrames::scale, QImage::Format_ARGB32_Premultiplied);
+    image.setDevicePixelRatio(WebFrames::scale);
+    image.fill(Qt::transparent);
+    bool isWhole = true;
+    for (int top = all.top(); top <= all.bottom(); top += tallestViewport) {
+        const int origin = std::min(top, int(height()) - tallestViewport);
+        page->tell(WebMessage::Scroll, {0, origin});
+        const QImage piece =
+            captureInViewport(QRectF(all.left(), top - origin, all.width(), tallestViewport), patience);
+        QPainter(&image).drawImage(0, top - all.top(), piece);
+        isWhole &= !piece.isNull();
+    }
+    page->tell(WebMessage::Scroll, {told.offset.x(), told.offset.y()});
+    return isWhole ? image : QImage();
+}
+
+QImage WebContentView::captureInViewport(const QRectF& rect, double patience) {
+    const QRect part = rect.toRect() & QRect({}, told.viewport);
     if (!page || part.isEmpty()) return {};
     const QVariantList wanted{part.x(), part.y(), part.width(), part.height(), int(patience * 1000)};
     const QByteArray pixels = page->ask(WebMessage::Capture, wanted, 2 * patience).toByteArray();

@@ -44,6 +44,7 @@ private:
         int partHeight = 0;
     };
 
+    QImage captureInViewport(const QRectF& rect, double patience);
     void place();
     void awaitFrame();
     QRectF partAroundScreen() const;
