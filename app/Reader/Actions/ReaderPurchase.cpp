@@ -10,7 +10,7 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQ50UI/Popup/Asking.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/GivingUp.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
@@ -38,8 +38,9 @@ void ReaderPurchase::payBtnClicked() {
 void ReaderPurchase::buyUnlessMember() {
     using Book = Ref<EbookModelViewModel>;
     const QString& id = reader.book->bookId;
-    coverScreenWhile(&reader, EbookModelViewModel::load(id, id))
+    coverScreenUntilLeft(&reader, EbookModelViewModel::load(id, id))
         .continueWith(this, [this](const AsyncTask<Book>& answer) {
+            if (answer.isCancelled()) return;
             const Book known = answer.result();
             answer.takeError(); // the purchase has its own
             if (!known || !known->book().isMonthly || known->hasBought()) return buyBook();

@@ -76,6 +76,9 @@ bool isUnreadCopy(const ZQEBook& book) {
 void takeRowOfTrial(const ZQEBook& trial, ZQEBook& book) {
     book._id = trial._id;
     book.groupId = trial.groupId;
+    book.readInterval = trial.readInterval; // the server hasn't been told of it
+    book.firstReadTime = trial.firstReadTime;
+    book.lastReadTime = trial.lastReadTime;
     book.isNew = 0;
     forgetProgress(book);
     ZQDatabaseManager::updateModelWithModelObject(book);
