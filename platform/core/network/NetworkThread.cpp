@@ -7,6 +7,7 @@
 #include <QNetworkProxy>
 #include <QThread>
 
+#include <algorithm>
 #include <deque>
 #include <mutex>
 
@@ -15,11 +16,19 @@ std::mutex mutex;
 bool ended = false;
 QThread* thread = nullptr;
 
-// Answers "as without a proxy", which changes only how Qt reads: without an answer it takes the head of a
-// reply byte by byte, and can't be stopped while a server goes on sending one.
+bool isDirect(const QNetworkProxyQuery& query) {
+    const auto isNone = [](const QNetworkProxy& way) { return way.type() == QNetworkProxy::NoProxy; };
+    return std::ranges::all_of(QNetworkProxyFactory::proxyForQuery(query), isNone);
+}
+
+// Ways are those of the desktop's settings. A direct one is left to the connection, which takes the same:
+// told of no proxy, Qt takes the head of a reply byte by byte, and can't be stopped while a server goes on
+// sending one.
 class UsualWay : public QNetworkProxyFactory {
-    QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery&) override {
-        return {QNetworkProxy(QNetworkProxy::DefaultProxy)};
+    QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery& query) override {
+        const QNetworkProxyQuery connection(query.peerHostName(), query.peerPort());
+        if (isDirect(query) && isDirect(connection)) return {QNetworkProxy(QNetworkProxy::DefaultProxy)};
+        return proxyForQuery(query);
     }
 };
 

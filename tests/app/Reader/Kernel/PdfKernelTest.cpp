@@ -198,18 +198,19 @@ TEST_F(PdfKernelTest, AnEndlessPageIsGivenUpOnceAndTheOthersStay) {
     const auto saysSo = [&](int page) {
         return hasInk(kernel->imageOfPageNumber(page, QSizeF(600, 800), 1, &reader));
     };
-    EXPECT_TRUE(saysSo(0));
     QElapsedTimer time;
     time.start();
     EXPECT_TRUE(saysSo(0));
-    EXPECT_LT(time.elapsed(), 500);
+    const qint64 patience = time.restart();
+    EXPECT_TRUE(saysSo(0));
+    EXPECT_LT(time.elapsed(), patience / 2);
     EXPECT_FALSE(saysSo(1));
 
     const auto nextStart = make<ZQPdfKernel>();
     EXPECT_TRUE(nextStart->loadDocumentWithFilePath(kernel->documentPath()));
     time.restart();
     EXPECT_TRUE(nextStart->imageOfPageNumber(0, QSizeF(600, 800), 1).isNull());
-    EXPECT_LT(time.elapsed(), 500);
+    EXPECT_LT(time.elapsed(), patience / 2);
     EXPECT_EQ(nextStart->fitPageNumber(0, QSizeF(600, 800), 1), QSize(600, 800));
 }
 
