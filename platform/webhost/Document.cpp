@@ -125,6 +125,7 @@ void judge(const QUrl& address, QObject* asker, int patience, const std::functio
            const QByteArray& method = "HEAD") {
     static const QByteArrayList harmless{"text/html",  "text/plain", "image/png",
                                          "image/jpeg", "image/gif",  "image/webp"};
+    static const QList<int> redirects{301, 302, 303, 307, 308};
     QNetworkRequest request(address);
     request.setTransferTimeout(patience);
     QNetworkReply* answer = (new QNetworkAccessManager(asker))->sendCustomRequest(request, method);
@@ -134,7 +135,8 @@ void judge(const QUrl& address, QObject* asker, int patience, const std::functio
         isLast ? then(verdict) : judge(address, asker, patience, then, "GET");
     };
     QObject::connect(answer, &QNetworkReply::metaDataChanged, asker, [=] { // the body isn't awaited
-        if (answer->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() / 100 == 3) return;
+        const int status = answer->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+        if (redirects.contains(status) && !answer->rawHeader("Location").isEmpty()) return;
         const QByteArray type = answer->header(QNetworkRequest::ContentTypeHeader).toByteArray();
         const bool isHarmless = harmless.contains(type.split(';').first().trimmed().toLower());
         conclude(isHarmless ? Verdict::Harmless : Verdict::Harmful);
