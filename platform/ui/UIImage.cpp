@@ -9,11 +9,6 @@
 #include <QFileInfo>
 
 #include <array>
-#include <atomic>
-
-namespace {
-std::atomic<qint64> movingPixels = 0; // of all animated images in memory
-}
 
 struct UIImage::Content {
     QImage pixels;
@@ -23,9 +18,6 @@ struct UIImage::Content {
     Painter painter;
     QList<UIImage> images;
     double duration = 0;
-    qint64 ownMovingPixels = 0;
-
-    ~Content() { movingPixels -= ownMovingPixels; }
 
     // The picture in exactly this many pixels; the last answer is kept, since views draw at one size.
     QImage sharpAt(QSize wanted) const {
@@ -74,11 +66,10 @@ UIImage read(PictureReader& reader, double scale) {
     const int count = reader.supportsAnimation() ? reader.imageCount() : 1;
     QImage image = reader.read();
     if (image.isNull()) return {};
-    // A file of 1 KB can hold a hundred pictures of the largest size, and a list can show many such files:
-    // what takes too much stands still.
-    constexpr qint64 mostPixels = 32'000'000, mostOfAll = 2 * mostPixels;
-    const qint64 pixels = qint64(image.width()) * image.height() * count;
-    if (count < 2 || pixels > mostPixels || movingPixels + pixels > mostOfAll) return UIImage(image, scale);
+    // A file of 1 KB can hold a hundred pictures of the largest size; such a one stands still.
+    constexpr qint64 mostPixels = 32'000'000;
+    if (count < 2 || qint64(image.width()) * image.height() * count > mostPixels)
+        return UIImage(image, scale);
     QList<UIImage> images;
     int milliseconds = 0;
     constexpr int mostImages = 300;
@@ -142,8 +133,6 @@ UIImage UIImage::animatedImage(const QList<UIImage>& images, double duration) {
     made->size = images.first().size();
     made->images = images;
     made->duration = duration;
-    made->ownMovingPixels = qint64(made->pixels.width()) * made->pixels.height() * images.size();
-    movingPixels += made->ownMovingPixels;
     UIImage image;
     image.content = made;
     return image;
