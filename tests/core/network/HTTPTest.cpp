@@ -13,6 +13,7 @@
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QTemporaryDir>
+#include <QThread>
 
 namespace {
 struct HTTP : testing::Test {
@@ -146,6 +147,33 @@ TEST_F(HTTP, AHeadWithoutAnEndHoldsUpNoOthers) {
     const auto endless = HTTPTransfer::start(HTTPRequest::get(address));
     EXPECT_TRUE(waitUntil([&] { return sent > 1 << 20; }));
     ended(HTTPTransfer::start(HTTPRequest::get(seller.address("/x"))));
+}
+
+TEST_F(HTTP, AHeadWithoutAnEndIsGivenUpThoughItsServerIsQuick) {
+    QSemaphore listens;
+    quint16 port = 0;
+    bool isHeard = true;
+    const std::unique_ptr<QThread> stranger(QThread::create([&] {
+        QTcpServer server;
+        server.listen(QHostAddress::LocalHost);
+        port = server.serverPort();
+        listens.release();
+        if (!server.waitForNewConnection(10000)) return;
+        QTcpSocket* socket = server.nextPendingConnection();
+        socket->write("HTTP/1.1 200 OK\r\nX: ");
+        for (const QDeadlineTimer end(10000); isHeard && !end.hasExpired();) {
+            socket->write(QByteArray(1 << 20, 'x'));
+            while (isHeard && socket->bytesToWrite() > 0)
+                isHeard = socket->waitForBytesWritten(5000);
+        }
+    }));
+    stranger->start();
+    listens.acquire();
+    HTTPRequest request = HTTPRequest::get(QString("http://127.0.0.1:%1/").arg(port));
+    request.headTimeout = 0.1;
+    EXPECT_EQ(ended(HTTPTransfer::start(request)).error().code, URLError::TimedOut);
+    stranger->wait();
+    EXPECT_FALSE(isHeard);
 }
 
 TEST_F(HTTP, TellsWhatARefusalSaid) {
