@@ -32,8 +32,7 @@ void ZQCloudShelfBookCell::handleTap(const Ref<ZQEBook>& row, const Maker& make,
     if (isSecondOfDoubleTap) return;
     const Ref<ZQEBook> tapped = row ? row : make();
     if (!tapped) return;
-    const bool showsDownload = bool(handler); // else the tap joins it, and it shows
-    const auto sample = row || !showsDownload ? nullptr : ZQShelfInterface::eBookFromShelf(tapped->bookId);
+    const auto sample = row ? nullptr : ZQShelfInterface::eBookFromShelf(tapped->bookId);
     if (sample && ZQShelfInterface::isWholeBookComing(*sample)) { // a row only once it is here
         fetchOrPause(sample);
         return bindEBook(nullptr);
