@@ -128,7 +128,9 @@ void judge(const QUrl& address, QObject* asker, int patience, const std::functio
     static const QList<int> redirects{301, 302, 303, 307, 308};
     QNetworkRequest request(address);
     request.setTransferTimeout(patience);
-    QNetworkReply* answer = (new QNetworkAccessManager(asker))->sendCustomRequest(request, method);
+    auto* network = new QNetworkAccessManager(asker);
+    // As a custom request, a HEAD would wait for the body whose length its answer names.
+    QNetworkReply* answer = method == "HEAD" ? network->head(request) : network->get(request);
     const auto conclude = [=](Verdict verdict) {
         answer->disconnect(asker);
         const bool isLast = verdict == Verdict::Harmless || method == "GET";
