@@ -11,6 +11,8 @@
 #include "tests/ui/Stage.h"
 
 #include <QBuffer>
+#include <QTcpServer>
+#include <QTcpSocket>
 #include <QTemporaryDir>
 #include <QTest>
 
@@ -422,6 +424,29 @@ TEST_F(WebView, ALinkToASlowServerHoldsUpNoPage) {
     site.server.delay = 0;
     follow();
     EXPECT_TRUE(soon([&] { return ask("document.title") == "/slow"; }));
+}
+
+// Most servers name the length of a redirect's text, also to who asks for the head alone.
+TEST_F(WebView, ALinkToARedirectDoesNotWaitForItsText) {
+    QByteArrayList asked;
+    QTcpServer server;
+    ASSERT_TRUE(server.listen(QHostAddress::LocalHost));
+    QObject::connect(&server, &QTcpServer::newConnection, &server, [&] {
+        QTcpSocket* socket = server.nextPendingConnection();
+        QObject::connect(socket, &QTcpSocket::readyRead, socket, [&asked, socket] {
+            const QByteArray request = socket->readAll();
+            const bool isMoved = request.contains(" /old ");
+            if (isMoved) asked << request.split(' ').first();
+            socket->write(isMoved ? "HTTP/1.1 301 Moved\r\nLocation: /new\r\n" : "HTTP/1.1 200 OK\r\n");
+            socket->write("Content-Type: text/html\r\nContent-Length: 5\r\n\r\n");
+            if (!request.startsWith("HEAD")) socket->write("moved");
+        });
+    });
+    show("<a href='/old'>old</a>", QString("http://127.0.0.1:%1/").arg(server.serverPort()));
+    view->evaluateJavaScript("document.querySelector('a').click()");
+    EXPECT_EQ(outcome(), 0);
+    EXPECT_EQ(ask("location.pathname"), "/new");
+    EXPECT_EQ(asked.count("GET"), 1);
 }
 
 TEST_F(WebView, ThePageThatFollowsDoesNotLearnTheAddressBefore) {
