@@ -86,7 +86,12 @@ protected:
             setTime(evening);
             pass(31); // until that day has been noticed, too
         }
-        if (event == "OpenedOffline") stopServer();
+        if (event == "OpenedOffline") {
+            const Pages::Part* part = Pages::part(link);
+            const QString opener = part ? part->opener : link;
+            parameters->of(opener.section('/', -1), *instantiateController(opener)); // needs the server
+            stopServer();
+        }
         Ref<UIViewController> page;
         const auto open = [&] { page = show(link); };
         event == "OpenedSilent" ? whileSilent(open) : open();
