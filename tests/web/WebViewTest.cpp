@@ -59,6 +59,15 @@ QString bands(int count) {
     return html;
 }
 
+void expectBands(const QImage& picture, int count) {
+    ASSERT_EQ(picture.size(), QSize(750, 1000 * count));
+    for (int band = 0; band < count; ++band)
+        for (const int y : {0, 999})
+            EXPECT_EQ(picture.pixelColor(749, band * 1000 + y),
+                      QList({Qt::red, Qt::green, Qt::blue})[band % 3])
+                << band;
+}
+
 class WebView : public Stage {
 protected:
     WebView() {
@@ -148,13 +157,7 @@ TEST_F(WebView, APictureHasAllPartsOfAPageThatHasJustGrown) {
     view->setHeight(100);
     show(bands(8));
     view->setHeight(4000);
-    const QImage picture = view->pictureOfRect(view->bounds());
-    ASSERT_EQ(picture.size(), QSize(750, 8000));
-    for (int band = 0; band < 8; ++band)
-        for (const int y : {0, 999})
-            EXPECT_EQ(picture.pixelColor(749, band * 1000 + y),
-                      QList({Qt::red, Qt::green, Qt::blue})[band % 3])
-                << band;
+    expectBands(view->pictureOfRect(view->bounds()), 8);
 }
 
 TEST_F(WebView, APictureOfATallPageIsWholeWhereverItIsRead) {
@@ -165,13 +168,7 @@ TEST_F(WebView, APictureOfATallPageIsWholeWhereverItIsRead) {
     view->setHeight(12000);
     for (const int offset : {0, 11400}) {
         list->setContentOffset({0, double(offset)});
-        const QImage picture = view->pictureOfRect(view->bounds());
-        ASSERT_EQ(picture.size(), QSize(750, 24000));
-        for (int band = 0; band < 24; ++band)
-            for (const int y : {0, 999})
-                EXPECT_EQ(picture.pixelColor(749, band * 1000 + y),
-                          QList({Qt::red, Qt::green, Qt::blue})[band % 3])
-                    << band;
+        expectBands(view->pictureOfRect(view->bounds()), 24);
         EXPECT_TRUE(shows({100, 100}, offset ? Qt::blue : Qt::red)) << "it stays where it was";
     }
 }

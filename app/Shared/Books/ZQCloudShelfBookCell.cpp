@@ -33,9 +33,10 @@ void ZQCloudShelfBookCell::handleTap(const Ref<ZQEBook>& row, const Maker& make,
     const Ref<ZQEBook> tapped = row ? row : make();
     if (!tapped) return;
     const auto sample = row ? nullptr : ZQShelfInterface::eBookFromShelf(tapped->bookId);
-    if (sample && ZQShelfInterface::isWholeBookComing(*sample)) { // a row only once it is here
+    if (sample && ZQShelfInterface::isWholeBookComing(*sample)) {
+        if (!handler) return bindEBook(tapped); // begun elsewhere, it shows from now on
         fetchOrPause(sample);
-        return bindEBook(nullptr);
+        return bindEBook(nullptr); // a row only once it is here
     }
     if (row)
         fetchOrPause(row);

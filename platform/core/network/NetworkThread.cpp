@@ -16,9 +16,8 @@ std::mutex mutex;
 bool ended = false;
 QThread* thread = nullptr;
 
-bool isDirect(const QNetworkProxyQuery& query) {
-    const auto isNone = [](const QNetworkProxy& way) { return way.type() == QNetworkProxy::NoProxy; };
-    return std::ranges::all_of(QNetworkProxyFactory::proxyForQuery(query), isNone);
+bool areDirect(const QList<QNetworkProxy>& ways) {
+    return std::ranges::all_of(ways, [](const auto& way) { return way.type() == QNetworkProxy::NoProxy; });
 }
 
 // Ways are those of the desktop's settings. A direct one is left to the connection, which takes the same:
@@ -27,8 +26,9 @@ bool isDirect(const QNetworkProxyQuery& query) {
 class UsualWay : public QNetworkProxyFactory {
     QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery& query) override {
         const QNetworkProxyQuery connection(query.peerHostName(), query.peerPort());
-        if (isDirect(query) && isDirect(connection)) return {QNetworkProxy(QNetworkProxy::DefaultProxy)};
-        return proxyForQuery(query);
+        const QList<QNetworkProxy> ways = proxyForQuery(query);
+        if (!areDirect(ways) || !areDirect(proxyForQuery(connection))) return ways;
+        return {QNetworkProxy(QNetworkProxy::DefaultProxy)};
     }
 };
 

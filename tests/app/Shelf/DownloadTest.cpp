@@ -194,6 +194,11 @@ TEST_F(Downloads, WhatIsBoughtIsPausedInItsListThoughItsSampleIsHere) {
     withoutWaiting([&] {
         beginSlowly("呐喊");
         EXPECT_TRUE(ZQShelfInterface::isWholeBookComing(*rowOf("呐喊")));
+        goBack();
+        openCloudShelf("已购");
+        tap("呐喊"); // which shows it
+        EXPECT_TRUE(ZQShelfInterface::isWholeBookComing(*rowOf("呐喊")));
+        EXPECT_TRUE(waitUntil([] { return first<ZQBSLoadingProgressView>().currentProgress() > 0; }));
         pass(1); // else it is a double click
         tap("呐喊");
         EXPECT_FALSE(ZQShelfInterface::isWholeBookComing(*rowOf("呐喊")));
