@@ -5,6 +5,7 @@
 #include "app/Reader/Media/ZQVideoZoomTransition.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ZQVideoPlayerViewController)
 
@@ -87,6 +88,7 @@ void ZQVideoPlayerViewController::resizeBtnClicked() {
     isFullScreen = !isFullScreen;
     resizeBtn->setImage(UIImage::imageNamed(isFullScreen ? "movie_end_fullscreen" : "movie_fullscreen"));
     resizeBtn->accessibilityLabel = isFullScreen ? "退出全屏" : "全屏";
+    setWayOut(*view(), this, isFullScreen ? [this] { resizeBtnClicked(); } : std::function<void()>());
     isFullScreen ? enterFullScreen() : leaveFullScreen();
 }
 

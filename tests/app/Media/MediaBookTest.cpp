@@ -92,6 +92,10 @@ TEST_F(MediaBook, AVideoPlaysOverItsElementAndAcrossTheScreen) {
     EXPECT_EQ(onScreen(&first<ZQVideoView>()), QRectF(0, 0, 667, 375));
     tap("退出全屏");
     EXPECT_EQ(onScreen(&first<ZQVideoView>()), element);
+    tap("全屏");
+    press(Qt::Key_Escape);
+    settle();
+    EXPECT_EQ(onScreen(&first<ZQVideoView>()), element);
     dragThumbTo(0.65);
     EXPECT_GT(colorAt(inPicture).blue(), 200);
     EXPECT_LT(colorAt(inPicture).red(), 50);
