@@ -6,10 +6,12 @@
 #include "engine/entry/DocumentText.h"
 #include "engine/layout/CGalleryPage.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/TextElement.h"
 
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <unicode/uchar.h>
 
 namespace engine {
 
@@ -208,8 +210,25 @@ bool CInterfaceImpl::findElements(Point first, Point second, int& start, int& en
     return false;
 }
 
+// The nearest on its line; of two that are as near, the one before it.
+int CInterfaceImpl::findLetterBeside(int blank) const {
+    const PageLine* line = findLineOf(blank);
+    if (!line) return -1;
+    const int first = line->getStartElementIndex(), last = line->getEndElementIndex();
+    const auto isLetter = [&](int index) {
+        return index >= first && index <= last && isSelectable(index) &&
+               u_isalnum(static_cast<UChar32>(getCharacter(*document->getElement(index))));
+    };
+    for (int step = 1; step <= last - first; ++step)
+        for (const int index : {blank - step, blank + step})
+            if (isLetter(index)) return index;
+    return -1;
+}
+
 bool CInterfaceImpl::findWord(Point point, PageRange& range) const {
-    const int index = findElement(point, Aim::Column);
+    int index = findElement(point, Aim::Column);
+    if (index != -1 && u_isUWhiteSpace(static_cast<UChar32>(getCharacter(*document->getElement(index)))))
+        index = findLetterBeside(index);
     if (index == -1) return false;
     const ElementRange elements = page->getElementRange();
     return findWordRange(*document, {elements.first, elements.last}, index, range);

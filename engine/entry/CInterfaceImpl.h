@@ -49,6 +49,7 @@ private:
     int findOnLine(const PageLine& line, Point point, Aim aim) const;
     int findNearestOnLine(const PageLine& line, float x) const;
     int findBeside(const BasePage& page, const PageLine& line, bool forward) const;
+    int findLetterBeside(int blank) const;
     bool isBreak(int index) const;
     bool isSelectable(int index) const;
     bool holdsText(const PageLine& line) const;

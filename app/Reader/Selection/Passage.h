@@ -10,5 +10,5 @@ struct Passage {
     QString text;
     QString chapterName; // of the entry in the contents
 
-    bool isEmpty() const { return !chapter || text.isEmpty(); }
+    bool isEmpty() const { return !chapter || text.trimmed().isEmpty(); }
 };

@@ -5,7 +5,7 @@ namespace {
 
 TEST_F(OpenBook, SelectsWords) {
     openPage("<p>Call me 1851 Ishmael, 我们在北京大学读书。</p><p>A<b>n</b> élan, Анна’s λόγος don't</p>"
-             "<p>the 2nd</p><p>1,000 naïve,</p><p>not</p>");
+             "<p>the 2nd</p><p>1,000 naïve,</p><p>&#160;&emsp;not</p>");
     struct Case {
         std::string at, word;
     };
@@ -21,7 +21,11 @@ TEST_F(OpenBook, SelectsWords) {
                                  {"n't", "don't"},
                                  {"nd", "2nd"},
                                  {"000", "1,000"},
-                                 {"ve,", "naïve"}}) {
+                                 {"ve,", "naïve"},
+                                 {" 18", "me"},
+                                 {" 我", "我们"},
+                                 {"\u00A0\u2003not", "not"},
+                                 {"\u2003not", "not"}}) {
         PageRange range;
         std::vector<Rect> rects;
         const Point point = middleOf(page(0), find(page(0), expected.at));
@@ -29,6 +33,10 @@ TEST_F(OpenBook, SelectsWords) {
         EXPECT_EQ(text(page(0), range.getStartElementIndex(), range.getEndElementIndex()), expected.word);
         EXPECT_EQ(rects.size(), 1u);
     }
+    openPage("<p>&#160;</p><p>a</p>");
+    PageRange range;
+    std::vector<Rect> rects;
+    EXPECT_FALSE(engine.getSelectedRectsAtPoint(page(0), middleOf(page(0), 0), range, rects));
 }
 
 TEST_F(OpenBook, SelectsFromPointToPoint) {

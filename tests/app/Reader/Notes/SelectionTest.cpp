@@ -181,6 +181,8 @@ TEST_F(Selection, HandlesMayPassEachOtherAndATapBesideThemOnlyEndsTheSelection) 
 TEST_F(Selection, APressWhereThereIsNoTextSavesNothing) {
     read();
     pressAndDrag({187, 660}, {{100, 660}});
+    const QPointF blank = placeOf(" 春江");
+    pressAndDrag(blank - QPointF(2, 0), {blank + QPointF(2, 0)});
     EXPECT_TRUE(notes().isEmpty());
     EXPECT_EQ(selection().status, ZQSelectionHandlerMaster::None);
 }
