@@ -58,6 +58,17 @@ bool lookEqual(const ShelfItem& item, const ShelfItem& other) {
            std::ranges::equal(item.books, other.books, areEqual);
 }
 
+// What is shown already keeps its place: a book that has come stays where it was tapped.
+ShelfItems inPlacesOf(const ShelfItems& shown, const ShelfItems& items) {
+    QHash<qint64, ShelfItem> found;
+    for (const ShelfItem& item : items)
+        found[item.id()] = item;
+    ShelfItems placed;
+    for (const ShelfItem& item : shown)
+        if (found.contains(item.id())) placed << found[item.id()];
+    return placed.size() == items.size() ? placed : items;
+}
+
 QStringList idsOf(const ShelfItems& items) {
     QStringList ids;
     for (const ShelfItem& item : items)
@@ -130,9 +141,11 @@ void ZQBookShelfViewController::viewWillAppear(bool animated) {
     reloadBooks();
 }
 
-void ZQBookShelfViewController::reloadBooks() {
+void ZQBookShelfViewController::reloadBooks() { showItems(itemsToShow()); }
+
+void ZQBookShelfViewController::showItems(const ShelfItems& now) {
     const qint64 firstBefore = items.isEmpty() ? 0 : items.first().id();
-    items = itemsToShow();
+    items = now;
     selection.keepOnly(idsOf(items));
     if (items.isEmpty()) setIsEditing(false);
     collectionView->reloadData();
@@ -143,7 +156,8 @@ void ZQBookShelfViewController::reloadBooks() {
 
 // A guest's login ends at any moment, and new cells would lose the tap that is under way.
 void ZQBookShelfViewController::reloadIfChanged() {
-    if (!std::ranges::equal(items, itemsToShow(), lookEqual)) reloadBooks();
+    const ShelfItems now = inPlacesOf(items, itemsToShow());
+    if (!std::ranges::equal(items, now, lookEqual)) showItems(now);
 }
 
 void ZQBookShelfViewController::setIsEditing(bool editing) {

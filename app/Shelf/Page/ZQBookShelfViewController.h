@@ -54,6 +54,7 @@ protected:
     bool isEditing = false;
 
 private:
+    void showItems(const ShelfItems& now);
     void reloadIfChanged();
     void tapBook(const NSIndexPath& path);
     void choose(const ShelfItem& item);

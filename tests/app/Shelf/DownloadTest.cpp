@@ -4,6 +4,7 @@
 #include "app/Services/Reading/BookTap.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Shared/Books/ZQBSLoadingProgressView.h"
+#include "app/Shelf/Page/ShelfItemCell.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/books/Zip.h"
@@ -55,6 +56,29 @@ TEST_F(Downloads, ABoughtBookComesIsPausedOnTheShelfResumesAndOpens) {
     EXPECT_TRUE(isWhole("红楼梦"));
     tap("红楼梦");
     top<ZQBaseReaderViewController>();
+}
+
+TEST_F(Downloads, ABookStaysWhereItWasTappedOnTheShelf) {
+    launch();
+    for (int number = 1; number <= 20; ++number)
+        shelve(storeBook(QString::number(number)));
+    const auto book = storeBook(QString::number(idOf("呐喊")));
+    book->name = "呐喊";
+    book->downloadState = ZQEBook::Paused;
+    book->operationTime = 0; // so it lies last
+    shelve(book);
+    signInAs(standin::People::lin);
+    open("sb://BookShelf");
+    const QPointF place = onScreen(see("呐喊")).center();
+    tap(Target(place.x(), place.y()));
+    EXPECT_TRUE(waitUntil([&] { return isWhole("呐喊"); }));
+    pass(1); // else it is a double click
+    tap(Target(place.x(), place.y()));
+    auto& reader = top<ZQBaseReaderViewController>();
+    EXPECT_EQ(reader.book->name, "呐喊");
+    reader.close();
+    settle();
+    EXPECT_EQ(all<ShelfItemCell>().first()->nameLabel->text(), "呐喊");
 }
 
 TEST_F(Downloads, ADoubleClickBeginsOneAndDoesNotPauseIt) {
@@ -117,7 +141,7 @@ TEST_F(Downloads, AGuestsTrialsComeWholeOnceTheBooksOwnerHasSignedIn) {
         tap(title);
         EXPECT_TRUE(waitUntil([&] { return isWhole(title); }));
         EXPECT_EQ(rowOf(title)->type, ZQEBook::Bought);
-        pass(1); // the next one may stand in the same place now: else it is a double click
+        pass(1); // else the next tap may be taken for a double click
     }
     tap("呐喊");
     top<ZQBaseReaderViewController>();
