@@ -281,6 +281,11 @@ TEST(Desktop, OpensWhereItWasLeftAndWholeOnTheScreen) {
     ScreenWidget belowItsTitle;
     WindowPlace::restore(belowItsTitle);
     EXPECT_EQ(belowItsTitle.geometry().bottom() + 30, screen.bottom());
+    UserDefaults::standard().set("WindowPlace", QVariantMap{{"width", 300}, {"height", 534}});
+    ScreenWidget whereTheDesktopPutsIt;
+    WindowPlace::restore(whereTheDesktopPutsIt);
+    EXPECT_EQ(whereTheDesktopPutsIt.size(), QSize(300, 534));
+    EXPECT_FALSE(whereTheDesktopPutsIt.testAttribute(Qt::WA_Moved));
 
     UIScreen::mainScreen().setOrientation(UIInterfaceOrientation::LandscapeRight); // by the book of last time
     EXPECT_EQ(placeAfter({50, 50, 400, 700}).size(), QSize(700, 400));

@@ -41,7 +41,7 @@ QSize sizeWithin(const QSize& size, const QSize& room) {
 void WindowPlace::restore(QWidget& window) {
     const QVariantMap known = UserDefaults::standard().dictionary(placeKey);
     const QPoint corner(known["x"].toInt(), known["y"].toInt());
-    const QScreen* screen = known.isEmpty() ? nullptr : QGuiApplication::screenAt(corner);
+    const QScreen* screen = known.contains("x") ? QGuiApplication::screenAt(corner) : nullptr;
     const QRect room = roomOn(screen ? *screen : *QGuiApplication::primaryScreen());
     const QSize last(known["width"].toInt(), known["height"].toInt());
     const bool liesAcross = window.width() > window.height(); // the first page has turned the screen
@@ -76,10 +76,9 @@ void WindowPlace::remember(const QWidget& window) {
         if (isWhereItTurned(window)) corner = unturned.topLeft();
     }
     if (size == fitted) size = wanted;
-    UserDefaults::standard().set(placeKey, QVariantMap{{"x", corner.x()},
-                                                       {"y", corner.y()},
-                                                       {"width", size.width()},
-                                                       {"height", size.height()},
-                                                       {"frame", frameOf(window).height()},
-                                                       {"isMaximized", window.isMaximized()}});
+    QVariantMap known = UserDefaults::standard().dictionary(placeKey);
+    known.insert({{"width", size.width()}, {"height", size.height()}, {"isMaximized", window.isMaximized()}});
+    if (!QGuiApplication::platformName().startsWith("wayland")) // which tells no window where it is
+        known.insert({{"x", corner.x()}, {"y", corner.y()}, {"frame", frameOf(window).height()}});
+    UserDefaults::standard().set(placeKey, known);
 }
