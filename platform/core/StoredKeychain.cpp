@@ -130,10 +130,12 @@ bool StoredKeychain::readStore(bool mayAsk) {
     if (isRead) return true;
     lock.unlock();
     const SecretStore::Answer answer = store->read(item, mayAsk);
-    if (answer.status == SecretStore::Answer::Refused) return false;
+    const bool isThere = store->presence() != SecretStore::Absent; // reading may have started it
     if (answer.status == SecretStore::Answer::NotFound)
         LogWarning("the desktop's secret store has lost the secrets of this home, which begins anew");
     lock.lock();
+    if (isThere) isWithoutStore = false;
+    if (answer.status == SecretStore::Answer::Refused) return false;
     told = PropertyList::parse(answer.content).toMap();
     QVariantMap all = told;
     forEachSecret(secrets, [&](const QString& service, const QString& account, const QByteArray& newer) {

@@ -21,11 +21,27 @@ const QDBusObjectPath nothing("/");
 using Places = QList<QDBusObjectPath>;
 using Attributes = QMap<QString, QString>;
 
-QDBusMessage ask(const QString& path, const QString& face, const QString& method,
-                 const QVariantList& arguments) {
-    QDBusMessage call = QDBusMessage::createMethodCall(secretService, path, face, method);
+QDBusMessage callOn(const QString& service, const QString& path, const QString& face, const QString& method,
+                    const QVariantList& arguments = {}) {
+    QDBusMessage call = QDBusMessage::createMethodCall(service, path, face, method);
     call.setArguments(arguments);
     return QDBusConnection::sessionBus().call(call, QDBus::Block, answerTime);
+}
+
+// KDE's wallet has the secret service only while it runs, and is started by its own names. It answers once it
+// has the service.
+bool startWallet() {
+    const auto answers = [](const QString& wallet) {
+        return callOn(wallet, "/", "org.freedesktop.DBus.Peer", "Ping").type() == QDBusMessage::ReplyMessage;
+    };
+    return answers("org.kde.kwalletd6") || answers("org.kde.kwalletd5");
+}
+
+QDBusMessage ask(const QString& path, const QString& face, const QString& method,
+                 const QVariantList& arguments) {
+    const QDBusMessage answer = callOn(secretService, path, face, method, arguments);
+    const bool isNobodyThere = QDBusError(answer).type() == QDBusError::ServiceUnknown;
+    return isNobodyThere && startWallet() ? callOn(secretService, path, face, method, arguments) : answer;
 }
 
 bool isAnswer(const QDBusMessage& message, qsizetype values) {

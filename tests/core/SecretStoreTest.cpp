@@ -18,7 +18,7 @@ namespace {
 // A desktop's store and the user before it.
 struct PlayedStore : SecretStore {
     std::atomic<Presence> there = Present;
-    std::atomic<bool> isLocked = false, userUnlocks = false, hangs = false;
+    std::atomic<bool> isLocked = false, userUnlocks = false, hangs = false, startsWhenRead = false;
     std::atomic<int> questions = 0, reads = 0;
     std::mutex mutex;
     QMap<QByteArray, QByteArray> items;
@@ -26,6 +26,7 @@ struct PlayedStore : SecretStore {
     Presence presence() override { return there; }
     Answer read(const QByteArray& item, bool mayAsk) override {
         ++reads;
+        if (startsWhenRead) there = Present;
         if (!isOpen(mayAsk)) return {Answer::Refused, {}};
         std::lock_guard lock(mutex);
         return {items.contains(item) ? Answer::Found : Answer::NotFound, items.value(item)};
@@ -200,6 +201,17 @@ TEST_F(SecretsInStore, AreInAFileOnADesktopWithoutAStoreUntilThereIsOne) {
     EXPECT_EQ(token(), "secret-three");
     Keychain::finish();
     EXPECT_FALSE(isInPlainFile("secret-three"));
+}
+
+TEST_F(SecretsInStore, StayOutOfTheFileWhenReadingStartsTheStore) {
+    start();
+    signIn("secret-one");
+    start();
+    store->there = SecretStore::Absent;
+    store->startsWhenRead = store->isLocked = true;
+    EXPECT_FALSE(start());
+    signIn("secret-two");
+    EXPECT_FALSE(isInPlainFile("secret-two"));
 }
 
 TEST_F(SecretsInStore, AStoreThatHangsHoldsUpNobody) {
