@@ -1,5 +1,6 @@
 #include "app/ReadingActivity/Detail/MemberRankView.h"
 
+#include "app/ZQFramework/Store/Records/PercentRead.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/UIScreen.h"
@@ -10,7 +11,7 @@ REGISTER_CLASS(ActivityMyRankView)
 REGISTER_CLASS(MemberRankView)
 
 void ActivityMemberView::setModel(const ActivityMember& member) {
-    finishRateLabel->setText(QString::asprintf("%.0f%%", member.finishReadRate * 100));
+    finishRateLabel->setText(QString::number(percentRead(member.finishReadRate)) + '%');
     avatarImageView->setImageWithURL(member.myUserInfo ? member.myUserInfo->custImg : QString(),
                                      UIImage::imageNamed("avatar_46x46"));
     avatarImageView->accessibilityLabel = member.myUserInfo ? member.myUserInfo->nickName + "的头像" : "";

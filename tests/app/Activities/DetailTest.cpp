@@ -58,6 +58,7 @@ TEST_F(ActivityPage, AReaderOfTheBarSeesAllOfItAndCommentsAndPraises) {
     seeGo("2/3");
     EXPECT_NEAR(onScreen(&body).top() + measure("document.images[1].offsetTop"), 64 + 64, 1.5);
 
+    see("39%"); // of the plan, as the ranking says it
     see("赞：5  评：4");
     dontSee("来自每日共读吧");
     tap(first<ZQInputBarView>().collect);
