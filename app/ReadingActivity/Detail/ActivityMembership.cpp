@@ -2,7 +2,6 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
-#include "app/ReadingActivity/Notifications.h"
 #include "app/Services/Plans/JoinedPlan.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Purchases/IapManager.h"

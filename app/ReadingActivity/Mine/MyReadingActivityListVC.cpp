@@ -2,7 +2,6 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Links/BarPages.h"
-#include "app/ReadingActivity/Notifications.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Post/PostRecords.h"

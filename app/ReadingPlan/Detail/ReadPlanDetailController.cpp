@@ -9,6 +9,7 @@
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Purchases/Notifications.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/ServersWords.h"
@@ -77,6 +78,8 @@ void ReadPlanDetailController::observeNotifications() {
     center.addObserver(this, NewDayNotification, [this](const Notification&) {
         trainingUpdate.clear(); // it was about yesterday
     });
+    for (const QString& change : {PostActivitySuccessNotification, JoinedActivitiesChangedNotification})
+        center.addObserver(this, change, [this](const Notification&) { loadSilently(); });
     center.addObserver(this, BuyBookSuccessNotification,
                        [](const Notification&) { ZQHUD::alertWithMessage("购买成功"); });
     for (const auto& [name, status] :
@@ -118,6 +121,7 @@ void ReadPlanDetailController::showRows() {
     syncLocalData();
     projection = ReadPlanDetailBusiness::allPlanTrainingViewModels(plan()->trainings, plan()->planRemainDay);
     showChosenDay();
+    followScrolling(); // an activity may have been joined meanwhile
 }
 
 void ReadPlanDetailController::syncLocalData() {
@@ -143,8 +147,9 @@ void ReadPlanDetailController::followScrolling() {
     const double offset = tableView->contentOffset().y();
     bar->followScrolling(offset);
     backdrop->stretchBy(std::max(-offset, 0.0));
-    if (offset <= 0 || planDetailBusiness->isMyActivity) return;
-    const double below = offset > planDetailBusiness->locatioinOfActivityCell() ? 0 : 40;
+    const bool isMember = planDetailBusiness->isMyActivity;
+    if (offset <= 0 && !isMember) return;
+    const double below = !isMember && offset > planDetailBusiness->locatioinOfActivityCell() ? 0 : 40;
     if (bottomViewToSuperConstraint->constant() == below) return;
     view()->layoutIfNeeded(); // rows that come in meanwhile must not fly
     bottomViewToSuperConstraint->setConstant(below);

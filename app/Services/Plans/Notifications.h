@@ -10,3 +10,6 @@ inline const QString ExitReadPlanSuccessNotification = "ExitReadPlanSuccessNotif
 // with "planId", "trainigId", and whether it "hasArrived".
 inline const QString ReaderReadPlanUpdateNotification = "ReaderReadPlanUpdateNotification";
 inline const QString ReaderTrainingUpdateNotification = "ReaderTrainingUpdateNotification";
+
+// The user has joined or left a reading activity.
+inline const QString JoinedActivitiesChangedNotification = "JoinedActivitiesChangedNotification";

@@ -311,6 +311,27 @@ TEST_F(Detail, ARecommendedActivityBringsTheBarThatStartsOne) {
     EXPECT_TRUE(isInSight("发起读书活动"));
 }
 
+TEST_F(Detail, AnActivityThatIsJoinedFromThereIsTheOwnOneOnTheWayBackUntilItIsLeft) {
+    world.run("DELETE FROM planTrainings WHERE planId = ? AND position > 1", {poems}); // all is near the top
+    begin(0);
+    scrollToEnd();
+    EXPECT_TRUE(isInSight("发起读书活动"));
+    swipe(down);
+    tap({180, 612});
+    tap("参加活动");
+    goBack();
+    EXPECT_EQ(top<ReadPlanDetailController>().tableView->contentOffset().y(), 0);
+    EXPECT_TRUE(rowKinds().contains("MyActivityCell"));
+    dontSee("发起读书活动");
+
+    tap("11人参与");
+    tap("更多");
+    tap("退出活动");
+    tap("确定");
+    goBack();
+    EXPECT_TRUE(rowKinds().contains("RecommendActivityCell"));
+}
+
 TEST_F(Detail, TheOwnActivityShowsItsFirstCommentsAndCannotBeQuitByItsMaker) {
     PlanSteps::join(world, lin, poems, 0);
     answerWith({{"isJoinActivity", 1}, {"isPlanActivityOwener", 1}, {"mediaDigestId", 100001}});
