@@ -62,6 +62,7 @@ void pushToShowMoreFullPromotionBooksWithPromotionInfo(const PromotionModel& pro
 
 void EBookCartController::buildData() {
     CartContentController::buildData();
+    mayLoadSilently = true; // books may have been paid for though the answer was lost
     followError("ebookCartError");
     reloadOn({BuyBookSuccessNotification, DeleteBooksFromCartNotification, OfferOutdatedNotification});
     observe(cart.get(), "cartModel", this, [this](const QVariant& totals) {

@@ -167,7 +167,7 @@ TEST_F(EBookCart, WhatIsPaidForComesToTheShelfAlsoWhenThePageHasBeenLeft) {
     EXPECT_TRUE(waitUntil([] { return bool(ZQShelfInterface::eBookFromShelf("1900000038")); }));
 }
 
-TEST_F(EBookCart, BooksWhosePaymentsAnswerWasLostLeaveItAtTheNextTry) {
+TEST_F(EBookCart, BooksWhosePaymentsAnswerWasLostLeaveItOnceTheServersAnswer) {
     openCart();
     tap(the("已选").near("西游记"));
     tap("支付(2)");
@@ -176,9 +176,7 @@ TEST_F(EBookCart, BooksWhosePaymentsAnswerWasLostLeaveItAtTheNextTry) {
     tap("确认支付");
     seeGo("连接失败，请检查你的网络");
     seller.server.breakAfter = -1;
-    tap("支付(2)");
-    see("您已经拥有此书");
-    dontSee("白鲸");
+    seeGo("白鲸");
     see("西游记");
     see("电子书 (1)");
 }
