@@ -245,7 +245,7 @@ QString Draft::requestId(const QStringList& words) {
 
 void Draft::noteListed(const QStringList& words, double time) {
     const bool wasSent = !written->requestId.isEmpty() && written->sentTime > 0 && !words.join("").isEmpty();
-    if (!wasSent || isOnItsWay() || time < written->sentTime || written->sent.mid(0, words.size()) != words)
+    if (!wasSent || isOnItsWay() || time <= written->sentTime || written->sent.mid(0, words.size()) != words)
         return;
     const bool hasMore = !pictures().isEmpty() || written->values.contains("form"); // see FormDraft.h
     written->isListed = written->sent == words && !hasMore;

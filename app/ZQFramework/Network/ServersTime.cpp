@@ -18,6 +18,7 @@ void noteServersTime(quint64 milliseconds) {
     constexpr double minute = 60'000; // a smaller change may be the answer's way here
     const double ahead = double(millisecondsSince1970()) - double(milliseconds);
     UserDefaults& settings = UserDefaults::standard();
-    settings.set(lastTold, milliseconds);
+    const double sinceLast = double(milliseconds) - settings.real(lastTold);
+    if (sinceLast > 0 || sinceLast < -minute) settings.set(lastTold, milliseconds); // else it was overtaken
     if (std::abs(ahead - settings.real(clockAhead)) >= minute) settings.set(clockAhead, ahead);
 }

@@ -12,9 +12,8 @@
 namespace {
 Error unusable(const QString& reason) { return {ZQAPI::domain, -1, "无效的返回的类型", reason}; }
 
-void keepServerDate(const ZQRequest& answer, const QVariantMap& content) {
-    if (!qobject_cast<const ZQ50Request*>(&answer)) return;
-    const QVariant date = ZQModel::valueInAnswer(*answer.metaObject(), "serverDate", content);
+void keepServerDate(const QJsonDocument& answer) {
+    const QVariant date = answer["systemDate"].toVariant();
     if (const quint64 milliseconds = date.toULongLong()) noteServersTime(milliseconds);
 }
 
@@ -80,7 +79,10 @@ QVariant ZQAPI::json(const QByteArray& body, Error& error) {
     }
     QJsonParseError problem;
     const auto document = QJsonDocument::fromJson(body, &problem);
-    if (problem.error == QJsonParseError::NoError) return document.toVariant();
+    if (problem.error == QJsonParseError::NoError) {
+        keepServerDate(document);
+        return document.toVariant();
+    }
     error = {"JSON", int(problem.error), "服务数据有误", problem.errorString()};
     LogError("json parse error:%1", error);
     return {};
@@ -93,7 +95,6 @@ bool ZQAPI::fillAnswer(ZQRequest& answer, ZQNetworkParam* param, const QByteArra
         error = unusable("返回类型不是字典");
         return false;
     }
-    keepServerDate(answer, content.toMap());
     error = refusalIn(answer, content.toMap());
     if (error.code == Refusal::LoginExpired) NotificationCenter::shared().post(UserNeedLogoutNotification);
     if (!error && answer.fill(content.toMap(), &error)) return true;

@@ -28,6 +28,12 @@ TEST_F(API, KeepsTheServersClock) {
     answer(R"({"status": {"code": 0}, "systemDate": 1457161440123})");
     EXPECT_EQ(ended(ZQAPI::loadWithParam<ZQ50Request>(block())).result()->serverDate, 1457161440123u);
     EXPECT_EQ(UserDefaults::standard().integer("SystemTime"), 1457161440123);
+    answer(R"({"systemDate": 1457161439000})"); // was overtaken
+    ended(ZQAPI::loadWithParam<QVariant>(block()));
+    EXPECT_EQ(UserDefaults::standard().integer("SystemTime"), 1457161440123);
+    answer(R"({"systemDate": 1457161441000})");
+    ended(ZQAPI::loadWithParam<QVariant>(block()));
+    EXPECT_EQ(UserDefaults::standard().integer("SystemTime"), 1457161441000);
 }
 
 TEST_F(API, ServersTimeIsRightThoughThePhonesClockIsWrong) {

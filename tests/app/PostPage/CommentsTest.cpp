@@ -308,6 +308,23 @@ TEST_F(Comments, TheNextOneReplacesNoneThatIsListed) {
     EXPECT_EQ(rows(), (QStringList{"第十三天打卡", "第十二天打卡"}));
 }
 
+TEST_F(Comments, TheSameWordsOnceMoreStayUntilTheyHaveArrivedToo) {
+    signInAs(People::zhou);
+    openPost(post);
+    tap(bar().textView);
+    withoutWaiting([] {
+        send("打卡");
+        ASSERT_TRUE(waitUntil([] { return hud().contains("发布成功"); }));
+    });
+    stopServer();
+    comment("打卡");
+    startServer();
+    goBack();
+    openPost(post);
+    EXPECT_EQ(bar().textView->text(), "打卡");
+    EXPECT_EQ(rows(), QStringList{"打卡"});
+}
+
 TEST_F(Comments, OneThatIsWrittenAnewAfterALostAnswerIsAnother) {
     signInAs(People::zhou);
     openPost(post);
