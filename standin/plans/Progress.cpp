@@ -129,7 +129,7 @@ void takeProgress(World& world, qint64 id, const Report& report, const QJsonObje
                   {"coverage", joinedCoverage(run.text("coverage"), report("readCoverage"))},
                   {"changed", world.now()}});
     noteDay(world, id, isOfToday ? world.today() : World::dayOf(stamp),
-            std::min(report("todayFinishRate").toDouble(), total), isOfToday ? world.now() : stamp);
+            std::min(report("todayFinishRate").toDouble(), 1.0), isOfToday ? world.now() : stamp);
     beginRun(world, run.number("runId"), world.now());
     if (report("trainingStatus").toInt() == RunStatus::Ended) endTrainingRun(world, id);
 }

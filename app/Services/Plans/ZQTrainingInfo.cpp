@@ -9,6 +9,8 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 
+#include <cmath>
+
 namespace {
 constexpr int weightOfUnknownBook = 100000;
 
@@ -163,6 +165,9 @@ void ZQTrainingInfo::updateQuality(int chapterIndex, int startWeightIndex, int e
                   coverageIndex(weightInBook(chapterIndex, endWeightIndex)));
 }
 
+// Others see by the day's share whether its task is done, and compare all digits. Six of them are sent.
+float ZQTrainingInfo::shareOfTask() const { return float(std::ceil(dailyTargetFinishRate * 1e6) / 1e6); }
+
 float ZQTrainingInfo::calcTodayShowFinishRate() {
     if (todayStartWeightIndex < 0 || furthestWeight < 0 || dailyTargetFinishRate <= 0) return 0;
     const int done = furthestWeight - todayStartWeightIndex,
@@ -172,6 +177,8 @@ float ZQTrainingInfo::calcTodayShowFinishRate() {
     const bool isAtEnd = furthest >= ZQTrainingReadProgress::Place(endChapterIndex, endElementIndex - 1);
     if (done > 0 && task >= 0 && done >= task && isAtEnd) todayShowFinishRate = 1;
     todayFinishRate = std::max(todayFinishRate, shareOfBook(done));
+    // A range is never quite the target, and the last one may be much less.
+    if (done > 0 && todayShowFinishRate >= 1) todayFinishRate = std::max(todayFinishRate, shareOfTask());
     totalFinishRate = std::max(totalFinishRate, shareOfBook(furthestWeight));
     return todayShowFinishRate;
 }

@@ -80,7 +80,7 @@ public:
     float calcTodayShowFinishRate(); // brings all rates up to date
     float calcTodayCoverRage() const { return coverage.share(todayStartIndex, todayEndIndex); }
     float calcReadCoverRage() const { return coverage.share(); }
-    void enterBookEndPage() { todayShowFinishRate = todayFinishRate = 1; }
+    void enterBookEndPage() { todayShowFinishRate = 1; }
     // Nothing when there is nothing to tell, or it was told already.
     std::optional<Pages> calcTodayReadTodalPage(const QList<Ref<ZQOutline>>& chapters, int chapterIndex,
                                                 int elementIndex);
@@ -103,6 +103,7 @@ private:
     int weightInBook(int chapterIndex, int weightIndex) const;
     qint64 coverageIndex(int weightInBook) const;
     float shareOfBook(int weight) const;
+    float shareOfTask() const;
     int calcPageIndex(int chapterIndex, int elementIndex) const;
     void loadRates();
     void updateTrainingReadProgress();

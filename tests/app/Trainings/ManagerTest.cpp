@@ -270,6 +270,27 @@ TEST(Tracker, RatesNeverFallAndAreFullOnlyAtTodaysEnd) {
     EXPECT_EQ(trackerFor({{"todayFinishRate", 0.2}})->todayShowFinishRate, 0) << "without a target";
 }
 
+TEST(Tracker, ADayWhoseTaskIsDoneHasItsShareOfTheBookUnlessNothingWasLeft) {
+    const struct {
+        int start, end;
+        bool isBooksEnd;
+        const char* rate; // as it is sent
+    } cases[]{{0, 995, false, "0.333334"},
+              {0, 3000, true, "1.000000"},
+              {2900, 3000, true, "0.333334"},
+              {3000, 3000, true, "0.000000"}};
+    for (const auto& day : cases) {
+        const auto tracker = trackerFor({{"wordcnt", 3000}, {"dailyTargetFinishRate", 1.0 / 3}});
+        tracker->setTodayEnd(0, 90);
+        tracker->setTodayStartWeightIndex(day.start);
+        tracker->setTodayEndWeightIndex(day.end);
+        tracker->setCurChapterIndex(0, 90, day.end);
+        if (day.isBooksEnd) tracker->enterBookEndPage();
+        EXPECT_EQ(tracker->calcTodayShowFinishRate(), 1);
+        EXPECT_EQ(QString::number(tracker->todayFinishRate, 'f', 6), day.rate);
+    }
+}
+
 TEST(DailyCelebration, HasFiveConditions) {
     const std::function<void(ZQTrainingReadProgress&)> hindrances[]{
         [](auto& training) { training.trainingStatus = 2; },

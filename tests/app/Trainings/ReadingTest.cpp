@@ -132,10 +132,14 @@ TEST_F(Reading, ABookWhoseCoverOutweighsADayIsReadToItsEnd) {
         EXPECT_LT(tracker().todayShowFinishRate, 1);
     }
     EXPECT_GE(days, 3);
+    turn();
+    EXPECT_TRUE(content().isCurrentEndingPageView());
     tapOnBars("返回");
     tap("确定");
     see("恭喜你读完《诗经》");
     EXPECT_EQ(run().number("status"), 2);
+    const QString daysTogether = "SELECT total(rate) AS rate FROM trainingDays WHERE trainingRunId = ?";
+    EXPECT_LT(seller.world().row(daysTogether, {run().number("id")}).real("rate"), 1 + 1.0 / days);
 }
 
 TEST_F(Reading, ABookThatIsOpenOvernightIsReadOn) {
