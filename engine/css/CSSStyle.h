@@ -169,6 +169,8 @@ public:
     void inheritFrom(const CSSStyle* parent);
     // Larger words, such as initials, have the lines of the text around them where these have a length.
     void takeLinesOf(const CSSStyle& around);
+    // Plain words on the baseline of a raised or lowered text are raised with it.
+    void takeBaselineOf(const CSSStyle& around);
     void setFixedFontSize(bool fixed, PageStyle* pageStyle);
     void setWidthIfUnset(CSSLength length);
     // Positioned at one side, but at no height of its own.

@@ -226,4 +226,15 @@ void CSSStyle::takeLinesOf(const CSSStyle& around) {
     if (isOfText && fontSize > around.fontSize) lineHeight.value *= around.fontSize / fontSize;
 }
 
+void CSSStyle::takeBaselineOf(const CSSStyle& around) {
+    const bool isMoved = around.verticalAlign == VerticalAlign::Super ||
+                         around.verticalAlign == VerticalAlign::Sub ||
+                         around.verticalAlign == VerticalAlign::ByLength;
+    const bool isPlain = !hasVisibleBackground() && !hasBorder() && !topSet && !bottomSet;
+    if (verticalAlign != VerticalAlign::Baseline || !isMoved || !isPlain) return;
+    verticalAlign = around.verticalAlign;
+    raise = around.raise;
+    if (raise.unit == CSSLength::Em && fontSize > 0) raise.value *= around.fontSize / fontSize;
+}
+
 }

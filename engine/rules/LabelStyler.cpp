@@ -34,7 +34,8 @@ struct LabelStyler::StyleSource {
     bool losesBackdrop = false;
     bool isPage = false;
     bool isInText = false;
-    bool isMark = false; // a page's or a verse's number, among words
+    bool isOfWords = false; // such as a span, but no picture or ruby
+    bool isMark = false;    // a page's or a verse's number, among words
     bool isPicture = false;
     bool isRule = false; // across the page
     float leastSize = 0; // in parts of the page's
@@ -222,6 +223,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     normal.isDrawing = isDrawnInText && label.getKind() == TagKind::Svg;
     normal.onlyPaints = isDrawnInText && label.getKind() == TagKind::Span;
     normal.isInText = !opened.isDrawn && !isBlockTag(label.getKind());
+    normal.isOfWords = !opened.isDrawn && isTextTag(label.getKind());
     normal.isRule = label.getKind() == TagKind::Hr;
     normal.isPicture = label.getKind() == TagKind::Img || label.getKind() == TagKind::Video;
     StyleSource alternate = normal;
@@ -377,6 +379,7 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
         style.takeBackgroundOf(*source.parent);
     if (source.losesBackdrop || (source.parent && source.parent->hasLeftBackdrop())) style.leaveBackdrop();
     if (source.isInText && source.parent && !source.keepPixelUnits) style.takeLinesOf(*source.parent);
+    if (source.isOfWords && source.parent) style.takeBaselineOf(*source.parent);
     const bool isPositioned = style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed;
     // On pages that flow nothing uncovers it, so it takes no room among the words.
     const bool isColourless = source.isInText && style.hasTransparentText() && style.backgroundFlags == 0;

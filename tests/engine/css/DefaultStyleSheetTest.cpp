@@ -31,6 +31,15 @@ TEST(DefaultStyleSheet, SaysSomethingForEachKindOfText) {
     EXPECT_FALSE(sheet.findRule("body")->contains(CSSPropertyId::TextIndent));
 }
 
+TEST(DefaultStyleSheet, RaisesExponentsWhateverABookSaysOfAllTags) {
+    CSSStyleSheet readers, books;
+    readers.loadFile(ZLFile(findSheet()));
+    books.parseText("* {vertical-align: baseline}", {});
+    books.mergeReaders(&readers);
+    EXPECT_EQ(*books.getDeclarations("zq-raised").get<int32_t>(CSSPropertyId::VerticalAlign),
+              VerticalAlign::Super);
+}
+
 TEST(DefaultStyleSheet, MakesLettersOfInnerTablesNoSmaller) {
     const test::LaidOutDocument document(
         "<table><tr><td>一<table><tr><td>二</td></tr></table></td></tr></table>",

@@ -148,6 +148,17 @@ TEST(LineLayout, RaisesTextAndPicturesByLengths) {
     EXPECT_FLOAT_EQ(cell.baselineOf(U"一"), cell.baselineOf(U"二"));
 }
 
+TEST(LineLayout, RaisesPlainWordsWithTheTextAroundThem) {
+    const std::string css = NoIndent + "* { vertical-align: baseline } sup { vertical-align: super } "
+                                       "i { vertical-align: 0.5em } b { font-size: 0.5em } ";
+    LaidOutDocument document("<p>一<sup>二<span>三</span><u>四</u></sup><i>五<b>六</b></i></p>",
+                             css + "u { border: 1px solid }");
+    EXPECT_LT(document.baselineOf(U"二"), document.baselineOf(U"一"));
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二"));
+    EXPECT_FLOAT_EQ(document.baselineOf(U"六"), document.baselineOf(U"五"));
+    EXPECT_FLOAT_EQ(document.baselineOf(U"四"), document.baselineOf(U"一")); // inside its frame
+}
+
 TEST(LineLayout, KeepsTheIndentBehindALineThatOnlyBreaksThePage) {
     const std::string css = "br { page-break-after: always }";
     EXPECT_FLOAT_EQ(LaidOutDocument("<p><br/>一</p>", css).placeOf(U"一").left, 60);

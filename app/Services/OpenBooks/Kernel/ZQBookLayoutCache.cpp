@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int formatVersion = 23; // counts up when the engine lays books out differently
+constexpr int formatVersion = 24; // counts up when the engine lays books out differently
 
 QString keyOfFile(const QString& path) {
     const QFileInfo file(path);
