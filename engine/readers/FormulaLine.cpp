@@ -35,6 +35,10 @@ constexpr std::pair<std::string_view, Tag> tags[] = {{"math", {Tag::Formula}},
 
 bool isOneOf(std::u32string_view signs, char32_t sign) { return signs.find(sign) != signs.npos; }
 
+bool isRelation(const BaseElement* element) {
+    return element && isOneOf(U"=≈≡≠<>≤≥⩽⩾∼≃≅∝→⇒⇔⟹⟺", getCharacter(*element));
+}
+
 }
 
 const Tag* FormulaLine::findTag(std::string_view name, const char** attributes) {
@@ -79,9 +83,14 @@ void FormulaLine::endTag() {
 
     OpenTag& around = openTags.back();
     const BaseElement* before = tag.part == ';' ? owner.getElement(around.last) : nullptr;
-    // A row that ends in a sign of these goes on in the next one.
-    if (before && around.last < tag.first && !isOneOf(U",;.:+-−=×·⋅", getCharacter(*before)))
-        owner.writeAround(around.last, around.last, {}, U";");
+    // A row that ends in a sign of these goes on in the next one, as one does before a relation.
+    const bool goesOn = before && (isOneOf(U",;.:+-−=×·⋅", getCharacter(*before)) ||
+                                   (isRelation(first) && !around.endsWithReason));
+    if (before && around.last < tag.first && !goesOn) owner.writeAround(around.last, around.last, {}, U";");
+    // A cell of its own behind "=b", as in "a =b by Theorem 1".
+    around.endsWithReason = tag.lastPart > tag.first && !isRelation(owner.getElement(tag.lastPart)) &&
+                            !isRelation(owner.getElement(tag.lastPart - 1));
+    around.lastPart = tag.first;
     if (owner.getElements().back()) tag.last = static_cast<int>(owner.getElements().size()) - 1;
     around.last = tag.last;
     if (tag.partCount == 0) tag.terms = 1;

@@ -35,10 +35,11 @@ private:
     struct OpenTag {
         const Tag* tag;
         int first, last;   // elements
+        int lastPart = 0;  // where the last one that isn't empty begins
         int partCount = 0; // so far
         int terms = 0;     // in them
         char part = ' ';   // of the tag around it
-        bool isFraction = false, endsWithTerm = false, endsWithFraction = false;
+        bool isFraction = false, endsWithTerm = false, endsWithFraction = false, endsWithReason = false;
     };
 
     int writeSigns(const OpenTag& tag, const Tag* around) const;

@@ -24,6 +24,12 @@ TEST_F(Formulas, ReadTheSameInOneLine) {
          "<mtr><mtd><mn>3</mn></mtd><mtd>" +
              half + "</mtd></mtr></mtable></mfenced>",
          "[1 0; 3 1/2]"},
+        {"<mtable><mtr><mtd><mi>v</mi></mtd></mtr><mtr><mtd><mo>=</mo><mi>a</mi></mtd></mtr></mtable>",
+         "v =a"},
+        {"<mtable><mtr><mtd><mi>v</mi></mtd><mtd><mo>=</mo>" + half +
+             "</mtd></mtr><mtr><mtd/><mtd><mo>=</mo><mi>a</mi></mtd><mtd><mtext>by 1</mtext></mtd></mtr>"
+             "<mtr><mtd/><mtd><mo>=</mo><mi>b</mi></mtd></mtr></mtable>",
+         "v =1/2 =a by 1; =b"},
         {"<semantics><mfrac>" + ab + "<mi>c</mi></mfrac><annotation>x</annotation></semantics>", "(a+b)/c"},
         {"<msqrt/><mfrac/><mfrac><mrow/><mi>b</mi></mfrac><msup><mi>a</mi>", "/b a"},
     };
