@@ -6,12 +6,15 @@
 #include "engine/css/CSSVariables.h"
 #include "engine/files/EmbeddedFile.h"
 #include "engine/files/ZLFile.h"
+#include "engine/text/Characters.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <optional>
+
+#include <unicode/uchar.h>
 
 namespace engine {
 
@@ -90,7 +93,10 @@ bool dropPart(std::string_view& selector, std::string_view part) {
     return true;
 }
 
-// A text without its quotation marks. Letters of fonts that hold only icons are none.
+// A letter of fonts that hold only icons.
+bool isIcon(char32_t character) { return (character >= 0xE000 && character < 0xF900) || character > 0xF0000; }
+
+// A text without its quotation marks. Icons are none.
 bool appendWritten(std::string_view value, std::string& text) {
     for (size_t i = 0; i < value.size(); ++i) {
         if (value[i] != '\\') {
@@ -102,8 +108,7 @@ bool appendWritten(std::string_view value, std::string& text) {
             {value.find_first_not_of("0123456789abcdefABCDEF", i + 1), value.size(), i + 1 + mostDigits});
         const auto character = static_cast<char32_t>(
             std::strtoul(std::string(value.substr(i + 1, end - i - 1)).c_str(), nullptr, 16));
-        const bool isIcon = (character >= 0xE000 && character < 0xF900) || character > 0xF0000;
-        if (character < U' ' || isIcon) return false;
+        if (character < U' ' || isIcon(character)) return false;
         appendUtf8(character, text);
         i = end < value.size() && value[end] == ' ' ? end : end - 1;
     }
@@ -133,6 +138,19 @@ std::optional<std::string> parseWrittenText(std::string_view value) {
         value.remove_prefix(end + 1);
     }
     return text;
+}
+
+// Such as "● ", but no quotation mark.
+bool isSign(std::string_view value) {
+    const std::string text = parseWrittenText(value).value_or(std::string());
+    const std::string_view written = trimWhiteSpace(text);
+    if (written.empty()) return false;
+    size_t at = 0;
+    const char32_t sign = decodeUtf8Char(written, at);
+    while (at < written.size())
+        if (!isSpaceChar(decodeUtf8Char(written, at))) return false;
+    return sign >= 0x80 && !isSpaceChar(sign) && !isIcon(sign) &&
+           !u_hasBinaryProperty(static_cast<UChar32>(sign), UCHAR_QUOTATION_MARK);
 }
 
 // The place behind a block, from a place inside it.
@@ -407,18 +425,23 @@ void CSSParser::finishRuleSet() {
     }
 }
 
-// A few words before or behind a label's own, as in ".note::before {content: 'Note: '}".
-void CSSParser::addWrittenText(std::string_view selector) {
+// What is written has a place or a size of its own.
+bool CSSParser::declaresBox() const {
     constexpr std::string_view ofBoxes[] = {"position",   "float",  "font-size",
                                             "visibility", "height", "width"};
+    return std::ranges::any_of(declarations, [&](const Declaration& declaration) {
+        return std::ranges::find(ofBoxes, declaration.name) != std::end(ofBoxes) ||
+               (declaration.name == "display" && declaration.value != "inline");
+    });
+}
+
+// A few words before or behind a label's own, as in ".note::before {content: 'Note: '}".
+void CSSParser::addWrittenText(std::string_view selector) {
     const bool isBefore = dropPart(selector, ":before");
     const std::string_view tag = selector.substr(selector.find_last_of("@>+~") + 1);
     if (selector.empty() || tag == "q" || !(isBefore || dropPart(selector, ":after"))) return;
     const bool isMarker = isBefore && (tag == "li" || tag.starts_with("li.")); // wherever it stands
-    const bool isBox = !isMarker && std::ranges::any_of(declarations, [&](const Declaration& declaration) {
-        return std::ranges::find(ofBoxes, declaration.name) != std::end(ofBoxes) ||
-               (declaration.name == "display" && declaration.value != "inline");
-    });
+    const bool isBox = !isMarker && declaresBox();
     const auto content = std::ranges::find(declarations, "content", &Declaration::name);
     const std::optional<std::string> text =
         content == declarations.end() ? std::nullopt : parseWrittenText(content->value);
@@ -445,12 +468,18 @@ void CSSParser::addListMarker(std::string_view selector) {
     const auto content = std::ranges::find(declarations, "content", &Declaration::name);
     const std::string_view item = selector.substr(selector.find_last_of(">@+~") + 1);
     const bool isOfItem = item == "li" || item.starts_with("li.");
-    if (!isOfItem || content == declarations.end()) return;
+    if (!(isOfItem || item.starts_with('.')) || content == declarations.end()) return;
 
     const std::string_view text = content->value;
-    const bool isNumber = text.find("counter") != text.npos; // such as: counter(chapter, lower-roman) ". "
-    const bool isEmpty = text == "\"\"" || text == "''";     // for one item without, among others
-    const bool isText = text.find_first_of("\"'") != text.npos && text.find_first_not_of("\"' ") != text.npos;
+    const size_t counter = text.find("counter"); // such as: counter(chapter, lower-roman) ". "
+    bool isNumber = counter != text.npos;
+    bool isText = text.find_first_of("\"'") != text.npos && text.find_first_not_of("\"' ") != text.npos;
+    // For one item without, among others.
+    const bool isEmpty = text == "\"\"" || text == "''" || text == "none";
+    if (!isOfItem) { // An item may be known by its class alone. What is no box shows as text anyway.
+        isNumber = isNumber && text.find_first_not_of("\"' (") == counter;
+        isText = declaresBox() && isSign(text);
+    }
     if (!isNumber && !isText && !isEmpty) return;
     const size_t end = std::min(text.find(')'), text.size());
     const int32_t kind = cssListStyleTypeId(text.substr(0, end).substr(text.find_last_of("(, ", end) + 1));

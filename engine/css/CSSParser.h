@@ -42,6 +42,7 @@ private:
     void addListMarker(std::string_view selector);
     void addClearing(std::string_view selector);
     void addWrittenText(std::string_view selector);
+    bool declaresBox() const;
     void parseFontFace();
     std::string findFontFile(std::string_view sources) const;
     bool isMet(std::string_view mediaQuery) const;

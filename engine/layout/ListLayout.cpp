@@ -36,6 +36,12 @@ float findRoomInItem(const BaseLabel& list, float roomAround) {
            findPaddingForMarker(**item, roomAround);
 }
 
+// Numbers that the sheet writes before some items count no others, but for one that it leaves blank.
+bool isOutOfCount(const BaseLabel& item) {
+    return findMarkerType(item) <= ListStyleType::Square &&
+           item.getComputedStyle()->writtenMarker != ListStyleType::None;
+}
+
 }
 
 float getMarkerRoom(const BaseLabel& list, float roomAround) {
@@ -65,6 +71,9 @@ void ListLayout::layoutItems() {
     const bool countsDown = label.getAttributes()->find("reversed");
     const auto items = static_cast<int>(std::ranges::count_if(label.getChildren(), isListItem));
     int number = readNumber(label, "start", countsDown ? items : 1);
+    const bool hasWrittenNumbers = std::ranges::any_of(label.getChildren(), [](const BaseLabel* child) {
+        return isListItem(child) && child->getComputedStyle()->writtenMarker > ListStyleType::Square;
+    });
     for (BaseLabel* child : label.getChildren()) {
         if (block.isCanceled()) return;
         if (!holdsText(*child)) continue;
@@ -75,7 +84,7 @@ void ListLayout::layoutItems() {
         block.flushRun(label);
         number = readNumber(*child, "value", number);
         layoutItem(*child, number);
-        number += countsDown ? -1 : 1;
+        if (!hasWrittenNumbers || !isOutOfCount(*child)) number += countsDown ? -1 : 1;
     }
     flow.updateEdges(label);
     block.closeBlock(label);

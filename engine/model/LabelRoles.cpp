@@ -193,7 +193,7 @@ namespace {
 // The elements beside which a style sheet writes some words.
 void markWritten(const BaseLabel& label, const CSSStyle& style, const ElementList& elements) {
     for (const bool isEnd : {false, true}) {
-        const bool isMarker = style.writtenMarker != ListStyleType::Unset;
+        const bool isMarker = label.getKind() == TagKind::Li && style.writtenMarker > ListStyleType::None;
         const bool isOrnament = isEnd ? style.hasBoxAfter : style.hasBoxBefore || isMarker;
         if ((isEnd ? style.textAfter : style.textBefore).empty() || isOrnament || label.isHidden()) continue;
         const int place = isEnd ? label.getEndIndex() : label.getShownStartIndex();

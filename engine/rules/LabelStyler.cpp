@@ -272,7 +272,8 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
                label.getAttributes() != firstLetterAttributes();
     };
     // A number that the sheet writes before an item stands only at the start of a line.
-    const bool hasNumber = opened.normal->writtenMarker > ListStyleType::None;
+    const bool hasNumber = label.getKind() == TagKind::Li && !opened.normal->hasBoxBefore &&
+                           opened.normal->writtenMarker > ListStyleType::None;
     if (!opened.isDrawn && opened.normal->display == CSSDisplay::Inline && !opened.normal->isOutOfFlow() &&
         !hasNumber)
         label.joinLine();

@@ -155,7 +155,8 @@ TEST(CSSStyleSheet, TakesTextBeforeListItemsForTheirMarkers) {
                                         {"counter(a, lower-roman)", ListStyleType::LowerRoman},
                                         {"counters(a, '.')", ListStyleType::Decimal},
                                         {"''", ListStyleType::None},
-                                        {"none", ListStyleType::Unset}}) {
+                                        {"none", ListStyleType::None},
+                                        {"open-quote", ListStyleType::Unset}}) {
         const CSSStyleSheet sheet =
             parse("ul {list-style: none} .a > li {list-style-type: none} .a > li::before {content: " +
                   std::string(content) + "}");

@@ -10,6 +10,18 @@ namespace {
 
 using testing::ElementsAre;
 
+// One for each line of the first page.
+std::vector<std::string> markersOf(LaidOutDocument& document) {
+    std::vector<std::string> markers;
+    for (const auto& line : document.page(0).getLines()) {
+        std::string& marker = markers.emplace_back();
+        if (!line->getListMarker()) continue;
+        for (const BaseElement* element : line->getListMarker()->getElements())
+            appendUtf8(getCharacter(*element), marker);
+    }
+    return markers;
+}
+
 TEST(ListLayout, MarksListItemsBesideTheirFirstLine) {
     LaidOutDocument document("<ol><li>一</li><li><p>二</p></li></ol>", Plain);
     const PageLine& second = *document.page(0).getLine(1);
@@ -30,15 +42,22 @@ TEST(ListLayout, NumbersListItemsAsTheirTagsSay) {
                              "<ol class='w'><li>百</li><li class='n'>千</li></ol>",
                              Plain + ".r { list-style-type: upper-roman } .n { list-style: none }"
                                      ".w li:before { content: '§ ' }");
-    std::vector<std::string> markers;
-    for (const auto& line : document.page(0).getLines()) {
-        std::string& marker = markers.emplace_back();
-        if (!line->getListMarker()) continue;
-        for (const BaseElement* element : line->getListMarker()->getElements())
-            appendUtf8(getCharacter(*element), marker);
-    }
-    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ", "I. ", "1. ",
-                                     "", "1. ", "§ "));
+    EXPECT_THAT(markersOf(document), ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. ", "b. ", "1. ", "1. a. ",
+                                                 "I. ", "1. ", "", "1. ", "§ "));
+}
+
+// They may be known by their class alone, which others have, too.
+TEST(ListLayout, MarksItemsAsTheSheetWritesBeforeTheirClass) {
+    LaidOutDocument document(
+        "<ul><li class='a'>一</li><li class='n'>二</li><li>三</li><li class='n'>四</li>"
+        "<li class='a none'>五</li><li class='icon'>六</li><li class='fig'>七</li></ul>"
+        "<ul class='row'><li class='a'>八</li></ul><p class='a'>九</p>",
+        Plain +
+            "ul { list-style: none } .a:before { content: '◆\\a0'; float: left }"
+            ".a.none:before { content: none } .n:before { content: '' counter(n) '. ' }"
+            ".icon:before { content: '\\e001'; float: left } .fig:before { content: 'Figure ' counter(n) }"
+            ".row li { display: inline }");
+    EXPECT_THAT(markersOf(document), ElementsAre("◆\u00a0 ", "1. ", "", "2. ", "", "", "", "", ""));
 }
 
 TEST(ListLayout, KeepsTextThatStandsInNoItem) {
