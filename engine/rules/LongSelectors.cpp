@@ -8,9 +8,10 @@ namespace engine {
 namespace {
 
 // A hostile sheet must not make matching slow; no sensible one comes near.
-constexpr size_t mostParts = 5000;
+constexpr size_t mostParts = 200'000;
 constexpr double mostTries = 1e8; // of parts with labels
 constexpr double costOfMatch = 20;
+constexpr size_t mostKept = 12'000'000; // in words of what is open: some 100 MB
 
 // Where the next combinator stands, or the selector ends. Brackets may hold the same characters.
 size_t findCombinator(std::string_view key, size_t from) {
@@ -203,7 +204,7 @@ LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* o
 
 const LongSelectors::Open* LongSelectors::openBelow(const Places& matched, const Open* open) {
     const auto& [parts, placesByName, descendants] = *index;
-    if (parts.empty()) return nullptr;
+    if (parts.empty() || known.size() * descendants.size() > mostKept) return nullptr;
     Open below(descendants.size());
     for (size_t i = 0; open && i < below.size(); ++i)
         below[i] = (*open)[i] & descendants[i];

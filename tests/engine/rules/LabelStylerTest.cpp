@@ -152,6 +152,15 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
         EXPECT_EQ(colorWith(other), pureBlue) << other;
 }
 
+TEST_F(LabelStylerTest, KeepsAllRulesOfALargeSheet) {
+    std::string sheet;
+    for (int i = 0; i < 30'000; ++i)
+        sheet.append(".a.b").append(std::to_string(i)).append(" .c, ");
+    useSheet(sheet + "h1 {color: blue} .a div.b .c {color: red}");
+    BaseLabel* div = add(add(nullptr, TagKind::Body, "a"), TagKind::Div, "b");
+    EXPECT_EQ(add(div, TagKind::P, "c")->getComputedStyle()->color, pureRed);
+}
+
 TEST_F(LabelStylerTest, KnowsClassesThatOnlyLongSelectorsName) {
     useSheet("p.x:first-child {color: red} .y ~ p {color: blue}");
     BaseLabel* body = add(nullptr, TagKind::Body);
