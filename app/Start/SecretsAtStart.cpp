@@ -9,6 +9,7 @@
 #include <QApplication>
 #include <QEventLoop>
 #include <QTimer>
+#include <QWindow>
 
 namespace {
 constexpr int moment = 400, longestUnseen = 15'000; // milliseconds
@@ -33,10 +34,12 @@ bool openSecrets(const Block& openWindow) {
 
     QEventLoop waiting;
     bool isClosed = false;
-    QObject::connect(qApp, &QApplication::lastWindowClosed, &waiting, [&] {
-        isClosed = true;
-        waiting.quit();
-    });
+    // Before the application runs, Qt doesn't tell of the last window that closes.
+    for (const QWindow* window : QGuiApplication::topLevelWindows())
+        QObject::connect(window, &QWindow::visibleChanged, &waiting, [&](bool isVisible) {
+            isClosed = !isVisible;
+            if (isClosed) waiting.quit();
+        });
     const auto question =
         askInAlert(&waiting, "正在等待桌面的密钥环", "您的登录信息保存在密钥环中，解锁后会自动登录。",
                    {{"先不登录", [&] { waiting.quit(); }}});
