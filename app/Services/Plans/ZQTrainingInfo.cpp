@@ -165,8 +165,11 @@ void ZQTrainingInfo::updateQuality(int chapterIndex, int startWeightIndex, int e
                   coverageIndex(weightInBook(chapterIndex, endWeightIndex)));
 }
 
-// Others see by the day's share whether its task is done, and compare all digits. Six of them are sent.
-float ZQTrainingInfo::shareOfTask() const { return float(std::ceil(dailyTargetFinishRate * 1e6) / 1e6); }
+// Others see by the day's share whether its task is done, and compare all digits. Six of them are sent. Where
+// the whole book is one day's task, its last pages on the next day are no 100 %.
+float ZQTrainingInfo::shareOfTask() const {
+    return dailyTargetFinishRate < 1 ? float(std::ceil(dailyTargetFinishRate * 1e6) / 1e6) : 0;
+}
 
 float ZQTrainingInfo::calcTodayShowFinishRate() {
     if (todayStartWeightIndex < 0 || furthestWeight < 0 || dailyTargetFinishRate <= 0) return 0;

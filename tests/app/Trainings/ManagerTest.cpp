@@ -272,15 +272,15 @@ TEST(Tracker, RatesNeverFallAndAreFullOnlyAtTodaysEnd) {
 
 TEST(Tracker, ADayWhoseTaskIsDoneHasItsShareOfTheBookUnlessNothingWasLeft) {
     const struct {
+        double task;
         int start, end;
         bool isBooksEnd;
         const char* rate; // as it is sent
-    } cases[]{{0, 995, false, "0.333334"},
-              {0, 3000, true, "1.000000"},
-              {2900, 3000, true, "0.333334"},
-              {3000, 3000, true, "0.000000"}};
+    } cases[]{{1.0 / 3, 0, 995, false, "0.333334"},    {1.0 / 3, 0, 3000, true, "1.000000"},
+              {1.0 / 3, 2900, 3000, true, "0.333334"}, {1.0 / 3, 3000, 3000, true, "0.000000"},
+              {1, 2100, 3000, true, "0.300000"},       {1, 0, 3000, false, "1.000000"}};
     for (const auto& day : cases) {
-        const auto tracker = trackerFor({{"wordcnt", 3000}, {"dailyTargetFinishRate", 1.0 / 3}});
+        const auto tracker = trackerFor({{"wordcnt", 3000}, {"dailyTargetFinishRate", day.task}});
         tracker->setTodayEnd(0, 90);
         tracker->setTodayStartWeightIndex(day.start);
         tracker->setTodayEndWeightIndex(day.end);
