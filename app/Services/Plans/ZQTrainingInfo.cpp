@@ -166,9 +166,10 @@ void ZQTrainingInfo::updateQuality(int chapterIndex, int startWeightIndex, int e
 }
 
 // Others see by the day's share whether its task is done, and compare all digits. Six of them are sent. Where
-// the whole book is one day's task, its last pages on the next day are no 100 %.
+// the whole book is one day's task, its last pages on a later day are no 100 %.
 float ZQTrainingInfo::shareOfTask() const {
-    return dailyTargetFinishRate < 1 ? float(std::ceil(dailyTargetFinishRate * 1e6) / 1e6) : 0;
+    const bool isRestOfTask = dailyTargetFinishRate >= 1 && todayStartWeightIndex > 0;
+    return isRestOfTask ? 0 : float(std::ceil(dailyTargetFinishRate * 1e6) / 1e6);
 }
 
 float ZQTrainingInfo::calcTodayShowFinishRate() {

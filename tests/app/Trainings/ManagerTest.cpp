@@ -278,7 +278,7 @@ TEST(Tracker, ADayWhoseTaskIsDoneHasItsShareOfTheBookUnlessNothingWasLeft) {
         const char* rate; // as it is sent
     } cases[]{{1.0 / 3, 0, 995, false, "0.333334"},    {1.0 / 3, 0, 3000, true, "1.000000"},
               {1.0 / 3, 2900, 3000, true, "0.333334"}, {1.0 / 3, 3000, 3000, true, "0.000000"},
-              {1, 2100, 3000, true, "0.300000"},       {1, 0, 3000, false, "1.000000"}};
+              {1, 2100, 3000, true, "0.300000"},       {1, 0, 2999, true, "1.000000"}};
     for (const auto& day : cases) {
         const auto tracker = trackerFor({{"wordcnt", 3000}, {"dailyTargetFinishRate", day.task}});
         tracker->setTodayEnd(0, 90);
