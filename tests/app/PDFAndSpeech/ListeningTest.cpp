@@ -176,15 +176,15 @@ TEST_F(Listening, MediaKeysCrossChaptersAndACallInterrupts) {
     seeGo("语速：");
 
     for (int i = 0; i < 3; ++i) // to the book's beginning, and no further
-        press(Qt::Key_MediaPrevious);
+        pressQuickly(Qt::Key_MediaPrevious);
     for (int paragraph = 1; paragraph <= 9; ++paragraph) // faster than pages are drawn
-        press(Qt::Key_MediaNext);
+        pressQuickly(Qt::Key_MediaNext);
     press(Qt::Key_MediaPause);
     see("语速：");
     EXPECT_TRUE(spoken().text.trimmed().startsWith("1")) << spoken().text.toStdString();
     EXPECT_EQ(content().currentPageView()->page()->outline->outlineIndex, 1);
-    press(Qt::Key_MediaPrevious);
-    press(Qt::Key_MediaPrevious);
+    pressQuickly(Qt::Key_MediaPrevious);
+    pressQuickly(Qt::Key_MediaPrevious);
     settle();
     EXPECT_TRUE(spoken().text.trimmed().startsWith("7")) << spoken().text.toStdString();
     EXPECT_EQ(content().currentPageView()->page()->outline->outlineIndex, 0);

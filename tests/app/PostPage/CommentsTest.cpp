@@ -332,6 +332,7 @@ TEST_F(Comments, OneThatIsWrittenAnewAfterALostAnswerIsAnother) {
         seller.server.breakAfter = 3;
         comment(text);
         seller.server.breakAfter = -1;
+        EXPECT_EQ(hud(), "连接失败，请检查你的网络");
         pass(4);
         pullToRefresh();
     };

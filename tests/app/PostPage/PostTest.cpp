@@ -406,7 +406,7 @@ TEST_P(EitherPostPage, WhoDeletesAFailedCommentKeepsTheHalfWrittenOneOfAnotherPo
     openPost(Posts::rules);
     EXPECT_EQ(bar().textView->text(), "错");
     tap(bar().textView);
-    press(Qt::Key_Backspace);
+    pressQuickly(Qt::Key_Backspace);
     press(Qt::Key_Backspace); // held a little too long
     EXPECT_EQ(bar().textView->text(), "");
     bar().textView->resignFirstResponder();

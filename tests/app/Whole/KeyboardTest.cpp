@@ -73,7 +73,7 @@ TEST_F(Keyboard, CommentsInAFieldThatWaitsForItsTap) {
          {{"contentId", seller.world().text("SELECT min(id) FROM posts")}, {"comeFromWhere", 3}});
     tabTo("我有重要的见解！");
     for (const char* letter : {"o", "k"})
-        press(0, {}, letter);
+        pressQuickly(0, {}, letter);
     pressAndWait(Qt::Key_Return);
     EXPECT_EQ(seller.world().number("SELECT count(*) FROM comments WHERE content = 'ok'"), 1);
 }

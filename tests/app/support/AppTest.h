@@ -76,6 +76,8 @@ public:
     static void type(const Target& field, const QString& text);              // in place of what it holds
     static void compose(const QString& preedit, const QString& commit = {}); // as an input method does
     static bool press(int key, Qt::KeyboardModifiers modifiers = {}, const QString& text = {});
+    // Doesn't wait: for keys that follow each other at once, or meet a movement.
+    static bool pressQuickly(int key, Qt::KeyboardModifiers modifiers = {}, const QString& text = {});
 
     // Eyes.
     static UIView* see(const Target& target);  // waits for it, and scrolls to it

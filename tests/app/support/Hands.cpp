@@ -97,7 +97,7 @@ void AppTest::type(const QString& text) {
         if (QChar::requiresSurrogates(letter)) // no key has it
             compose({}, typed);
         else
-            press(key, {}, typed);
+            pressQuickly(key, {}, typed);
     }
     settle();
 }
@@ -105,8 +105,8 @@ void AppTest::type(const QString& text) {
 void AppTest::type(const Target& field, const QString& text) {
     tap(field);
     if (!UIResponder::firstResponder()) giveUp("Nothing can be typed into " + field.description());
-    press(Qt::Key_A, Qt::ControlModifier);
-    if (text.isEmpty()) press(Qt::Key_Backspace);
+    pressQuickly(Qt::Key_A, Qt::ControlModifier);
+    if (text.isEmpty()) pressQuickly(Qt::Key_Backspace);
     type(text);
 }
 
@@ -114,9 +114,16 @@ void AppTest::compose(const QString& preedit, const QString& commit) {
     QInputMethodEvent event(preedit, {});
     event.setCommitString(commit);
     UIApplication::sharedApplication().typeText(event);
+    settle();
 }
 
 bool AppTest::press(int key, Qt::KeyboardModifiers modifiers, const QString& text) {
+    const bool isTaken = pressQuickly(key, modifiers, text);
+    settle();
+    return isTaken;
+}
+
+bool AppTest::pressQuickly(int key, Qt::KeyboardModifiers modifiers, const QString& text) {
     QKeyEvent event(QEvent::KeyPress, key, modifiers, text);
     return UIApplication::sharedApplication().pressKey(event);
 }

@@ -47,7 +47,7 @@ TEST_P(EachAnimation, AFlickTurnsOnePage) {
 TEST_P(EachAnimation, NothingLeadsPastTheEnds) {
     open(0);
     Finger::flick({100, 300}, {300, 300});
-    press(Qt::Key_Left);
+    pressQuickly(Qt::Key_Left);
     pages->scrollToPrevPage(true);
     expectRestingAt(0);
     EXPECT_EQ(book->refused, QList({PrevSide, PrevSide}));
@@ -90,7 +90,7 @@ TEST_P(EachAnimation, ATurnOnRequestCompletesOnce) {
 
 TEST_P(EachAnimation, AJumpEndsTheTurnUnderWay) {
     const std::function<void()> turns[] = {[&] { pages->scrollToNextPage(true); },
-                                           [&] { press(Qt::Key_Right); },
+                                           [&] { pressQuickly(Qt::Key_Right); },
                                            [&] {
                                                Finger::flick({300, 300}, {200, 300});
                                            }};
@@ -109,8 +109,8 @@ TEST_P(EachAnimation, AJumpEndsTheTurnUnderWay) {
 TEST_P(EachAnimation, EveryKeyAndEveryNotchIsOnePage) {
     open(0);
     for (const int key : {Qt::Key_Right, Qt::Key_Down, Qt::Key_PageDown, Qt::Key_Space, Qt::Key_Up})
-        EXPECT_TRUE(press(key));
-    EXPECT_FALSE(press(Qt::Key_A));
+        EXPECT_TRUE(pressQuickly(key));
+    EXPECT_FALSE(pressQuickly(Qt::Key_A));
     wheel({0, 60});
     wheel({0, 60});
     wheel({0, -60});
@@ -224,7 +224,7 @@ TEST_F(Pager, TheEarlierPageSlidesOverTheLaterOne) {
 
 TEST_F(Pager, KeepsItsPageAtAnotherSizeAndWithAGap) {
     open(2);
-    press(Qt::Key_Right);
+    pressQuickly(Qt::Key_Right);
     pages->setPageGap(10);
     for (const QSizeF size : {QSizeF(667, 375), QSizeF(300, 500)}) {
         pages->setSize(size);

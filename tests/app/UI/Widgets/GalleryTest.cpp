@@ -187,10 +187,8 @@ TEST_F(WidgetGallery, KeysReachThePageWhileHintsFade) {
     const auto list = put(make<UIScrollView>(), {0, 0, 375, 667});
     list->setContentSize({375, 20000});
     make<ZQHelperView>()->showInView(window());
-    withoutWaiting([] {
-        for (int i = 0; i < 3; i++)
-            press(Qt::Key_PageDown);
-    });
+    for (int i = 0; i < 3; i++)
+        pressQuickly(Qt::Key_PageDown);
     settle();
     EXPECT_GT(list->contentOffset().y(), 2 * 500);
 }
